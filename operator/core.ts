@@ -1,0 +1,110 @@
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { parse, stringify } from 'lossless-json'
+import { type Player, playerOf } from './players'
+
+export interface Call {
+  /** The JSON object or form that was sent. */
+  body: Record<string, any>
+  /** What was sent, as it came: a multipart form, say. */
+  raw: Buffer
+  query: URLSearchParams
+  headers: IncomingHttpHeaders
+  /** What stood where the path has `:name`. */
+  params: Record<string, string>
+  /** Who the session token belongs to. */
+  player: Player | null
+}
+
+/** Refuses a call with a code of the API. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+/** An answer that is no JSON envelope: a page, a picture, a file. */
+export class Page {
+  constructor(
+    readonly type: string,
+    readonly body: string | Uint8Array,
+  ) {}
+}
+
+type Answer = (call: Call) => unknown
+
+const answers: { method: string; path: RegExp; answer: Answer }[] = []
+
+/**
+ * Registers answers by method and path: `answers({ 'POST /api/web/login': ({ body }) => … })`. What a function
+ * gives is the "data" of the envelope; it throws a `Refusal` otherwise.
+ */
+export function serve(table: Record<string, Answer>) {
+  for (const [route, answer] of Object.entries(table)) {
+    const [method, path] = route.split(' ') as [string, string]
+    const pattern = path.replace(/[.]/g, '\\.').replace(/:(\w+)/g, '(?<$1>[^/]+)')
+    answers.push({ method, path: new RegExp(`^${pattern}$`), answer })
+  }
+}
+
+/** For answers that need a player. */
+export function loggedIn({ player }: Call): Player {
+  if (!player) throw new Refusal(401, 'Please log in first')
+  return player
+}
+
+async function bodyOf(request: IncomingMessage) {
+  const parts: Buffer[] = []
+  for await (const part of request) parts.push(part as Buffer)
+  return Buffer.concat(parts)
+}
+
+function read(raw: Buffer, type = ''): Record<string, any> {
+  if (!raw.length) return {}
+  if (type.includes('json')) return parse(raw.toString(), undefined, Number) as Record<string, any>
+  if (type.includes('urlencoded')) return Object.fromEntries(new URLSearchParams(raw.toString()))
+  return {}
+}
+
+let trace = 1
+
+export async function handle(request: IncomingMessage, response: ServerResponse, url: URL) {
+  const envelope = (code: number, message: string | null, data: unknown) => {
+    response.setHeader('Content-Type', 'application/json; charset=utf-8')
+    response.end(
+      stringify({ code, message, traceId: (trace++).toString(16).padStart(16, '0'), data: data ?? null }),
+    )
+  }
+  const found = answers.find(({ method, path }) => method === request.method && path.test(url.pathname))
+  if (!found) {
+    console.warn(`operator: no answer to ${request.method} ${url.pathname}`)
+    return envelope(404, 'Not found', null)
+  }
+  try {
+    const raw = await bodyOf(request)
+    const result = await found.answer({
+      raw,
+      body: read(raw, request.headers['content-type']),
+      query: url.searchParams,
+      headers: request.headers,
+      params: Object.fromEntries(
+        Object.entries(found.path.exec(url.pathname)!.groups ?? {}).map(([name, text]) => [
+          name,
+          decodeURIComponent(text),
+        ]),
+      ),
+      player: playerOf(String(request.headers.token ?? '')),
+    })
+    if (result instanceof Page) {
+      response.setHeader('Content-Type', result.type)
+      response.setHeader('Cache-Control', 'max-age=3600')
+      response.end(result.body)
+    } else envelope(0, null, result)
+  } catch (error) {
+    if (error instanceof Refusal) return envelope(error.code, error.message, null)
+    console.error(error)
+    response.writeHead(500).end()
+  }
+}

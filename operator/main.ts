@@ -1,0 +1,15 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { handle } from './core'
+
+// One file an area; each registers what it answers.
+import.meta.glob('./areas/*.ts', { eager: true })
+
+export { connect } from './push'
+
+/** Answers a request of the operator's API or for one of its pages; false when it is none of both. */
+export async function answer(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+  const url = new URL(request.url ?? '/', 'http://localhost')
+  if (!/^\/(api|operator|dcPlatformPre)\//.test(url.pathname)) return false
+  await handle(request, response, url)
+  return true
+}

@@ -1,0 +1,57 @@
+import { createApp } from 'vue'
+import { locator } from '@/kernel/locator'
+import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { followScreen } from '@/kernel/screen'
+import { vField } from '@/kernel/text_field'
+import { vScroll } from '@/kernel/scroll'
+import { HttpService } from '@/network/http_service'
+import { onBackKey } from '@/platform/back_key'
+import { startCrashReports } from '@/platform/crash_reports'
+import { collectLinks } from '@/platform/links'
+import { overlays } from '@/kernel/overlays'
+import App from './app.vue'
+import { AppBinding } from './app_binding'
+import { routes } from './app_pages'
+import { loadCountryData } from './start_locale'
+import './style.css'
+
+/** Logs one error that nobody caught. */
+export function reportErrorAndLog(error: unknown) {
+  const frame = '🙅'.repeat(27)
+  const exception = String(error)
+  const stackTrace = String((error as Error | null)?.stack)
+  logger.log(LogLevel.e, `${frame}\n : ${JSON.stringify({ exception, stackTrace })}\n${frame}\n`)
+}
+
+/** From a cold start to the root page. */
+export async function startUp() {
+  setErrorReporter(reportErrorAndLog)
+  addEventListener('error', (event) => reportError(event.error ?? event.message))
+  addEventListener('unhandledrejection', (event) => reportError(event.reason))
+  collectLinks()
+  followScreen()
+
+  await KxSharedPrefsUtil.init()
+  locator.put('HttpService', () => new HttpService())
+
+  const app = createApp(App)
+  app.directive('field', vField)
+  app.directive('scroll', vScroll)
+  app.config.errorHandler = reportError
+  void startCrashReports().then(
+    (record) => {
+      if (record) app.config.errorHandler = record
+    },
+    // A crash service that is not there must not keep the app from starting.
+    (error) => logger.log(LogLevel.w, `No crash reports: ${String(error)}`),
+  )
+
+  await loadCountryData()
+  AppBinding.dependencies()
+  navigator.setRoutes(routes)
+  navigator.toNamed('/root')
+  app.mount('#app')
+  onBackKey(() => overlays.modal || navigator.systemBack())
+}

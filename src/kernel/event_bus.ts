@@ -1,0 +1,63 @@
+import { reportError } from './logger'
+
+/** A named event. */
+export class EventMessage {
+  constructor(
+    readonly type: string,
+    readonly data: unknown = {},
+  ) {}
+}
+
+type Listener = (event: object) => void
+
+class EventBus {
+  private readonly _listeners = new Set<Listener>()
+
+  /**
+   * Delivers after the firing code has returned, in the order of firing, to whoever listens at this moment.
+   * So a log-in finishes its own steps before any page reacts to it.
+   */
+  fire(event: object) {
+    const listeners = [...this._listeners]
+    queueMicrotask(() => {
+      for (const listener of listeners)
+        if (this._listeners.has(listener))
+          try {
+            listener(event)
+          } catch (error) {
+            reportError(error)
+          }
+    })
+  }
+
+  /** Every event of one kind, or all of them; returns a function that ends the subscription. */
+  on<T extends object>(kind: new (...args: never[]) => T, heard: (event: T) => void): () => void
+  on(kind: null, heard: (event: object) => void): () => void
+  on(kind: (new (...args: never[]) => object) | null, heard: (event: never) => void) {
+    const listener: Listener = (event) => {
+      if (!kind || event instanceof kind) heard(event as never)
+    }
+    this._listeners.add(listener)
+    return () => void this._listeners.delete(listener)
+  }
+}
+
+export class EventBusUtils {
+  private static instance = new EventBus()
+
+  static getInstance() {
+    return EventBusUtils.instance
+  }
+
+  /** Fires the named event. */
+  static fire(type: string, data: unknown = {}) {
+    EventBusUtils.instance.fire(new EventMessage(type, data))
+  }
+
+  /** Hears the named events of the table, each by its own function. */
+  static listen(events: Record<string, (data: never) => void>) {
+    return EventBusUtils.instance.on(EventMessage, ({ type, data }) => {
+      if (Object.hasOwn(events, type)) events[type]!(data as never)
+    })
+  }
+}

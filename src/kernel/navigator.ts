@@ -1,0 +1,236 @@
+import {
+  type Component,
+  inject,
+  type InjectionKey,
+  markRaw,
+  nextTick,
+  onScopeDispose,
+  shallowReactive,
+} from 'vue'
+import { type ControllerName, type Controllers, locator } from './locator'
+import { lazyView, type LazyView } from './lazy_view'
+
+export type LayerKind = 'page' | 'dialog' | 'sheet' | 'popup'
+export type Arguments = Record<string, unknown>
+
+export interface LayerOptions {
+  /** Seen by the observers; the path of a route, or a name of the caller's choice. */
+  name?: string
+  arguments?: Arguments
+  /** Whether a tap beside it closes it. Pages have nothing beside them. */
+  dismissible?: boolean
+  /** Whether the back key may close it; asked at each press. */
+  mayGoBack?: () => boolean
+  /** The colour of what lies around it. */
+  mask?: string
+  /** Closed by the back key like all others, but not seen by the observers: drawers, suggestion lists. */
+  quiet?: boolean
+}
+
+/** One page, dialog, sheet or pop-up of the stack. */
+export interface Layer extends Required<Omit<LayerOptions, 'name'>> {
+  readonly id: number
+  readonly kind: LayerKind
+  readonly name: string | null
+  readonly view: Component
+  readonly props: Record<string, unknown>
+  /** It has slid in: pages below it need not be drawn. */
+  settled: boolean
+  /** It goes without a movement. */
+  still: boolean
+  /** Closes exactly this layer, wherever it lies; does nothing once it is gone. */
+  close(result?: unknown): void
+}
+
+/** The result that a layer is closed with (`undefined` when it was removed), and the handle that closes it. */
+export type Opened<T = unknown> = Promise<T | undefined> & { readonly layer: Layer }
+
+export interface RouteObserver {
+  didPush?(layer: Layer, previous: Layer | null): void
+  /** `previous` is the layer now on top. */
+  didPop?(layer: Layer, previous: Layer | null): void
+  didRemove?(layer: Layer): void
+  didReplace?(layer: Layer, old: Layer): void
+}
+
+/** Tells the route to open instead, or nothing. Runs before the page is made. */
+export type Guard = (route: string) => string | null | void
+
+export interface Route {
+  view: Component | LazyView
+  guards?: Guard[]
+}
+
+const layers = shallowReactive<Layer[]>([])
+const dones = new WeakMap<Layer, (result: unknown) => void>()
+const observers: RouteObserver[] = []
+let routes: Record<string, Route> = {}
+let nextId = 1
+
+const top = () => layers.at(-1) ?? null
+const tell = (event: keyof RouteObserver, ...about: unknown[]) => {
+  for (const observer of [...observers])
+    (observer[event] as ((...about: unknown[]) => void) | undefined)?.(...about)
+}
+
+function make(
+  kind: LayerKind,
+  view: Component | LazyView,
+  props: Record<string, unknown>,
+  options: LayerOptions,
+) {
+  const layer: Layer = shallowReactive<Layer>({
+    id: nextId++,
+    kind,
+    name: options.name ?? null,
+    view: markRaw(lazyView(view)),
+    props,
+    arguments: options.arguments ?? {},
+    dismissible: options.dismissible ?? kind !== 'page',
+    mayGoBack: options.mayGoBack ?? (() => true),
+    mask: options.mask ?? (kind === 'popup' ? 'transparent' : 'var(--mask)'),
+    quiet: options.quiet ?? false,
+    settled: !layers.length,
+    still: false,
+    close: (result) => take(layer, result),
+  })
+  const result = new Promise<unknown>((done) => dones.set(layer, done))
+  return Object.assign(result, { layer })
+}
+
+/** Takes a layer off the stack: a pop when it lies on top, else a removal. */
+function take(layer: Layer, result?: unknown, asPop = true) {
+  const at = layers.indexOf(layer)
+  if (at < 0) return
+  const onTop = at === layers.length - 1
+  layer.still = !onTop
+  layers.splice(at, 1)
+  if (!layer.quiet)
+    if (onTop && asPop) tell('didPop', layer, top())
+    else tell('didRemove', layer)
+  dones.get(layer)!(result)
+  // Once the page has left the document, so that nothing draws a closed controller.
+  void nextTick(() => locator.release(layer))
+}
+
+function open(
+  kind: LayerKind,
+  view: Component | LazyView,
+  props: Record<string, unknown> = {},
+  options: LayerOptions = {},
+) {
+  // `inert` alone would leave the focus, and the keyboard, inside a game's frame.
+  if (typeof document !== 'undefined') (document.activeElement as HTMLElement | null)?.blur?.()
+  const opened = make(kind, view, props, options)
+  const previous = top()
+  layers.push(opened.layer)
+  if (!opened.layer.quiet) tell('didPush', opened.layer, previous)
+  return opened
+}
+
+export const navigator = {
+  /** From the bottom up. Read it; only the navigator changes it. */
+  layers: layers as readonly Layer[],
+
+  get top() {
+    return top()
+  },
+
+  setRoutes(table: Record<string, Route>) {
+    routes = table
+  },
+
+  observe(observer: RouteObserver) {
+    observers.push(observer)
+    return () => void observers.splice(observers.indexOf(observer), 1)
+  },
+
+  /** Opens a page of the route table, or the page that one of its guards names instead. */
+  toNamed<T = unknown>(name: string, args: Arguments = {}, options: LayerOptions = {}): Opened<T> {
+    const path = name.split('?')[0]!
+    const route = routes[path]
+    if (!route) throw new Error(`There is no route ${path}`)
+    for (const guard of route.guards ?? []) {
+      const instead = guard(name)
+      if (instead) return navigator.toNamed(instead)
+    }
+    return open('page', route.view, {}, { ...options, name, arguments: args }) as Opened<T>
+  },
+
+  /** Opens a page that has no route. */
+  to<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
+    return open('page', view, props, options) as Opened<T>
+  },
+
+  dialog<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
+    return open('dialog', view, props, options) as Opened<T>
+  },
+
+  /** From the lower edge of the screen. */
+  sheet<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
+    return open('sheet', view, props, options) as Opened<T>
+  },
+
+  /** Over the whole screen, see-through; the view places itself at the field it belongs to. */
+  popup<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
+    return open('popup', view, props, options) as Opened<T>
+  },
+
+  /** Closes the topmost layer. The last one stays. */
+  back(result?: unknown) {
+    if (layers.length > 1) top()!.close(result)
+  },
+
+  /** Closes layers until one of this name is on top; nothing when there is none. */
+  backUntil(name: string) {
+    if (!layers.some((layer) => layer.name === name)) return
+    while (top()!.name !== name) top()!.close()
+  },
+
+  /** Takes a layer out wherever it lies; whoever waits for it gets no result. */
+  remove(layer: Layer) {
+    take(layer, undefined, false)
+  },
+
+  replace<T = unknown>(old: Layer, name: string, args: Arguments = {}): Opened<T> {
+    const at = layers.indexOf(old)
+    if (at < 0) return navigator.toNamed<T>(name, args)
+    const opened = make('page', routes[name]!.view, {}, { name, arguments: args })
+    old.still = true
+    opened.layer.settled = old.settled
+    layers.splice(at, 1, opened.layer)
+    tell('didReplace', opened.layer, old)
+    dones.get(old)!(undefined)
+    void nextTick(() => locator.release(old))
+    return opened as Opened<T>
+  },
+
+  /** The system's back key. Tells whether it had something to close or to refuse. */
+  systemBack(): boolean {
+    const layer = top()
+    if (!layer || (layers.length === 1 && layer.mayGoBack())) return false
+    if (layer.mayGoBack()) layer.close()
+    return true
+  },
+}
+
+export const layerKey: InjectionKey<Layer> = Symbol('layer')
+
+/** The layer that a view is drawn in: its arguments, and the handle that closes it. */
+export function useLayer(): Layer {
+  const layer = inject(layerKey)
+  if (!layer) throw new Error('This view is not drawn in a layer')
+  return layer
+}
+
+/** Registers the controller of a page; it ends with the last page that registered it. */
+export function useController<N extends ControllerName>(
+  name: N,
+  create: () => Controllers[N],
+  tag?: string,
+): Controllers[N] {
+  const layer = inject(layerKey, null)
+  const owner = layer ?? {}
+  if (!layer) onScopeDispose(() => locator.release(owner))
+  return locator.put(name, create, tag, owner)
+}

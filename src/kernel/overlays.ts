@@ -1,0 +1,41 @@
+import { type Component, markRaw, shallowReactive } from 'vue'
+import { lazyView, type LazyView } from './lazy_view'
+
+export interface Overlay {
+  readonly id: number
+  readonly view: Component
+  readonly props: Record<string, unknown>
+  /** While it shows, touches and the back key reach nothing below. */
+  readonly modal: boolean
+  close(): void
+}
+
+const shown = shallowReactive<Overlay[]>([])
+let nextId = 1
+
+/**
+ * What lies above every page and outlives them: toasts, snack bars, the upgrade dialog, flying coins.
+ * The newest is on top.
+ */
+export const overlays = {
+  shown: shown as readonly Overlay[],
+
+  show(view: Component | LazyView, props: Record<string, unknown> = {}, { modal = false } = {}): Overlay {
+    const overlay: Overlay = {
+      id: nextId++,
+      view: markRaw(lazyView(view)),
+      props,
+      modal,
+      close() {
+        const at = shown.indexOf(overlay)
+        if (at >= 0) shown.splice(at, 1)
+      },
+    }
+    shown.push(overlay)
+    return overlay
+  },
+
+  get modal() {
+    return shown.some((overlay) => overlay.modal)
+  },
+}

@@ -1,0 +1,40 @@
+import { reactive } from 'vue'
+
+/**
+ * Uses the newest answer only: `await newest(load(tab), (games) => (this.games = games))`.
+ * Answers and failures of older requests are dropped; the result tells whether this one counted.
+ */
+export function latest() {
+  let newest = 0
+  const run = async <T>(request: Promise<T>, use: (answer: T) => void): Promise<boolean> => {
+    const mine = ++newest
+    try {
+      const answer = await request
+      if (mine !== newest) return false
+      use(answer)
+      return true
+    } catch (error) {
+      if (mine !== newest) return false
+      throw error
+    }
+  }
+  /** Forgets whatever is still on its way. */
+  return Object.assign(run, { drop: () => void newest++ })
+}
+
+/** Lets one run at a time: while one is busy, a further call does nothing and gives nothing. */
+export function single() {
+  const state = reactive({ busy: false })
+  const run = async <T>(work: () => Promise<T>): Promise<T | undefined> => {
+    if (state.busy) return undefined
+    state.busy = true
+    try {
+      return await work()
+    } finally {
+      state.busy = false
+    }
+  }
+  return Object.defineProperty(run, 'busy', { get: () => state.busy }) as typeof run & {
+    readonly busy: boolean
+  }
+}

@@ -1,0 +1,3 @@
+import { startUp } from '@/application/start_up'
+
+void startUp()

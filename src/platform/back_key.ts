@@ -1,0 +1,22 @@
+import { isNative } from './native'
+
+/**
+ * Calls `pressed` for the system's back key and the browser's back button. When it answers false there was
+ * nothing to close, and the app is left.
+ */
+export function onBackKey(pressed: () => boolean) {
+  if (isNative) {
+    void import('@capacitor/app').then(({ App }) =>
+      App.addListener('backButton', () => {
+        if (!pressed()) void App.minimizeApp()
+      }),
+    )
+    return
+  }
+  // One spare entry in the browser's history is spent by each press, and put back.
+  history.pushState('open', '')
+  addEventListener('popstate', () => {
+    if (pressed()) history.pushState('open', '')
+    else history.back()
+  })
+}

@@ -1,0 +1,33 @@
+import { isNative } from './native'
+
+export type Connection = 'none' | 'wifi' | 'mobile' | 'other'
+
+const browserConnection = (): Connection[] => [navigator.onLine ? 'other' : 'none']
+const nativeConnection = (type: string): Connection[] => [
+  type === 'cellular' ? 'mobile' : type === 'unknown' ? 'other' : (type as Connection),
+]
+
+/** The connections that are up, or `none` alone. */
+export async function connections(): Promise<Connection[]> {
+  if (!isNative) return browserConnection()
+  const { Network } = await import('@capacitor/network')
+  return nativeConnection((await Network.getStatus()).connectionType)
+}
+
+export function onConnections(changed: (now: Connection[]) => void): () => void {
+  if (!isNative) {
+    const tell = () => changed(browserConnection())
+    addEventListener('online', tell)
+    addEventListener('offline', tell)
+    return () => {
+      removeEventListener('online', tell)
+      removeEventListener('offline', tell)
+    }
+  }
+  const handle = import('@capacitor/network').then(({ Network }) =>
+    Network.addListener('networkStatusChange', ({ connectionType }) =>
+      changed(nativeConnection(connectionType)),
+    ),
+  )
+  return () => void handle.then((listener) => listener.remove())
+}

@@ -1,0 +1,102 @@
+import { isNative } from './native'
+import type { Store } from './stores'
+
+type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }
+
+const promised = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((done, fail) => {
+    request.onsuccess = () => done(request.result)
+    request.onerror = () => fail(request.error)
+  })
+
+let opened: Promise<IDBDatabase> | undefined
+function database() {
+  return (opened ??= (() => {
+    const request = indexedDB.open('kelvo-secrets', 1)
+    request.onupgradeneeded = () => {
+      request.result.createObjectStore('keys')
+      request.result.createObjectStore('texts')
+    }
+    return promised(request)
+  })())
+}
+const table = async (name: 'keys' | 'texts', mode: IDBTransactionMode = 'readonly') =>
+  (await database()).transaction(name, mode).objectStore(name)
+
+let key: Promise<CryptoKey> | undefined
+/** Made once on this device; it can be used here, but no script can read it. */
+function sealingKey() {
+  return (key ??= (async () => {
+    const stored = await promised<CryptoKey | undefined>((await table('keys')).get('seal'))
+    if (stored) return stored
+    const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+      'encrypt',
+      'decrypt',
+    ])
+    await promised((await table('keys', 'readwrite')).put(fresh, 'seal'))
+    return fresh
+  })())
+}
+
+// One write after the other, so that the last one called is the one that stays.
+let queue: Promise<unknown> = Promise.resolve()
+const inTurn = (work: () => Promise<unknown>) => {
+  const done = queue.then(work)
+  queue = done.catch(() => {})
+  return done.then(() => {})
+}
+
+const browserSecrets: Store = {
+  async all() {
+    const texts = new Map<string, string>()
+    const store = await table('texts')
+    const [names, sealed] = await Promise.all([
+      promised(store.getAllKeys()) as Promise<string[]>,
+      promised(store.getAll()) as Promise<Sealed[]>,
+    ])
+    const opener = names.length ? await sealingKey() : null
+    for (const [i, name] of names.entries())
+      try {
+        const { iv, data } = sealed[i]!
+        const plain = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, opener!, data)
+        texts.set(name, new TextDecoder().decode(plain))
+      } catch {
+        // Sealed with a key that is gone: as if it had never been stored.
+      }
+    return texts
+  },
+  set: (name, text) =>
+    inTurn(async () => {
+      const iv = crypto.getRandomValues(new Uint8Array(12))
+      const data = await crypto.subtle.encrypt(
+        { name: 'AES-GCM', iv },
+        await sealingKey(),
+        new TextEncoder().encode(text),
+      )
+      await promised((await table('texts', 'readwrite')).put({ iv, data } satisfies Sealed, name))
+    }),
+  remove: (name) => inTurn(async () => promised((await table('texts', 'readwrite')).delete(name))),
+}
+
+const plugin = async () => (await import('@aparajita/capacitor-secure-storage')).SecureStorage
+
+const nativeSecrets: Store = {
+  async all() {
+    const storage = await plugin()
+    const texts = new Map<string, string>()
+    for (const name of await storage.keys()) {
+      const text = await storage.get(name)
+      if (typeof text === 'string') texts.set(name, text)
+    }
+    return texts
+  },
+  async set(name, text) {
+    await (await plugin()).set(name, text)
+  },
+  async remove(name) {
+    await (await plugin()).remove(name)
+  },
+}
+
+/** The session token, the player's record, identity drafts: never on the device in clear text. */
+export const secretsStore: Store = isNative ? nativeSecrets : browserSecrets

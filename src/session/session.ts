@@ -1,0 +1,31 @@
+import { reactive } from 'vue'
+import { reportError } from '@/kernel/logger'
+import { HallPlatformBean } from './hall_platform_bean'
+import { UserModel } from './user_model'
+
+/** What nearly everyone reads. Its owners, the user service and the root controller, change it. */
+export const session = reactive({
+  user: new UserModel(),
+  site: new HallPlatformBean(),
+
+  get isLoggedIn() {
+    return session.user.token !== ''
+  },
+})
+
+const resets = new Set<() => void>()
+
+/** Registers what must be forgotten when the player changes. Runs at logout and at another player's login. */
+export function onPlayerReset(reset: () => void) {
+  resets.add(reset)
+  return () => void resets.delete(reset)
+}
+
+export function resetPlayer() {
+  for (const reset of [...resets])
+    try {
+      reset()
+    } catch (error) {
+      reportError(error)
+    }
+}

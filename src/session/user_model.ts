@@ -1,0 +1,33 @@
+import { integer, or, record, text, textForm } from '@/kernel/record'
+
+/** The logged-in player; empty for a guest. */
+export class UserModel extends record({
+  ancestors: or(text, ''),
+  areaCode: or(text, ''),
+  areaCurrency: or(text, ''),
+  channel: or(integer, 0),
+  id: or(integer, 0),
+  tid: or(integer, 0),
+  token: or(text, ''),
+  username: or(text, ''),
+  accountName: or(text, ''),
+  tripartiteCode: or(text, ''),
+  accountType: or(text, ''),
+  currentLevelValue: or(textForm, ''),
+  email: or(text, ''),
+  experience: or(textForm, ''),
+  headImg: or(text, ''),
+  inviteCode: or(text, ''),
+  kycAuditStatus: or(integer, 0),
+  kycLevel: or(integer, 0),
+  mobile: or(text, ''),
+  mobileArea: or(text, ''),
+  nextLevelValue: or(textForm, ''),
+  playerId: or(integer, 0),
+  registerType: or(text, ''),
+  status: or(integer, 0),
+  verifyEmail: or(integer, 0),
+  verifyMobile: or(integer, 0),
+  vipLevel: or(integer, 0),
+  vipWealStatus: or(integer, 0),
+}) {}

@@ -1,0 +1,16 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vite'
+import { designUnits } from './build/design_units.ts'
+import { operator } from './operator/index.ts'
+
+const port = Number(process.env.PORT) || 5173
+
+export default defineConfig({
+  plugins: [vue(), operator()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [designUnits] } },
+  server: { port, strictPort: true },
+  preview: { port, strictPort: true },
+  build: { target: 'chrome102', chunkSizeWarningLimit: 1200 },
+})

@@ -1,0 +1,48 @@
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig, mergeConfig } from 'vitest/config'
+import { findChromium } from './build/chromium.js'
+import vite from './vite.config.ts'
+
+export default mergeConfig(
+  vite,
+  defineConfig({
+    test: {
+      projects: [
+        {
+          extends: true,
+          test: { name: 'logic', include: ['{src,operator,build}/**/*.test.ts'], environment: 'node' },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'views',
+            include: ['src/**/*.view.ts'],
+            setupFiles: ['tests/views_setup.ts'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({
+                launchOptions: { executablePath: findChromium() },
+                contextOptions: { hasTouch: true, isMobile: true, deviceScaleFactor: 2 },
+              }),
+              instances: [{ browser: 'chromium', viewport: { width: 375, height: 812 } }],
+            },
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'flows',
+            include: ['tests/flows/*.ts'],
+            environment: 'node',
+            globalSetup: ['tests/flows_setup.ts'],
+            testTimeout: 60_000,
+            hookTimeout: 60_000,
+            retry: process.env.CI ? 1 : 0,
+          },
+        },
+      ],
+    },
+  }),
+)
