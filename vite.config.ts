@@ -12,5 +12,6 @@ export default defineConfig({
   css: { postcss: { plugins: [designUnits] } },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
-  build: { target: 'chrome102', chunkSizeWarningLimit: 1200 },
+  cacheDir: `node_modules/.vite/${port}`,
+  build: { assetsDir: 'app', target: 'chrome102', chunkSizeWarningLimit: 1200 },
 })

@@ -1,0 +1,18 @@
+import { createApp } from 'vue'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { followScreen } from '@/kernel/screen'
+import { vScroll } from '@/kernel/scroll'
+import { vField } from '@/kernel/text_field'
+import { navigator } from '@/kernel/navigator'
+import App from '@/application/app.vue'
+import { setLocale } from '@/translation/message'
+import '@/application/style.css'
+
+// `kit.html?lang=ar&only=button` shows the views of the kit whose file name holds "button", in Arabic.
+const query = new URLSearchParams(location.search)
+
+followScreen()
+await KxSharedPrefsUtil.init()
+await setLocale(query.get('lang') ?? 'en', '')
+navigator.to(() => import('./kit_page.vue'), { only: query.get('only') ?? '' }, { name: '/root' })
+createApp(App).directive('field', vField).directive('scroll', vScroll).mount('#app')

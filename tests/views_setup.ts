@@ -1,0 +1,10 @@
+import { config } from '@vue/test-utils'
+import { followScreen } from '@/kernel/screen'
+import { vScroll } from '@/kernel/scroll'
+import { vField } from '@/kernel/text_field'
+import '@/application/style.css'
+
+// The kit stubs transitions; here they are part of what is tested.
+config.global.stubs = {}
+config.global.directives = { field: vField, scroll: vScroll }
+followScreen()
