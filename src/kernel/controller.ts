@@ -52,12 +52,12 @@ export abstract class Controller extends State {
 
   /** Runs `work` once after `delay` milliseconds, unless the returned function is called before. */
   protected after(delay: number, work: () => void): Stop {
-    const cancel = this.own(() => clearTimeout(timer))
+    if (this.isClosed) return () => {}
     const timer = setTimeout(() => {
       cancel()
       work()
     }, delay)
-    if (this.isClosed) clearTimeout(timer)
+    const cancel = this.own(() => clearTimeout(timer))
     return cancel
   }
 

@@ -1,0 +1,26 @@
+// Builds the app and lets Capacitor make or refresh the native project below android/.
+import { spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+
+const run = (command, args) => spawnSync(command, args, { stdio: 'inherit' }).status === 0
+const end = (text) => {
+  console.error(text)
+  process.exit(1)
+}
+
+if (!process.env.VITE_SERVER)
+  end("Set VITE_SERVER to the address of the operator's server, for example https://api.example.com")
+if (!run('npx', ['vite', 'build', '--logLevel', 'warn'])) process.exit(1)
+
+// Capacitor's command line needs a newer Node than the rest.
+const capacitor = (command) =>
+  run('npx', ['-y', '-p', 'node@24', '-p', '@capacitor/cli@9.1.0', '-c', `cap ${command} android`])
+if (!capacitor(existsSync('android') ? 'sync' : 'add')) process.exit(1)
+
+const missing = [
+  !process.env.ANDROID_HOME && !process.env.ANDROID_SDK_ROOT && 'the Android SDK (ANDROID_HOME)',
+  spawnSync('java', ['-version']).status !== 0 && 'a JDK, version 21 or later',
+].filter(Boolean)
+if (missing.length)
+  end(`The native project is ready in android/. To build the package, install ${missing.join(' and ')}.`)
+console.log('Build the package with: cd android && ./gradlew assembleRelease')

@@ -1,0 +1,115 @@
+import { defineComponent, h, onUnmounted } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import Layers from './layers.vue'
+import { type Layer, navigator, useLayer } from './navigator'
+import { InAppNavigatorObserver } from './route_observer'
+
+const gone = vi.fn<(name: string) => void>()
+const page = (name: string) =>
+  defineComponent(() => {
+    const layer = useLayer()
+    onUnmounted(() => gone(name))
+    return () =>
+      h('div', { style: 'height: 100%; overflow: auto' }, [
+        h('h1', `${name} ${String(layer.arguments.id ?? '')}`),
+        h('input'),
+        h('div', { style: 'height: 3000px' }),
+      ])
+  })
+
+const names = () => navigator.layers.map((layer) => layer.name)
+const elementOf = (layer: Layer) => document.querySelector<HTMLElement>(`[data-layer="${layer.id}"]`)!
+const settled = (layer: Layer) => vi.waitFor(() => expect(layer.settled).toBe(true))
+
+beforeEach(() => {
+  gone.mockClear()
+  navigator.setRoutes({
+    '/root': { view: page('root') },
+    '/login': { view: page('login') },
+    '/wallet': { view: page('wallet'), guards: [() => '/login'] },
+    '/game': { view: page('game') },
+  })
+  navigator.toNamed('/root')
+  render(Layers)
+})
+afterEach(() => {
+  while (navigator.layers.length) navigator.remove(navigator.layers.at(-1)!)
+})
+
+test('a guard redirects before its page is made, and the opener gets the result', async () => {
+  const opened = navigator.toNamed('/wallet', { id: 5 })
+  expect(names()).toEqual(['/root', '/login'])
+  opened.layer.close('done')
+  expect([await opened, names()]).toEqual(['done', ['/root']])
+})
+
+test('a page taken out of the middle leaves the covered ones as they were', async () => {
+  const root = navigator.layers[0]!
+  const field = elementOf(root).querySelector('input')!
+  elementOf(root).querySelector('div')!.scrollTop = 700
+  field.value = 'typed'
+  field.focus({ preventScroll: true })
+  const login = navigator.toNamed('/login')
+  expect(document.activeElement).toBe(document.body)
+  await settled(login.layer)
+  expect(elementOf(root).inert).toBe(true)
+  const game = navigator.toNamed('/game', { id: 1 })
+  await settled(game.layer)
+  expect(getComputedStyle(elementOf(root)).contentVisibility).toBe('hidden')
+
+  navigator.remove(login.layer)
+  expect([await login, names()]).toEqual([undefined, ['/root', '/game']])
+  await vi.waitFor(() => expect(gone.mock.calls).toEqual([['login']]))
+  navigator.back()
+  await vi.waitFor(() => expect(document.querySelectorAll('.layer').length).toBe(1))
+  expect([elementOf(root).inert, field.value, elementOf(root).querySelector('div')!.scrollTop]).toEqual([
+    false,
+    'typed',
+    700,
+  ])
+})
+
+test('the back key closes the topmost layer that allows it, and leaves the last page', () => {
+  const dialog = navigator.dialog(page('sure?'), {}, { mayGoBack: () => false })
+  expect([navigator.systemBack(), names()]).toEqual([true, ['/root', null]])
+  dialog.layer.close()
+  const game = navigator.toNamed('/game')
+  const sheet = navigator.sheet(page('rules'))
+  // Two closed at once, by their handles: neither takes a stranger with it.
+  game.layer.close()
+  game.layer.close()
+  expect(names()).toEqual(['/root', null])
+  expect([navigator.systemBack(), navigator.systemBack(), names()]).toEqual([true, false, ['/root']])
+  sheet.layer.close()
+  expect(names()).toEqual(['/root'])
+})
+
+test('a tap beside a dialog closes it, one beside a firm dialog does not', async () => {
+  const firm = navigator.dialog(page('firm'), {}, { dismissible: false })
+  const loose = navigator.dialog(page('loose'))
+  await vi.waitFor(() => elementOf(loose.layer).querySelector<HTMLElement>('.mask')!.click())
+  elementOf(firm.layer).querySelector<HTMLElement>('.mask')!.click()
+  expect(navigator.top).toBe(firm.layer)
+})
+
+test('the record of the stack follows pushes, pops, removals and replacements', () => {
+  const observer = InAppNavigatorObserver._instance
+  const routes = () => observer.routes.map((route) => route.name)
+  const pops: (string | null | undefined)[] = []
+  const listener = { didInAppRoutePop: (_: Layer, previous: Layer | null) => pops.push(previous?.name) }
+  observer.listeners.push(listener)
+  for (const name of ['/game', '/login', '/game', '/login?from=share']) navigator.toNamed(name)
+  navigator.popup(page('suggestions'), {}, { quiet: true }).layer.close()
+  observer.removeRoute('/login')
+  observer.removeDuplicatePage('/game')
+  expect(routes().slice(-2)).toEqual(['/game', '/login?from=share'])
+  navigator.back()
+  expect([pops, observer.currentRouteName]).toEqual([['/game'], '/login?from=share'])
+  navigator.replace(navigator.layers[0]!, '/login')
+  expect([names(), routes()]).toEqual([
+    ['/login', '/game'],
+    ['/game', '/login'],
+  ])
+  observer.removeListener(listener)
+})

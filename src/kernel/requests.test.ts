@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest'
+import { countdown } from './countdown'
+import { EventBusUtils } from './event_bus'
+import { latest, single } from './requests'
+
+const answer = (text: string, after: number) =>
+  new Promise<string>((done, fail) =>
+    setTimeout(() => (text ? done(text) : fail(new Error('refused'))), after),
+  )
+
+test('only the newest answer is used, and only its failure is heard', async () => {
+  const newest = latest()
+  const used: string[] = []
+  const use = (text: string) => used.push(text)
+  const all = await Promise.all([
+    newest(answer('slow', 30), use),
+    newest(answer('', 5), use),
+    newest(answer('new', 1), use),
+  ])
+  expect([used, all]).toEqual([['new'], [false, false, true]])
+  await expect(newest(answer('', 1), use)).rejects.toThrow('refused')
+  const dropped = newest(answer('late', 5), use)
+  newest.drop()
+  expect([await dropped, used]).toEqual([false, ['new']])
+})
+
+test('one payment runs at a time, and a failed one frees the way', async () => {
+  const one = single()
+  const pay = vi.fn<() => Promise<string>>(() => answer('', 5))
+  const first = one(pay)
+  expect([one.busy, await one(pay)]).toEqual([true, undefined])
+  await expect(first).rejects.toThrow('refused')
+  expect([one.busy, pay.mock.calls.length]).toEqual([false, 1])
+  expect(await one(() => answer('paid', 1))).toBe('paid')
+})
+
+test('a countdown follows the clock, also past a sleep', () => {
+  vi.useFakeTimers({ now: 0 })
+  const seen: number[] = []
+  countdown(59, (left) => seen.push(left))
+  vi.advanceTimersByTime(2010)
+  vi.setSystemTime(50_000)
+  vi.advanceTimersByTime(1000)
+  vi.advanceTimersByTime(20_000)
+  expect(seen.slice(0, 5)).toEqual([59, 58, 57, 9, 8])
+  expect(seen.at(-1)).toBe(0)
+  expect(vi.getTimerCount()).toBe(0)
+  vi.useRealTimers()
+})
+
+test('events arrive after the firing code, in order, at those who listened then', async () => {
+  const heard: unknown[] = []
+  EventBusUtils.fire('login', 1)
+  const stop = EventBusUtils.listen({
+    login: (data) => heard.push(data),
+    logout: () => stop(),
+  })
+  EventBusUtils.fire('login', 2)
+  EventBusUtils.fire('constructor')
+  EventBusUtils.fire('logout')
+  EventBusUtils.fire('login', 3)
+  expect(heard).toEqual([])
+  await Promise.resolve()
+  expect(heard).toEqual([2])
+})
