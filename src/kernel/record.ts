@@ -47,9 +47,9 @@ export const list =
 
 /** A record within a record. */
 export const of =
-  <T>(type: { fromJson(json: unknown): T }): Reader<T | null> =>
+  <T>(type: (new (...values: never[]) => T) & { fromJson(json: unknown): unknown }): Reader<T | null> =>
   (json) =>
-    json === null || json === undefined ? null : type.fromJson(json)
+    json === null || json === undefined ? null : (type.fromJson(json) as T)
 
 type Fields = Record<string, Reader<unknown>>
 type Values<F extends Fields> = { -readonly [K in keyof F]: ReturnType<F[K]> }
