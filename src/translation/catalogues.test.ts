@@ -62,22 +62,18 @@ function* faultsOf(tag: string, key: string, text: string, fixed: string | undef
     yield 'is not translated'
 }
 
-test.each(Object.keys(catalogues).map((file) => file.slice('./'.length, -'.json'.length)))(
-  '%s is whole',
-  (tag) => {
-    const catalogue = catalogues[`./${tag}.json`]!
-    const fixed = fixedTexts[`./fixtures/fixed/${tag}.json`] ?? {}
-    const wanted = keysOf(tag)
+test.each(Object.keys(extraTexts))('%s is whole', (tag) => {
+  const catalogue = catalogues[`./${tag}.json`] ?? {}
+  const fixed = fixedTexts[`./fixtures/fixed/${tag}.json`] ?? {}
+  const wanted = keysOf(tag)
 
-    expect({
-      missing: wanted.filter((key) => !(key in catalogue)),
-      unknown: Object.keys(catalogue).filter((key) => !wanted.includes(key)),
-      faults: wanted
-        .filter((key) => key in catalogue)
-        .flatMap((key) =>
-          [...faultsOf(tag, key, catalogue[key]!, fixed[key])].map((fault) => `${key} ${fault}`),
-        ),
-    }).toEqual({ missing: [], unknown: [], faults: [] })
-    expect(Object.keys(extraTexts)).toContain(tag)
-  },
-)
+  expect({
+    missing: wanted.filter((key) => !(key in catalogue)),
+    unknown: Object.keys(catalogue).filter((key) => !wanted.includes(key)),
+    faults: wanted
+      .filter((key) => key in catalogue)
+      .flatMap((key) =>
+        [...faultsOf(tag, key, catalogue[key]!, fixed[key])].map((fault) => `${key} ${fault}`),
+      ),
+  }).toEqual({ missing: [], unknown: [], faults: [] })
+})
