@@ -1,0 +1,55 @@
+import { currencySymbols } from './currency_symbols'
+import { type Amount, DecimalText } from './decimal_text'
+import { KxFormatUtil } from './kx_format_util'
+
+const UNITS = { '': 0, K: 3, M: 6, B: 9 }
+
+/** Currency symbols and icons, and short forms with capital letters. They cut; those of the wallet round. */
+export class KxMoneyTip {
+  static readonly currencyMap = currencySymbols
+
+  /** Empty for a currency without a symbol. */
+  static currency(code: string): string {
+    return currencySymbols.get(code.toUpperCase()) ?? ''
+  }
+
+  static currencySvg(code: string): string {
+    return `assets/images/personal_center/money/${code.toLowerCase()}.svg`
+  }
+
+  /** 150500 is "150.5K"; below 100,000 there is no short form, and 0 or no number is an empty text. */
+  static formatNumber(amount: Amount): string {
+    const value = DecimalText.read(amount)
+    if (!value || String(amount) === '0') return ''
+    const { length } = value.sign ? '' : value.whole
+    const letter = length > 9 ? 'B' : length > 6 ? 'M' : length > 5 ? 'K' : ''
+    return value.shift(-UNITS[letter]).cut(1).replace('.0', '') + letter
+  }
+
+  /** Reads "1.5K" as 1500, rounded to a whole number; 0 for anything else than digits and one capital letter. */
+  static parseAbbreviatedNumber(text: string): number {
+    const [, digits, letter] = /^([\d.]+)([KMB]?)$/.exec(text) ?? []
+    const value = digits && DecimalText.read(digits)
+    return value ? Number(value.shift(UNITS[letter as keyof typeof UNITS]).round(0)) : 0
+  }
+
+  static countDecimalPlaces(text: string): number {
+    return /\.(\d*)$/.exec(text.replace(/[^\d.]/g, ''))?.[1]!.length ?? 0
+  }
+
+  /** What `ScientificAmount` shows: tiny amounts as a power of ten, others with 6 decimals at most. */
+  static formatScientificNotationWithCommaAndSuperscript(amount: Amount): {
+    text: string
+    exponent?: string
+  } {
+    const text = String(amount)
+    const value = DecimalText.read(text)
+    if (value && !value.isZero && Math.abs(Number(value)) <= 0.000009) {
+      const [mantissa, exponent] = Number(value).toExponential().split('e')
+      return { text: `${mantissa} * 10`, exponent }
+    }
+    return {
+      text: value && KxMoneyTip.countDecimalPlaces(text) > 5 ? KxFormatUtil.formatNumText(text, 6) : text,
+    }
+  }
+}

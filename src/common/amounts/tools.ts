@@ -1,0 +1,24 @@
+import { type Amount, DecimalText, groupThousands } from './decimal_text'
+
+export class Tools {
+  /** Rounds at the decimal after the last one shown, then cuts: 1.239 is 1.23, and 1.2399999 is 1.24. */
+  static formartNum(number: Amount, count: number): string {
+    const value = DecimalText.strict(number)
+    if (count === 0) return String(BigInt(value.cut(0)))
+    return value.round(count + 1).slice(0, -1)
+  }
+
+  /** Grouped, with `postion` decimals. */
+  static joinCommaInAmount(amount: Amount, { postion = 2 } = {}): string {
+    if (DecimalText.strict(amount).isZero) return '0.00'
+    return groupThousands(Tools.formartNum(amount, postion))
+  }
+
+  static capitalize(text: string): string {
+    return text.charAt(0).toUpperCase() + text.slice(1)
+  }
+
+  static capitalizeWords(text: string): string {
+    return text.split(' ').map(Tools.capitalize).join(' ')
+  }
+}

@@ -1,0 +1,51 @@
+import { walletCurrencySymbols } from './currency_symbols'
+import { type Amount, DecimalText, groupThousands } from './decimal_text'
+import { KxFormatUtil } from './kx_format_util'
+import { KxMoneyTip } from './kx_money_tip'
+
+/** The wallet's symbols and coins, short forms with small letters, and the amount with its currency. */
+export class WalletCurrency {
+  static readonly currencyMap = walletCurrencySymbols
+
+  static readonly cryptoCurrency: readonly string[] =
+    'btc eth ltc usdt doge bch xrp eos trx bnb usdc ape busd cro dai link sand shib uni matic'.split(' ')
+
+  static isCrypto(code: string): boolean {
+    return WalletCurrency.cryptoCurrency.includes(code.toLowerCase())
+  }
+
+  /** The code itself for a currency without a symbol. */
+  static currency(code: string): string {
+    return walletCurrencySymbols.get(code.toUpperCase()) ?? code.toUpperCase()
+  }
+
+  static currencySvg(code: string): string {
+    return KxMoneyTip.currencySvg(code || 'common_coin')
+  }
+
+  /** 123456.78 is "123.46k"; below 100,000 there is no short form. */
+  static formatNumber(amount: Amount, { asFixed = 2 } = {}): string {
+    const value = DecimalText.strict(amount)
+    const { length } = value.sign ? '' : value.whole
+    if (length > 9) return `${value.shift(-9).round(asFixed)}b`
+    if (length > 6) return `${value.shift(-6).round(asFixed)}m`
+    if (length > 5) return `${value.shift(-3).round(asFixed)}k`
+    return value.round(asFixed)
+  }
+
+  /** "$1,234,567.89", "-€50.00"; crypto amounts come without separators and, unless asked for, without a code. */
+  static amountByType(
+    amount: Amount,
+    code: string,
+    { isFormatNumber = false, showCrptoType = false, showLegalType = true } = {},
+  ): string {
+    const crypto = WalletCurrency.isCrypto(code)
+    const whole = crypto ? KxFormatUtil.formatAmountMax8least2(amount) : KxFormatUtil.formatAmount2(amount)
+    const text = isFormatNumber ? WalletCurrency.formatNumber(whole) : whole
+    if (crypto) return showCrptoType ? code + text : text
+
+    const symbol = WalletCurrency.currency(code)
+    if (text.startsWith('-')) return `-${symbol}${groupThousands(text.slice(1))}`
+    return (showLegalType ? symbol : '') + groupThousands(text)
+  }
+}

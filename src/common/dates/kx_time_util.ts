@@ -1,0 +1,28 @@
+import { hourMinute, padded, RECORD_TIME } from './date_texts'
+
+/** Times of notices and messages. */
+export class KxTimeUtil {
+  constructor(private readonly date: Date) {}
+
+  /** How long ago the moment was. */
+  calculateDifference(): string {
+    const minutes = Math.floor((Date.now() - this.date.getTime()) / 60_000)
+    if (minutes < 1) return 'a few seconds ago'
+    if (minutes < 60) return `${minutes}  minutes ago`
+    if (minutes < 24 * 60) return `${Math.floor(minutes / 60)} hours ago`
+    return `${Math.floor(minutes / (24 * 60))} days ago`
+  }
+
+  /** "2025-03-05 14:07:09" as "03/05 14:07". */
+  static formatDateString(text: string): string {
+    if (!RECORD_TIME.test(text)) throw new SyntaxError(`"${text}" is no date`)
+    return text.replace(RECORD_TIME, '$2/$3 $4:$5')
+  }
+
+  /** "14:07:09 03/05/2025" in local time. */
+  static convertUTCTimestampToLocalString(timestamp: number): string {
+    const date = new Date(timestamp)
+    const day = `${padded(date.getMonth() + 1)}/${padded(date.getDate())}/${date.getFullYear()}`
+    return `${hourMinute(date)}:${padded(date.getSeconds())} ${day}`
+  }
+}

@@ -1,0 +1,80 @@
+import { session } from '@/session/session'
+import { tr } from '@/translation/message'
+import { hourMinute, monthDayYear, padded, yearMonthDay } from './date_texts'
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+
+const tomorrow = () => {
+  const now = new Date()
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1)
+}
+
+/** Dates and texts of the player's own pages. Timestamps are milliseconds, shown in local time. */
+export class PersonalUtil {
+  /** "2025-03-05" */
+  static formatDateToYYYYMMDD = yearMonthDay
+  static formatTimestampToYYYYMMDD = (timestamp: number) => yearMonthDay(new Date(timestamp))
+
+  /** "25/03/05" */
+  static formatDateYYMMDD = (date: Date) => yearMonthDay(date).slice(2).replaceAll('-', '/')
+
+  /** "03/05/25 14:07", or "03/05/25 at 14:07". */
+  static formatDateYYMMDDatHHSS(timestamp: number, { needAt = false } = {}): string {
+    const date = new Date(timestamp)
+    return `${monthDayYear(date)}${needAt ? ' at ' : ' '}${hourMinute(date)}`
+  }
+
+  static formatDateYYMMDDHHSS = (timestamp: number) => PersonalUtil.formatDateYYMMDDatHHSS(timestamp)
+
+  /** "Mar 5, 2:07 PM" */
+  static formatTimestamp(timestamp: number): string {
+    const date = new Date(timestamp)
+    const hour = date.getHours()
+    const time = `${hour % 12 || 12}:${padded(date.getMinutes())} ${hour < 12 ? 'AM' : 'PM'}`
+    return `${MONTHS[date.getMonth()]} ${date.getDate()}, ${time}`
+  }
+
+  /** "2025-03-05" as "03 05 2025"; today for any other text. */
+  static convertToMMDDYYYYFormat(text: string): string {
+    const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : yearMonthDay(new Date())
+    return `${day.slice(5, 7)} ${day.slice(8)} ${day.slice(0, 4)}`
+  }
+
+  /** Midnight of "2025-03-05" or "2025-3-5"; now for any other text. */
+  static parseYYYYMMDDDateString(text: string): Date {
+    const [, year, month, day] = (/^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text) ?? []).map(Number)
+    return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : new Date()
+  }
+
+  static isDateTodayOrTomorrow(text: string): boolean {
+    const day = yearMonthDay(PersonalUtil.parseYYYYMMDDDateString(text))
+    return day === yearMonthDay(new Date()) || day === yearMonthDay(tomorrow())
+  }
+
+  static isDateAfterTomorrow = (text: string) => PersonalUtil.parseYYYYMMDDDateString(text) > tomorrow()
+  static isDateAfterOrEqualTomorrow = (text: string) =>
+    PersonalUtil.parseYYYYMMDDDateString(text) >= tomorrow()
+
+  /** The age between two timestamps, in either order. */
+  static getTimeDifference(one: number, other: number): string {
+    const seconds = Math.floor(Math.abs(one - other) / 1000)
+    const minutes = Math.floor(seconds / 60)
+    const hours = Math.floor(minutes / 60)
+    const days = Math.floor(hours / 24)
+    if (seconds < 30) return tr('a few seconds ago')
+    if (minutes < 1) return `${seconds} seconds ago`
+    if (hours < 1) return `${minutes} ${minutes === 1 ? 'minute' : 'minutes'} ago`
+    if (days < 1) return `${hours} ${hours === 1 ? 'hour' : 'hours'} ago`
+    if (days < 30) return `${days} ${days === 1 ? 'day' : 'days'} ago`
+    return `${Math.floor(days / 30)} months ago`
+  }
+
+  /** Why a list is empty: nothing there yet, or kept private. */
+  static noDataDes = (own: boolean) => tr(own ? 'common_empty_tips' : 'user_favorit_empty')
+
+  /** Where others see this bet. */
+  static betShareLink(bet: { gameType: number | null; orderNo: string | null }): string {
+    const kind = bet.gameType === 1 ? 'casino' : bet.gameType === 2 ? 'sport' : (bet.gameType ?? '')
+    return `${session.site.showDomain ?? ''}?gameNo=${kind}:${bet.orderNo ?? ''}`
+  }
+}

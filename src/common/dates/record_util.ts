@@ -1,0 +1,69 @@
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { reportError } from '@/kernel/logger'
+import {
+  addDays,
+  hourMinute,
+  ISO_DATE,
+  monthDayYear,
+  readIsoDate,
+  readRecordTime,
+  yearMonthDay,
+} from './date_texts'
+
+const monthDayYearTime = (date: Date) => `${monthDayYear(date)} ${hourMinute(date)}`
+
+/** Monday is 1 and Sunday 7. */
+const weekday = (date: Date) => date.getDay() || 7
+
+/** Dates of records: what queries send, weeks from Monday to Sunday, and what rows show. */
+export class RecordUtil {
+  static timeToStartTimeStr = (date: Date) => `${yearMonthDay(date)} 00:00:00`
+  static timeToEndTimeStr = (date: Date) => `${yearMonthDay(date)} 23:59:59`
+
+  static getWeekFirstDay = (date: Date) => addDays(date, 1 - weekday(date))
+  static getWeekLastDay = (date: Date) => addDays(date, 7 - weekday(date))
+  static getLastWeekFirstDay = (date: Date) => addDays(date, -6 - weekday(date))
+  static getLastWeekLastDay = (date: Date) => addDays(date, -weekday(date))
+
+  /** "03/05/25", or "03/05/25 14:07". */
+  static timeToMMDDYY(date: Date, { needMinute = false } = {}): string {
+    return needMinute ? monthDayYearTime(date) : monthDayYear(date)
+  }
+
+  /** "03/05/2025" */
+  static timeToMMDDYYYY(date: Date): string {
+    return RecordUtil.StringDateTimeToShowDate(yearMonthDay(date))
+  }
+
+  /** "2025-03-05 14:07:09" as "03/05/2025"; a text that is no date stays as it is. */
+  static StringDateTimeToShowDate(text: string): string {
+    return text.replace(ISO_DATE, '$2/$3/$1')
+  }
+
+  // These show "03/05/25 14:07" in local time, and keep an empty text.
+
+  static changeTimeString(text: string): string {
+    return text && monthDayYearTime(readIsoDate(text))
+  }
+
+  static timeStampToString(milliseconds: string): string {
+    if (milliseconds && !/^-?\d+$/.test(milliseconds)) throw new SyntaxError(`"${milliseconds}" is no time`)
+    return milliseconds && monthDayYearTime(new Date(Number(milliseconds)))
+  }
+
+  static utcTimToLocal(recordTime: string): string {
+    return recordTime && monthDayYearTime(readRecordTime(recordTime))
+  }
+
+  /** Copies a text and says so, once it is done. */
+  static async copyTap(text: string): Promise<void> {
+    try {
+      const { Clipboard } = await import('@capacitor/clipboard')
+      await Clipboard.write({ string: text })
+      KxToastWidget.showSuccess('common_copied')
+    } catch (error) {
+      reportError(error)
+      KxToastWidget.showError('common_failed')
+    }
+  }
+}

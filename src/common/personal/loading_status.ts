@@ -1,0 +1,2 @@
+/** Of a sheet that loads once. */
+export type LoadingStatus = 'loading' | 'success' | 'error'

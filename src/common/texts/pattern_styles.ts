@@ -1,0 +1,56 @@
+import type { CSSProperties } from 'vue'
+import type { StyledPiece } from './sub_styles'
+
+export interface EasyRichTextPattern {
+  /** One or several sources of regular expressions; `literal` makes one of a plain text. */
+  target: string | readonly string[]
+  style?: CSSProperties
+}
+
+interface Pattern extends EasyRichTextPattern {
+  target: string
+}
+
+/** The source of a regular expression that matches exactly this text. */
+export const literal = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
+
+/** Chinese has no blanks and Arabic joins small words to the next: these match inside a word too. */
+const MATCHES_INSIDE_WORDS = /[\u4E00-\u9FA5\u0621-\u064A]/
+
+/** Cuts a text before and after each match. */
+function processStrList(patterns: readonly Pattern[], text: string): string[] {
+  const cuts = patterns
+    .flatMap(({ target }) => {
+      const source = MATCHES_INSIDE_WORDS.test(target) ? target : `(?<!\\w)(?:${target})(?!\\w)`
+      return [...text.matchAll(new RegExp(source, 'gu'))]
+    })
+    .map((match) => [match.index, match.index + match[0].length] as const)
+    .sort(([a], [b]) => a - b)
+    .filter(([start], i, ranges) => !i || start >= ranges[i - 1]![1])
+    .flat()
+    .sort((a, b) => a - b)
+  return [0, ...cuts].map((start, i) => text.slice(start, cuts[i]))
+}
+
+function getTextSpanList(
+  patterns: readonly Pattern[],
+  pieces: string[],
+  around?: CSSProperties,
+): StyledPiece[] {
+  return pieces.flatMap((text) => {
+    const pattern = patterns.findLast(({ target }) => new RegExp(`^(?:${target})$`).test(text))
+    if (!pattern) return { text, style: around }
+    const within = patterns.filter(
+      (other) => other !== pattern && new RegExp(other.target).test(pattern.target),
+    )
+    return within.length
+      ? getTextSpanList(within, processStrList(within, text), pattern.style)
+      : { text, style: pattern.style }
+  })
+}
+
+/** Styles what the patterns match, and what one matches within another's. */
+export function stylePatterns(text: string, patterns: readonly EasyRichTextPattern[]) {
+  const single = patterns.flatMap(({ target, style }) => [target].flat().map((target) => ({ target, style })))
+  return getTextSpanList(single, processStrList(single, text)).filter((piece) => piece.text)
+}

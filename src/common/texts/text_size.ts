@@ -1,0 +1,20 @@
+import { sp } from '@/kernel/screen'
+
+interface TextStyle {
+  /** In pixels: pass a scaled one, `sp(12)`. */
+  fontSize?: number
+  fontWeight?: number
+  letterSpacing?: number
+}
+
+let context: CanvasRenderingContext2D | undefined
+
+/** The width of the text on one line. */
+export function getTextSize(
+  text: string,
+  { fontSize = sp(14), fontWeight = 400, letterSpacing = 0 }: TextStyle,
+) {
+  context ??= document.createElement('canvas').getContext('2d')!
+  context.font = `${fontWeight} ${fontSize}px ${getComputedStyle(document.body).fontFamily}`
+  return context.measureText(text).width + letterSpacing * text.length
+}

@@ -1,0 +1,8 @@
+import { connections } from '@/platform/connectivity'
+
+export class KxMonitorNetwor {
+  /** Whether any connection is up. */
+  static async isNetwork(): Promise<boolean> {
+    return (await connections())[0] !== 'none'
+  }
+}
