@@ -1,45 +1,32 @@
-import axios, {
-  AxiosError,
-  type AxiosInstance,
-  type AxiosProgressEvent,
-  type AxiosRequestConfig,
-  type AxiosResponse,
-} from 'axios'
-import { readJson, writeJson } from '@/kernel/json'
+import axios, { AxiosError, type AxiosRequestConfig, type InternalAxiosRequestConfig } from 'axios'
+import { writeJson } from '@/kernel/json'
 import { logger, LogLevel } from '@/kernel/logger'
-import { isNative } from '@/platform/native'
 import { settings } from '@/platform/settings'
+import { JsonTransformer } from './json_transformer'
 import { maskAnswer, maskRequest } from './mask'
 import { NetworkErrorType, NotSuccessException, ResponseModel } from './response'
 
 export enum Method {
   get = 'GET',
   post = 'POST',
-  put = 'PUT',
-  patch = 'PATCH',
-  delete = 'DELETE',
-  head = 'HEAD',
-}
-
-export enum ContentType {
-  json = 'application/json; charset=utf-8',
-  formData = 'application/x-www-form-urlencoded;charset=utf-8; charset=utf-8',
 }
 
 export interface RequestOptions {
-  /** The body: an object, a list, a text or a multipart form. */
+  /** The body: an object, a list, a text or a multipart form, which brings its own content type. */
   data?: unknown
   queryParameters?: Record<string, unknown>
-  contentType?: ContentType | string
-  headers?: Record<string, string>
+  contentType?: string
   onSendProgress?: (sent: number, total: number) => void
 }
 
-type Interceptor = (client: AxiosInstance) => void
+export type Interceptor = (request: InternalAxiosRequestConfig) => Promise<InternalAxiosRequestConfig>
 
+const JSON_TYPE = 'application/json; charset=utf-8'
+/** A request is given up when nothing has moved for this long, however long it takes in all. */
+const PATIENCE = 30_000
 const LOGGED = 1000
-/** The answer holds an address that logs the player into an outside game. */
-const SECRET_ANSWERS = ['/api/web/tripartiteGame/login']
+/** They log the player in, here or in an outside game. */
+const SECRET_ANSWERS = ['/api/web/tripartLogin', '/api/web/tripartiteGame/login']
 
 const STATUS_TEXTS: Record<number, string> = {
   400: '请求语法错误',
@@ -53,107 +40,90 @@ const STATUS_TEXTS: Record<number, string> = {
   505: '不支持HTTP协议请求',
 }
 
-function errorText({ code, response }: AxiosError) {
-  if (response) return STATUS_TEXTS[response.status] ?? '未知错误'
-  if (code === AxiosError.ECONNABORTED || code === AxiosError.ETIMEDOUT) return '请求超时'
-  return code === AxiosError.ERR_CANCELED ? '请求取消' : '未知错误'
+function bodyOf(data: unknown): string | FormData {
+  if (data === undefined || data === null) return ''
+  return typeof data === 'string' || data instanceof FormData ? data : writeJson(data)
 }
-
-const bodyText = (data: unknown) =>
-  data === undefined
-    ? ''
-    : data instanceof FormData
-      ? '[form]'
-      : typeof data === 'string'
-        ? data
-        : writeJson(data)
 
 /** The one road to the operator's HTTP API. */
 export class HttpClient {
   static readonly _singleton = new HttpClient()
 
-  private readonly client: AxiosInstance
-  private readonly starts: Promise<unknown>[] = []
+  private readonly client = axios.create({
+    responseType: 'text',
+    transformRequest: [],
+    transformResponse: [],
+    withCredentials: true,
+  })
 
-  private constructor() {
-    this.client = axios.create({
-      // A page talks to the address that it came from; the server need not allow other origins.
-      baseURL: isNative
-        ? settings.server
-        : settings.server === globalThis.location?.origin
-          ? ''
-          : settings.server,
-      timeout: 30_000,
-      responseType: 'text',
-      transitional: { silentJSONParsing: false, forcedJSONParsing: false },
-      transformRequest: [],
-      transformResponse: [],
-      maxRedirects: 5,
-      withCredentials: true,
-    })
-  }
+  private constructor() {}
 
   addInterceptors(interceptors: Interceptor[]) {
-    for (const add of interceptors) add(this.client)
+    for (const interceptor of interceptors) this.client.interceptors.request.use(interceptor)
   }
 
-  /** Holds every request back until `start` has ended, well or not. */
-  waitFor(start: Promise<unknown>) {
-    this.starts.push(start.catch(() => {}))
-  }
+  post = (path: string, options?: RequestOptions) => this.request(Method.post, path, options)
+  get = (path: string, options?: Pick<RequestOptions, 'queryParameters'>) =>
+    this.request(Method.get, path, options)
 
   async request(method: Method, path: string, options: RequestOptions = {}): Promise<ResponseModel> {
-    await Promise.all(this.starts)
-    const { data, onSendProgress } = options
-    const sends = method !== Method.get && method !== Method.head
-    const form = options.contentType === ContentType.formData && data !== null && typeof data === 'object'
-    const config: AxiosRequestConfig = {
-      method,
-      url: path,
-      params: options.queryParameters,
-      headers: {
-        ...options.headers,
-        // A multipart form brings its own type, with its boundary.
-        ...(data instanceof FormData ? {} : { 'Content-Type': options.contentType ?? ContentType.json }),
+    const { data, queryParameters, contentType = JSON_TYPE, onSendProgress } = options
+    const body = method === Method.get ? undefined : bodyOf(data)
+    const answer = await this.send(
+      {
+        method,
+        baseURL: settings.server,
+        url: path,
+        params: queryParameters,
+        data: body,
+        headers: typeof body === 'string' ? { 'Content-Type': contentType } : {},
       },
-      data: !sends
-        ? undefined
-        : data instanceof FormData || data === undefined
-          ? data
-          : form
-            ? new URLSearchParams(data as Record<string, string>).toString()
-            : bodyText(data),
-      onUploadProgress:
-        onSendProgress &&
-        ((event: AxiosProgressEvent) => onSendProgress(event.loaded, event.total ?? event.loaded)),
-    }
-    let answer: AxiosResponse<string>
+      onSendProgress,
+    )
     try {
-      answer = await this.client.request<string>(config)
-    } catch (error) {
-      throw this.failed(error, path)
-    }
-    try {
-      const shown = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(answer.data.slice(0, LOGGED))
-      logger.log(
-        LogLevel.i,
-        `url: ${path}, 请求参数：${maskRequest(bodyText(data).slice(0, LOGGED))} , response:${shown}`,
-      )
-      return new ResponseModel(answer.status, readJson(answer.data))
+      const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED)) : ''
+      const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(answer.data.slice(0, LOGGED))
+      logger.log(LogLevel.i, `url: ${path}, 请求参数：${sent} , response:${received}`)
+      const token = String(answer.config.headers.get('Token') ?? '')
+      return new ResponseModel(answer.status, await JsonTransformer.decode(answer.data), token)
     } catch (error) {
       logger.log(LogLevel.i, `Exception === ${String(error)}`)
       throw new NotSuccessException(-9500, String(error))
     }
   }
 
-  private failed(error: unknown, path: string) {
-    if (!(error instanceof AxiosError)) return new NotSuccessException(-9500, String(error))
-    logger.log(LogLevel.e, `${error.code ?? ''} ${errorText(error)} ${path}`)
-    const offline = !error.response && (error.code === AxiosError.ERR_NETWORK || navigator.onLine === false)
-    return (offline ? NetworkErrorType.networkError : NetworkErrorType.dataError).toException()
+  private async send(request: AxiosRequestConfig, onSendProgress: RequestOptions['onSendProgress']) {
+    // The client's own time-out counts the whole request, and Android's HTTP knows none.
+    const stalled = new AbortController()
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const moved = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => stalled.abort(), PATIENCE)
+    }
+    moved()
+    try {
+      return await this.client.request<string>({
+        ...request,
+        signal: stalled.signal,
+        onDownloadProgress: moved,
+        onUploadProgress({ loaded, total = loaded }) {
+          moved()
+          onSendProgress?.(loaded, total)
+        },
+      })
+    } catch (error) {
+      throw failed(error, request.url!)
+    } finally {
+      clearTimeout(timer)
+    }
   }
+}
 
-  post = (path: string, options?: RequestOptions) => this.request(Method.post, path, options)
-  get = (path: string, options?: Pick<RequestOptions, 'data' | 'queryParameters'>) =>
-    this.request(Method.get, path, options)
+function failed(error: unknown, path: string) {
+  if (!(error instanceof AxiosError)) return new NotSuccessException(-9500, String(error))
+  const { response, code } = error
+  const gaveUp = code === AxiosError.ERR_CANCELED || code === AxiosError.ECONNABORTED
+  const text = response ? STATUS_TEXTS[response.status] : gaveUp ? '请求超时' : null
+  logger.log(LogLevel.e, `${code} ${text ?? '未知错误'} ${path}`)
+  return (response || gaveUp ? NetworkErrorType.dataError : NetworkErrorType.networkError).toException()
 }

@@ -1,3 +1,4 @@
+import axios from 'axios'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
@@ -6,7 +7,7 @@ import { isNative } from '@/platform/native'
 import { settings } from '@/platform/settings'
 import { Application } from '@/session/application'
 import { session } from '@/session/session'
-import { HttpClient } from './http_client'
+import { HttpClient, type Interceptor } from './http_client'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -14,9 +15,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-const firstOf = (...ids: (number | null)[]) => ids.find((id) => id !== null && id >= 1)
-
-/** The HTTP client with this install's identity on every request. */
+/** The HTTP client, with this install's identity on every request. */
 export class HttpService extends Controller {
   readonly httpClient = HttpClient._singleton
 
@@ -28,45 +27,33 @@ export class HttpService extends Controller {
   }
 
   override onInit() {
-    const identity = readIdentity()
-    this.httpClient.waitFor(identity)
-    this.httpClient.addInterceptors([
-      (client) =>
-        client.interceptors.request.use(async (request) => {
-          const headers = identityHeaders(await identity)
-          for (const [name, value] of Object.entries(headers)) request.headers.set(name, value)
-          const shown = { ...headers, ...(headers.Token && { Token: '***' }) }
-          logger.log(
-            LogLevel.i,
-            `请求方式: ${request.method}, url:${client.getUri(request)}\n 请求头: ${JSON.stringify(shown)}`,
-          )
-          return request
-        }),
-    ])
+    this.httpClient.addInterceptors([headerInterceptor(readIdentity())])
   }
 }
 
-type Identity = Awaited<ReturnType<typeof readIdentity>>
-
 /** What cannot be read is sent empty. */
 async function readIdentity() {
-  const or = <T>(value: Promise<T>, other: T) => value.catch(() => other)
-  const [device, clientVersion, channelId, native, tid] = await Promise.all([
-    or(deviceInfo(), { id: '', model: '', release: '' }),
-    or(HttpService.codeVersion(), ''),
-    or(Application.getDefaultChannelId(), ''),
+  const orEmpty = (text: Promise<string>) => text.catch(() => '')
+  const [device, clientVersion, native, channelId, tid] = await Promise.all([
+    deviceInfo().catch(() => ({ id: '', model: '', release: '' })),
+    orEmpty(HttpService.codeVersion()),
     Application.getChannelFromNative(),
-    or<string>(Application.getDefaultTid(), ''),
+    orEmpty(Application.getDefaultChannelId()),
+    orEmpty(Application.getDefaultTid()),
   ])
   const channel = typeof native?.channel === 'string' ? native.channel : channelId
   return { device, clientVersion, channel, tid }
 }
 
+type Identity = Awaited<ReturnType<typeof readIdentity>>
+
+const firstSet = (...ids: (number | null)[]) => ids.find((id) => id !== null && id >= 1)
+
 function identityHeaders({ device, clientVersion, channel, tid }: Identity): Record<string, string> {
   const { user, site } = session
   return {
     deviceCode: device.id,
-    device: encodeURIComponent(device.model),
+    device: device.model,
     clientVersion,
     version: device.release,
     sourcetype: 'Android',
@@ -75,8 +62,22 @@ function identityHeaders({ device, clientVersion, channel, tid }: Identity): Rec
     Devicetype: 'app',
     // A browser sets it by itself, and refuses to be told.
     ...(isNative && { origin: settings.server }),
-    tid: String(firstOf(user.tid, site.tid) ?? tid),
-    channel: String(firstOf(user.channel) ?? channel),
+    tid: String(firstSet(user.tid, site.tid) ?? tid),
+    channel: String(firstSet(user.channel) ?? channel),
     ...(user.token && { Token: user.token }),
   }
 }
+
+/** Requests made in the first moments wait until the identity is known. */
+const headerInterceptor =
+  (identity: Promise<Identity>): Interceptor =>
+  async (request) => {
+    const headers = identityHeaders(await identity)
+    request.headers.set(headers)
+    const shown = JSON.stringify({ ...headers, ...(headers.Token && { Token: '***' }) })
+    logger.log(
+      LogLevel.i,
+      `请求方式: ${request.method?.toUpperCase()}, url:${axios.getUri(request)}\n 请求头: ${shown}`,
+    )
+    return request
+  }

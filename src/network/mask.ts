@@ -1,16 +1,12 @@
 const ALWAYS = 'password|oldPassword|newPassword|token|Token'
-const IN_REQUESTS = `${ALWAYS}|code|emailCode|smsCode`
 
-// A value is a text, perhaps cut off, or anything up to the next separator. The keys may stand in a JSON text
-// within JSON, where every quote is escaped.
-const values = (keys: string) =>
-  new RegExp(
-    `(\\\\*"(?:${keys})\\\\*"\\s*:\\s*)(?:\\\\+"(?:[^"\\\\]|\\\\+[^"\\\\])*(?:\\\\+")?|"(?:[^"\\\\]|\\\\.)*"?|[^,}\\]]+)`,
-    'g',
-  )
-const inRequests = values(IN_REQUESTS)
-const inAnswers = values(ALWAYS)
+// A key may stand in a JSON text within the JSON: then its quotes carry backslashes, and so do those that end its
+// value. A value that the log line cuts off has no end.
+const secrets = (keys: string) =>
+  new RegExp(`(\\\\*)"(${keys})\\1"\\s*:\\s*(?:\\1"(?:(?!(?<!\\\\)\\1").)*(?:\\1")?|[^,}\\]"\\\\]+)`, 'gs')
+const inRequests = secrets(`${ALWAYS}|code|emailCode|smsCode|phoneCode|loginInfo`)
+const inAnswers = secrets(ALWAYS)
 
 /** JSON for a log line, with asterisks in place of secrets. One-time codes are secrets of requests only. */
-export const maskRequest = (json: string) => json.replace(inRequests, '$1"***"')
-export const maskAnswer = (json: string) => json.replace(inAnswers, '$1"***"')
+export const maskRequest = (json: string) => json.replace(inRequests, '$1"$2$1":$1"***$1"')
+export const maskAnswer = (json: string) => json.replace(inAnswers, '$1"$2$1":$1"***$1"')

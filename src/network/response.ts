@@ -3,21 +3,24 @@ import { trArgs } from '@/translation/message'
 
 /** The envelope that every answer comes in; code 0 is success. */
 export class ResponseModel {
-  /** The HTTP status; 0 when there is none. */
-  readonly status: number
   readonly code: number
   readonly message: string | null
   readonly traceId: string | null
   /** The whole body. */
   readonly data: Record<string, unknown>
 
-  constructor(status: number, body: unknown) {
+  constructor(
+    /** The HTTP status; 0 when there is none. */
+    readonly status: number,
+    body: unknown,
+    /** The session token that the request went out with. */
+    readonly token = '',
+  ) {
     if (body === null || typeof body !== 'object' || Array.isArray(body))
       throw new TypeError('The answer is no object')
     this.data = body as Record<string, unknown>
     const code = integer(this.data.code, 'code')
     if (code === null) throw new TypeError('The answer has no code')
-    this.status = status
     this.code = code
     this.message = text(this.data.message, 'message')
     this.traceId = text(this.data.traceId, 'traceId')

@@ -6,9 +6,12 @@ import { ApiUrls } from './api_urls'
 type Payload = Record<string, unknown>
 
 const HEARTBEAT = 20_000
+/** A line that has no answer to a ping for so long is dead, even if the phone has not noticed. */
+const PATIENCE = 10_000
 /** How long received frames may hold up the page before it is drawn again. */
 const SLICE = 8
 
+const isEmpty = (payload: Payload) => !Object.keys(payload).length
 const nextFrame = (work: () => void) => (document.hidden ? setTimeout(work) : requestAnimationFrame(work))
 
 /** The one push channel of the run: opened at start, for guests and players alike, and reopened whenever it drops. */
@@ -26,7 +29,10 @@ export class WebSocketManager {
   private readonly state = reactive({ isConnected: false })
   private manualClose = false
   private channel: WebSocket | null = null
+  /** What a guest had to say while there was no line. */
+  private unsaid: Payload = {}
   private heartbeatTimer: ReturnType<typeof setInterval> | undefined
+  private answerTimer: ReturnType<typeof setTimeout> | undefined
   private reconnectTimer: ReturnType<typeof setTimeout> | undefined
   private received: string[] = []
 
@@ -59,11 +65,13 @@ export class WebSocketManager {
   /** Tells the server who plays; said again after every reconnection, unless it is empty. */
   async sendAccessToken(payload: Payload) {
     this.initPayload = payload
+    this.unsaid = {}
     this.sendInit(payload)
   }
 
-  /** Tells the server which site a guest looks at. */
+  /** Tells the server which site a guest looks at, once. */
   async sendPlatformInfo(payload: Payload) {
+    this.unsaid = payload
     this.sendInit(payload)
   }
 
@@ -77,40 +85,29 @@ export class WebSocketManager {
   }
 
   sendHeartbeat() {
-    if (this.isConnected) this.send({ type: 'ping' })
+    if (!this.isConnected) return
+    this.send({ type: 'ping' })
+    logger.logs('处理心跳消息到服务器{"type":"ping"}')
+    this.answerTimer ??= setTimeout(() => this.startConnection(), PATIENCE)
   }
 
   private sendInit(payload: Payload) {
     try {
-      this.send({ type: 'connection_init', payload })
+      if (!this.send({ type: 'connection_init', payload })) return
+      this.unsaid = {}
       logger.logs('处理连接成功-发送登录信息')
     } catch (error) {
       logger.logs(`连接异常错误: ${String(error)}`)
-      // While a connection is being made, it will say so itself as soon as it stands.
-      if (this.channel?.readyState !== WebSocket.CONNECTING) this.lost()
+      this.lost()
     }
   }
 
-  private send(frame: Payload) {
+  /** Says nothing to a connection that is being made: as soon as it stands, it is told all that still holds. */
+  private send(frame: Payload): boolean {
+    if (this.channel?.readyState === WebSocket.CONNECTING) return false
     if (this.channel?.readyState !== WebSocket.OPEN) throw new Error('The push channel is not open')
     this.channel.send(writeJson(frame))
-  }
-
-  /** Ends the current connection; whatever it still reports concerns nobody. */
-  private drop() {
-    this.state.isConnected = false
-    clearInterval(this.heartbeatTimer)
-    clearTimeout(this.reconnectTimer)
-    this.reconnectTimer = undefined
-    const old = this.channel
-    this.channel = null
-    old?.close()
-  }
-
-  private lost() {
-    this.state.isConnected = false
-    clearInterval(this.heartbeatTimer)
-    if (!this.manualClose) this.reconnect()
+    return true
   }
 
   private startConnection() {
@@ -123,35 +120,66 @@ export class WebSocketManager {
       return this.lost()
     }
     this.channel = channel
-    const current = (work: (event: Event) => void) => (event: Event) => {
-      if (this.channel === channel) work(event)
+    channel.onopen = () => {
+      if (this.channel === channel) this.opened()
+      else channel.close()
     }
-    channel.onopen = current(() => this.opened())
-    channel.onmessage = current((event) => this.receive(String((event as MessageEvent).data)))
-    channel.onclose = current(() => {
+    channel.onmessage = ({ data }) => {
+      if (this.channel === channel) this.receive(String(data))
+    }
+    channel.onclose = () => {
+      if (this.channel !== channel) return
       logger.logs('WebSocket 连接已关闭')
       this.lost()
-    })
+    }
   }
 
   private opened() {
     logger.logs('===建立连接===')
     this.state.isConnected = true
     this.heartbeatTimer = setInterval(() => this.sendHeartbeat(), HEARTBEAT)
-    if (Object.keys(this.initPayload).length) this.sendInit(this.initPayload)
+    const payload = isEmpty(this.initPayload) ? this.unsaid : this.initPayload
+    if (!isEmpty(payload)) this.sendInit(payload)
     if (this.channelKey) this.subcribeChannel(this.channelKey)
   }
 
+  private lost() {
+    this.rest()
+    if (!this.manualClose) this.reconnect()
+  }
+
+  /** Ends the current connection; whatever it still reports concerns nobody. */
+  private drop() {
+    this.rest()
+    clearTimeout(this.reconnectTimer)
+    this.reconnectTimer = undefined
+    // Chromium calls it an error to close a connection that is being made; that one ends when it stands.
+    if (this.channel?.readyState !== WebSocket.CONNECTING) this.channel?.close()
+    this.channel = null
+  }
+
+  private rest() {
+    this.state.isConnected = false
+    clearInterval(this.heartbeatTimer)
+    this.heard()
+  }
+
+  private heard() {
+    clearTimeout(this.answerTimer)
+    this.answerTimer = undefined
+  }
+
   private receive(text: string) {
+    this.heard()
     this.received.push(text)
     if (this.received.length === 1) nextFrame(() => this.dispatch())
   }
 
   /** A burst is worked off in slices, with the page drawn between them. */
   private dispatch() {
-    const end = performance.now() + SLICE
+    const end = document.hidden ? Infinity : performance.now() + SLICE
     let done = 0
-    while (done < this.received.length && (performance.now() < end || done === 0))
+    while (done < this.received.length && (done === 0 || performance.now() < end))
       try {
         const frame = readJson(this.received[done++]!) as { type: string; payload: unknown }
         if (frame.type !== 'pong') WebSocketManager.onFrame(frame)

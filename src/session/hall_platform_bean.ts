@@ -1,7 +1,6 @@
 import { any, integer, list, map, record, text, truth } from '@/kernel/record'
 
-/** The site configuration. Readers apply their own defaults to what is absent. */
-export class HallPlatformBean extends record({
+export const hallPlatformFields = {
   agentId: integer,
   agentName: text,
   ancestors: text,
@@ -44,4 +43,7 @@ export class HallPlatformBean extends record({
   websiteHomeOpen: integer,
   withdrawBindMap: map,
   withdrawMap: map,
-}) {}
+}
+
+/** The site configuration. Readers apply their own defaults to what is absent. */
+export class HallPlatformBean extends record(hallPlatformFields) {}

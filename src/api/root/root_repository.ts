@@ -1,41 +1,32 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { readJson, writeJson } from '@/kernel/json'
-import { HttpService } from '@/network/http_service'
-import { NotSuccessException } from '@/network/response'
-import { settings } from '@/platform/settings'
-import { Application } from '@/session/application'
+import { logger, LogLevel } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { dataOf } from '@/network/data_of'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
+import { siteFields } from './site_fields'
 
 const cacheKey = (playerId: number) => `root_${playerId}_plateForm`
 
-/** What the site-configuration calls are told about this install. */
-export async function siteFields(): Promise<Record<string, unknown>> {
-  const native = await Application.getChannelFromNative()
-  const given = (key: string) => (typeof native?.[key] === 'string' ? (native[key] as string) : null)
-  const shareCode = given('shareCode')
-  return {
-    domain: given('domain') ?? settings.server.replace(/^(https?:\/\/[^/]*)\/api/, '$1/'),
-    ...(shareCode !== null && { shareCode }),
-    channelId: given('channel') ?? (await Application.getDefaultChannelId()),
-  }
-}
-
+/** The site configuration, and its copy on the device, one for each player. */
 export class RootRepository {
-  async getHallPlatform(playerId: number): Promise<HallPlatformBean> {
-    const answer = await HttpService.to.httpClient.post('/api/web/hall/platform', {
-      data: await siteFields(),
-    })
-    if (answer.code !== 0 || !answer.data.data) throw NotSuccessException.fromRespData(answer)
-    const site = HallPlatformBean.fromJson(answer.data.data)
-    await this.saveHallPlatformCache(playerId, writeJson(answer.data.data))
+  async getHallPlatform(playerId: number) {
+    const data = await dataOf('/api/web/hall/platform', { data: await siteFields() })
+    const site = HallPlatformBean.fromJson(data)
+    void this.saveHallPlatformCache(playerId, writeJson(data))
     return site
   }
 
   saveHallPlatformCache = (playerId: number, json: string) =>
     KxSharedPrefsUtil.setString(cacheKey(playerId), json)
 
-  loadHallPlatformCache(playerId: number): HallPlatformBean | null {
-    const json = KxSharedPrefsUtil.getString(cacheKey(playerId))
-    return json ? HallPlatformBean.fromJson(readJson(json)) : null
+  /** None when there is no copy, or none that can be read. */
+  loadHallPlatformCache(playerId: number) {
+    try {
+      const json = KxSharedPrefsUtil.getString(cacheKey(playerId))
+      return json ? HallPlatformBean.fromJson(readJson(json)) : null
+    } catch (error) {
+      logger.log(LogLevel.w, `Error loading the site configuration: ${String(error)}`)
+      return null
+    }
   }
 }

@@ -1,0 +1,111 @@
+import type { IncomingHttpHeaders } from 'node:http'
+import { allPlayers, closeSession, openSession, type Player } from '../players'
+import { levelOf, thresholdOf } from './vip_levels'
+
+/** What the operator knows of an account besides what every area needs. */
+export interface Account {
+  /** How it was opened, and so what stands for the player. */
+  accountType: 'email' | 'mobile' | 'normal' | 'google' | 'telegram'
+  verifyEmail: 0 | 1
+  verifyMobile: 0 | 1
+  /** Where the code goes that each login has to be finished with. */
+  codeAtLogin?: 'email' | 'mobile'
+  /** The outside account that it belongs to. */
+  tripartiteCode?: string
+  experience: number
+  headImg: string
+  /** The forms of the identity check by level, as sent. */
+  kyc: Record<string, Record<string, unknown>>
+  /** The newest first. */
+  sessions: Session[]
+}
+
+export interface Session {
+  token: string
+  /** 1 while it lasts. */
+  loginStatus: 0 | 1
+  lastLoginTimeLong: number
+  loginDeviceCode: string
+  loginDeviceSys: string
+  sysVersion: string
+}
+
+export function accountOf(player: Player): Account {
+  return (player.more.account ??= {
+    accountType: player.email ? 'email' : player.mobile ? 'mobile' : 'normal',
+    verifyEmail: player.email ? 1 : 0,
+    verifyMobile: player.mobile ? 1 : 0,
+    experience: thresholdOf(player.vipLevel) * 1.4,
+    headImg: '',
+    kyc: {},
+    sessions: [],
+  } satisfies Account)
+}
+
+/** Finds a player by e-mail address, login id or phone number, with or without its area. */
+export function findPlayer(account: string, mobileArea = ''): Player | null {
+  const name = account.trim().toLowerCase()
+  const number = name.replace(/[+\s]/g, '')
+  const area = mobileArea.replace('+', '')
+  const isPhoneOf = ({ mobile, mobileArea: own }: Player) =>
+    number === own + mobile || (number === mobile && (area === '' || area === own))
+  return (
+    allPlayers().find(
+      (player) =>
+        (player.email && player.email.toLowerCase() === name) ||
+        (player.accountName && player.accountName.toLowerCase() === name) ||
+        (player.mobile && isPhoneOf(player)),
+    ) ?? null
+  )
+}
+
+/** The account as the player's own pages read it. */
+export function infoOf(player: Player) {
+  const { email, mobile, mobileArea, areaCode, areaCurrency, inviteCode, status, username } = player
+  const account = accountOf(player)
+  const level = (player.vipLevel = levelOf(account.experience))
+  return {
+    playerId: player.id,
+    username,
+    registerType: account.accountType,
+    accountType: account.accountType,
+    verifyEmail: account.verifyEmail,
+    email,
+    verifyMobile: account.verifyMobile,
+    mobile,
+    mobileArea,
+    areaCode,
+    areaCurrency,
+    inviteCode,
+    status,
+    kycLevel: Object.keys(account.kyc).length,
+    kycAuditStatus: account.kyc['2']?.auditStatus ?? account.kyc['1']?.auditStatus ?? null,
+    channel: 1000,
+    vipWealStatus: 0,
+    vipLevel: level,
+    headImg: account.headImg,
+    experience: account.experience.toFixed(2),
+    currentLevelValue: String(thresholdOf(level)),
+    nextLevelValue: String(thresholdOf(level + 1)),
+  }
+}
+
+/** Opens a session, and gives what a login answers. */
+export function logIn(player: Player, headers: IncomingHttpHeaders) {
+  const token = openSession(player)
+  accountOf(player).sessions.unshift({
+    token,
+    loginStatus: 1,
+    lastLoginTimeLong: Date.now(),
+    loginDeviceCode: String(headers.devicecode ?? ''),
+    loginDeviceSys: String(headers.sourcetype ?? ''),
+    sysVersion: String(headers.version ?? ''),
+  })
+  return { ...infoOf(player), id: player.id, tid: 10, token, accountName: player.accountName }
+}
+
+export function endSession(player: Player, token: string) {
+  closeSession(token)
+  const session = accountOf(player).sessions.find((one) => one.token === token)
+  if (session) session.loginStatus = 0
+}

@@ -1,0 +1,223 @@
+import { accountOf, endSession, findPlayer, infoOf, logIn } from '../account/accounts'
+import { calm, guard, lastGap, makePuzzle, solvePuzzle } from '../account/captcha'
+import { checkCode, lastCode, phone, sendCode } from '../account/codes'
+import { type Call, loggedIn, Page, Refusal, serve } from '../core'
+import { COUNTRIES } from '../countries'
+import { addPlayer, allPlayers, type Player } from '../players'
+import { push } from '../push'
+
+// Players whose login takes a further step, all with the password "Demo1234".
+const sample = (about: Partial<Player>) => addPlayer({ password: 'Demo1234', ...about })
+accountOf(sample({ username: 'CodeByMail', email: 'mail@kelvo.test' })).codeAtLogin = 'email'
+accountOf(sample({ username: 'CodeBySms', mobile: '9181234567', mobileArea: '63' })).codeAtLogin = 'mobile'
+sample({ username: 'Banned', accountName: 'banned', status: 1 })
+
+function known(account: string, mobileArea?: string | null): Player {
+  const player = findPlayer(account, mobileArea ?? '')
+  if (!player) throw new Refusal(10010503, 'This account does not exist')
+  return player
+}
+
+/** Finds who logs in, and lets nobody in whose password is wrong or whose account is banned. */
+function enter({ account, mobileArea, password }: Record<string, any>) {
+  const player = known(account, mobileArea)
+  if (player.password !== password) throw new Refusal(10010505, 'The password is wrong')
+  if (player.status === 1) throw new Refusal(10010513, 'This account has been banned')
+  return player
+}
+
+/** Sends the code that finishes a login or a registration, and says where it went. */
+function demandCode(by: 'email' | 'mobile', address: string): never {
+  sendCode(address)
+  throw new Refusal(by === 'email' ? 10010009 : 10010011, address)
+}
+const addressOf = ({ email, mobileArea, mobile }: Player, by: 'email' | 'mobile') =>
+  by === 'email' ? email : phone(mobileArea, mobile)
+
+const MAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
+
+function checkPassword(password: unknown) {
+  if (!/^(?=.*[a-z]).{6,}$/i.test(String(password)))
+    throw new Refusal(500, 'A password has six characters or more, with a letter among them')
+  return String(password)
+}
+
+/** Refuses what belongs to another player. */
+function checkFree(about: Record<string, any>, own: Player | null = null) {
+  const { email, mobile, mobileArea, username } = about
+  const taken = (account: string, area?: string) => ![null, own].includes(findPlayer(account, area))
+  if (email && taken(email)) throw new Refusal(10010502, 'This e-mail address is in use')
+  if (mobile && taken(mobile, mobileArea)) throw new Refusal(10010514, 'This phone number is in use')
+  const isName = (player: Player) =>
+    [player.username, player.accountName].some((name) => name.toLowerCase() === username.toLowerCase())
+  if (username && allPlayers().some(isName)) throw new Refusal(10010501, 'This name is in use')
+}
+
+function register({ body, headers }: Call) {
+  const { email = '', mobile = '', mobileArea = '', accountName = '', username, password, areaCode } = body
+  const by = email ? 'email' : mobile ? 'mobile' : null
+  if (!username || !(by || accountName || body.tripartiteCode)) throw new Refusal(500, 'Something is missing')
+  checkPassword(password)
+  checkFree({ email, mobile, mobileArea, username })
+  if (accountName) checkFree({ username: accountName })
+
+  const country = COUNTRIES.find((one) => one.areaCode === areaCode)
+  if (!country) throw new Refusal(500, 'This site does not serve your country')
+  if (by) {
+    const address = by === 'email' ? email : phone(mobileArea, mobile)
+    if (!body.code) {
+      guard(address, body)
+      demandCode(by, address)
+    }
+    checkCode(address, body.code)
+  }
+
+  const player = addPlayer({ username, accountName, email, mobile, mobileArea, password, areaCode })
+  player.areaCurrency = player.wallets[0]!.currency = country.currency
+  if (body.tripartiteCode)
+    Object.assign(accountOf(player), { accountType: body.type, tripartiteCode: body.tripartiteCode })
+  return logIn(player, headers)
+}
+
+function resetPassword(player: Player, address: string, { code, password }: Record<string, any>) {
+  const fresh = checkPassword(password)
+  checkCode(address, code)
+  player.password = fresh
+  calm(address)
+}
+
+serve({
+  'POST /api/web/accountExist': ({ body }) => checkFree(body),
+
+  'POST /api/web/login': ({ body, headers }) => {
+    guard(body.account, body)
+    const player = enter(body)
+    calm(body.account)
+    const by = accountOf(player).codeAtLogin
+    if (by) demandCode(by, addressOf(player, by))
+    return logIn(player, headers)
+  },
+  'POST /api/web/loginByCode': ({ body, headers }) => {
+    const player = enter(body)
+    checkCode(addressOf(player, accountOf(player).codeAtLogin ?? 'email'), body.code)
+    return logIn(player, headers)
+  },
+  'POST /api/web/logout': ({ player, headers }) => {
+    if (player) endSession(player, String(headers.token))
+  },
+
+  'GET /api/channelDomain/conf/:file': () =>
+    new Page(
+      'application/json',
+      JSON.stringify({ google: { clientId: 'kelvo' }, telegram: { botId: 1000 } }),
+    ),
+  'POST /api/web/tripartLogin': ({ body: { type, loginInfo }, headers }) => {
+    const identity = JSON.parse(loginInfo)
+    const tripartiteCode = `${type}-${identity.id ?? identity.sub ?? identity.email}`
+    const player = allPlayers().find((one) => accountOf(one).tripartiteCode === tripartiteCode)
+    if (player?.status === 1) throw new Refusal(10010513, 'This account has been banned')
+    return player ? logIn(player, headers) : { username: '', tripartiteCode }
+  },
+
+  'POST /api/web/register': register,
+  'POST /api/web/registerByCode': register,
+  'POST /api/web/sendRegisterEmailCode': ({ body }) => {
+    guard(body.account, body)
+    sendCode(body.account)
+  },
+  'POST /api/web/sendSmsCode': ({ body }) => {
+    const address = phone(body.mobileArea, body.mobile)
+    // Only the registration can show a puzzle.
+    if (!findPlayer(body.mobile, body.mobileArea)) guard(address, body)
+    sendCode(address)
+  },
+  'POST /api/web/sendLoginEmail': ({ body }) => sendCode(known(body.account).email),
+
+  'POST /api/web/recoverPassword': ({ body }) => sendCode(known(body.account).email),
+  'POST /api/web/resetPasswordByEmailCode': ({ body }) => {
+    const player = known(body.email)
+    resetPassword(player, player.email, body)
+  },
+  'POST /api/web/resetPasswordByCode': ({ body }) =>
+    resetPassword(known(body.mobile, body.mobileArea), phone(body.mobileArea, body.mobile), body),
+  'POST /api/web/player/updatePassword': (call) => {
+    const player = loggedIn(call)
+    if (player.password !== call.body.oldPassword) throw new Refusal(10010505, 'The old password is wrong')
+    player.password = checkPassword(call.body.password)
+  },
+
+  'POST /api/web/player/getSecurityCode': makePuzzle,
+  'POST /api/web/player/verifyCaptchaPosition': ({ body }) => {
+    solvePuzzle(body)
+    // The app goes by the message alone.
+    throw new Refusal(0, 'success')
+  },
+
+  'GET /api/web/player/getRwInfo': (call) => infoOf(loggedIn(call)),
+  'POST /api/web/player/updateEmail': (call) => {
+    const player = loggedIn(call)
+    const { account: email } = call.body
+    if (!MAIL.test(email)) throw new Refusal(500, 'account 不是一个合法的电子邮件地址')
+    checkFree({ email }, player)
+    const firstSaveFlag = player.email ? 0 : 1
+    player.email = email
+    return { firstSaveFlag, verifyEmail: (accountOf(player).verifyEmail = 0) }
+  },
+  'POST /api/web/player/updatePhone': (call) => {
+    const player = loggedIn(call)
+    const { mobile, mobileArea } = call.body
+    if (!/^\d{6,12}$/.test(mobile)) throw new Refusal(10010509, 'This is no phone number')
+    checkFree({ mobile, mobileArea }, player)
+    const firstSaveFlag = player.mobile ? 0 : 1
+    Object.assign(player, { mobile, mobileArea })
+    return { firstSaveFlag, verifyMobile: (accountOf(player).verifyMobile = 0) }
+  },
+  'POST /api/web/player/sendRwEmail': (call) => {
+    loggedIn(call)
+    sendCode(call.body.account)
+  },
+  'POST /api/web/player/bindEmailByCode': (call) => {
+    const player = loggedIn(call)
+    const { email, code } = call.body
+    checkFree({ email }, player)
+    checkCode(email, code)
+    player.email = email
+    accountOf(player).verifyEmail = 1
+  },
+  'POST /api/web/player/bindPhone': (call) => {
+    const player = loggedIn(call)
+    const { mobile, mobileArea, code } = call.body
+    checkFree({ mobile, mobileArea }, player)
+    checkCode(phone(mobileArea, mobile), code)
+    Object.assign(player, { mobile, mobileArea })
+    accountOf(player).verifyMobile = 1
+  },
+
+  'GET /api/web/player/getKYC': (call) => accountOf(loggedIn(call)).kyc[call.query.get('level') ?? ''],
+  'POST /api/web/player/addKYC1': (call) => {
+    const player = loggedIn(call)
+    const { mobile, mobileArea } = call.body
+    if (![null, player].includes(findPlayer(mobile, mobileArea)))
+      throw new Refusal(10010509, 'This phone number belongs to another player')
+    accountOf(player).kyc['1'] = { ...call.body, level: 1, playerId: player.id, auditStatus: 1 }
+  },
+  'POST /api/web/player/addKYC2': (call) => {
+    const player = loggedIn(call)
+    const { kyc } = accountOf(player)
+    if (!kyc['1']) throw new Refusal(500, 'Please complete level 1 first')
+    kyc['2'] = { ...call.body, level: 2, playerId: player.id, auditStatus: 0 }
+  },
+
+  // For tests and people at a desk
+
+  'GET /operator/codes': ({ query }) => lastCode(query.get('account') ?? ''),
+  'GET /operator/captcha': lastGap,
+  /** Ends all sessions of a player, as a login on another device does, and tells the phones. */
+  'POST /operator/end_sessions': ({ body }) => {
+    const player = known(body.account)
+    for (const { token } of accountOf(player).sessions) endSession(player, token)
+    push('player_disconnection', null, (line) => line.player === player.id)
+  },
+  /** Changes what is known of a player: `{ account: 'demo', status: 1 }` bans one. */
+  'POST /operator/player': ({ body: { account, ...changes } }) => void Object.assign(known(account), changes),
+})

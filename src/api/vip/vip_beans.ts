@@ -1,0 +1,75 @@
+import { list, number, of, record, text } from '@/kernel/record'
+
+/** The account as the VIP pages see it. Experience travels as decimal texts. */
+export class VipUserInfoBean extends record({
+  playerId: number,
+  registerType: text,
+  accountType: text,
+  verifyEmail: number,
+  email: text,
+  verifyMobile: number,
+  mobile: text,
+  mobileArea: text,
+  areaCode: text,
+  areaCurrency: text,
+  inviteCode: text,
+  kycLevel: number,
+  channel: number,
+  kycAuditStatus: number,
+  /** 0 when there is nothing to claim. */
+  vipWealStatus: number,
+  vipLevel: number,
+  respCode: text,
+  headImg: text,
+  firstSaveFlag: text,
+  experience: text,
+  currentLevelValue: text,
+  nextLevelValue: text,
+}) {}
+
+/** Experience that was granted and waits to be redeemed by its code. */
+export class VipProgressExperienceRewardVOList extends record({
+  redeemExperience: text,
+  vipLevel: number,
+  playerId: number,
+  weal: number,
+  wealCode: text,
+  redeemTime: number,
+}) {}
+
+/** The experience that a deposit earns. */
+export class VipRewardLevelRechargeVOList extends record({
+  createBy: text,
+  createTime: text,
+  experience: text,
+  id: number,
+  rechargeAmountBase: text,
+  vipRewardId: number,
+  vipRewardLevelId: number,
+  updateBy: text,
+  updateTime: text,
+}) {}
+
+export class VipProgressLevelDetailVOList extends record({
+  currLevel: number,
+  dayCashTimes: number,
+  /** The most that one deposit can earn. */
+  experienceMaxAble: text,
+  monthCashLimit: text,
+  /** The experience at which the level begins. */
+  needWaterValue: text,
+  vipRewardLevelRechargeVOList: list(of(VipRewardLevelRechargeVOList)),
+  vipProgressExperienceRewardVOList: list(of(VipProgressExperienceRewardVOList)),
+}) {}
+
+export class VipExperienceBean extends record({
+  currLevel: number,
+  /** 1 when the levels bring withdrawals without a fee. */
+  cashFreeType: number,
+  experience: text,
+  /** The address of the VIP channel. */
+  tgChannel: text,
+  baseCurrency: text,
+  /** One entry a level, from level 0. */
+  vipProgressLevelDetailVOList: list(of(VipProgressLevelDetailVOList)),
+}) {}

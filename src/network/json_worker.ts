@@ -1,0 +1,3 @@
+import { readJson } from '@/kernel/json'
+
+addEventListener('message', ({ data }: MessageEvent<string>) => postMessage(readJson(data)))

@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocketManager } from './web_socket_manager'
+
+// Against the stand-in operator's own socket.
+
+const channel = WebSocketManager.instace
+const heard: unknown[] = []
+const sent: unknown[] = []
+/** What the phone has said since this was last asked. */
+const said = () => sent.splice(0)
+let dead = false
+
+vi.spyOn(console, 'debug').mockImplementation(() => {})
+vi.stubGlobal(
+  'WebSocket',
+  class extends WebSocket {
+    override send(frame: string) {
+      sent.push(JSON.parse(frame))
+      if (!dead) super.send(frame)
+    }
+  },
+)
+
+const ask = (path: string, body: unknown = {}) =>
+  fetch(path, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+const push = (payload: unknown, more = {}) => ask('/operator/push', { type: 'notify', payload, ...more })
+const connected = () => vi.waitFor(() => expect(channel.isConnected).toBe(true), 5000)
+const lost = () => vi.waitFor(() => expect(channel.isConnected).toBe(false))
+
+const player = { token: 'secret', playId: 7 }
+const init = (payload: object) => ({ type: 'connection_init', payload })
+const room = { type: 'subscribe_chat_room', keys: ['999999'] }
+
+beforeEach(async () => {
+  WebSocketManager.onFrame = ({ payload }) => heard.push(payload)
+  channel.init()
+})
+afterEach(async () => {
+  channel.disconnect()
+  Object.assign(channel, { initPayload: {}, channelKey: '' })
+  heard.length = sent.length = 0
+})
+
+test('a line that drops comes back, and is told again who plays and in which room', async () => {
+  void channel.sendAccessToken(player)
+  channel.subcribeChannel('999999')
+  await connected()
+  expect(said()).toEqual([init(player), room])
+  await ask('/operator/drop_lines')
+  await lost()
+  await connected()
+  expect(said()).toEqual([init(player), room])
+  await push('after the drop')
+  await vi.waitFor(() => expect(heard).toEqual(['after the drop']))
+})
+
+test('a guest names the site once, even if the line was not up yet', async () => {
+  void channel.sendPlatformInfo({ tid: 10 })
+  await connected()
+  expect(said()).toEqual([init({ tid: 10 })])
+  await ask('/operator/drop_lines')
+  await lost()
+  await connected()
+  expect(said()).toEqual([])
+})
+
+test('a logout and a login within a second end in one line, that of the new player', async () => {
+  void channel.sendAccessToken(player)
+  await connected()
+  said()
+  void channel.sendAccessToken({})
+  channel.disconnect()
+  channel.init()
+  void channel.sendAccessToken({ token: 'other' })
+  if (!channel.isConnected) {
+    channel.disconnect()
+    channel.reconnect()
+  }
+  await connected()
+  expect(said()).toEqual([init({}), init({ token: 'other' })])
+  await push('once')
+  await push('done')
+  await vi.waitFor(() => expect(heard).toEqual(['once', 'done']))
+})
+
+test('a line that died while the phone slept is noticed by its silence', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] })
+  try {
+    channel.init()
+    await connected()
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(said()).toEqual([{ type: 'ping' }])
+    await push('still there')
+    await vi.waitFor(() => expect(heard).toEqual(['still there']))
+    await vi.advanceTimersByTimeAsync(15_000)
+    expect(channel.isConnected).toBe(true)
+    dead = true
+    await vi.advanceTimersByTimeAsync(15_000)
+    expect(channel.isConnected).toBe(false)
+    await connected()
+  } finally {
+    dead = false
+    vi.useRealTimers()
+  }
+})
+
+test('a burst of 1,000 frames arrives whole and in order, while the page goes on drawing', async () => {
+  await connected()
+  let last = performance.now()
+  let longest = 0
+  let drawing = requestAnimationFrame(function draw(now) {
+    longest = Math.max(longest, now - last)
+    last = now
+    drawing = requestAnimationFrame(draw)
+  })
+  WebSocketManager.onFrame = ({ payload }) => {
+    for (const end = performance.now() + 0.5; performance.now() < end;);
+    heard.push(payload)
+  }
+  await push('frame', { times: 1000 })
+  await vi.waitFor(() => expect(heard.length).toBe(1000), 10_000)
+  cancelAnimationFrame(drawing)
+  expect(longest).toBeLessThan(100)
+})
