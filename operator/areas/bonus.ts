@@ -1,0 +1,178 @@
+import { accountOf } from '../account/accounts'
+import { type Call, loggedIn, Refusal, serve } from '../core'
+import { allGames, gameById } from '../games/catalogue'
+import { lobbyRow } from '../games/lists'
+import { CLAIM_TIME } from '../jackpot/activities'
+import { type Prize, prizesOf } from '../jackpot/prizes'
+import { book } from '../money'
+import type { Player } from '../players'
+import { push } from '../push'
+import { HOUR, pageOf } from '../records'
+import { balanceChanged, ledgerOf } from '../wallet/ledger'
+
+const canBeClaimed = ({ claimed, time }: Prize) => !claimed && Date.now() < time + CLAIM_TIME
+
+interface Reward {
+  id: string
+  currency: string
+  amount: number
+  received?: boolean
+}
+
+interface Task {
+  id: number
+  taskId: number
+  /** 1 a gift of the VIP level, 93 one for a checked e-mail address. */
+  taskType: 1 | 93
+  title: string
+  /** Without one, the player has yet to earn it. */
+  reward?: Reward
+  isNew: boolean
+  rewardConfig: Record<string, unknown>
+}
+
+const ALL_GAMES = -1
+let nextId = 77_001
+const rewardOf = (currency: string, amount: number): Reward => ({ id: `R${nextId++}`, currency, amount })
+
+const bonusOf = (player: Player): { tasks: Task[]; offers: Reward[] } =>
+  (player.more.bonus ??= { tasks: tasksFor(player), offers: [] })
+
+function tasksFor(player: Player): Task[] {
+  const { areaCurrency: currency, vipLevel } = player
+  const gift = 50 * vipLevel
+  const task = (
+    taskId: number,
+    taskType: Task['taskType'],
+    title: string,
+    bonus: number,
+    earned: boolean,
+  ) => ({
+    id: nextId++,
+    taskId,
+    taskType,
+    title,
+    reward: earned ? rewardOf(currency, bonus) : undefined,
+    isNew: true,
+    rewardConfig: { bonus, vipLevel },
+  })
+  return [
+    ...(gift ? [task(301, 1, 'Your VIP gift', gift, true)] : []),
+    task(302, 93, 'Confirm your e-mail address', 20, !!accountOf(player).verifyEmail),
+  ]
+}
+
+const openTasks = (player: Player) => bonusOf(player).tasks.filter(({ reward }) => !reward?.received)
+
+function taskList(call: Call) {
+  const tasks = openTasks(loggedIn(call))
+  return {
+    detailList: tasks.map(({ id, taskId, taskType, title, reward, isNew, rewardConfig }) => ({
+      id,
+      taskId,
+      taskType,
+      taskName: title,
+      isNew,
+      rewardConfig: JSON.stringify(rewardConfig),
+      status: reward ? 3 : 1,
+      rewardDetailIdList: reward ? [reward.id] : [],
+      rewardCurrency: reward?.currency,
+    })),
+    taskIdAndLanguageDetailListMap: Object.fromEntries(
+      tasks.map(({ taskId, title }) => [taskId, [{ language: 'en', title, content: title }]]),
+    ),
+  }
+}
+
+function receive(call: Call) {
+  const player = loggedIn(call)
+  const { tasks, offers } = bonusOf(player)
+  const rewards = [...offers, ...tasks.flatMap(({ reward }) => reward ?? [])]
+  for (const id of call.body.rewardDetailIdList as string[]) {
+    const reward = rewards.find((one) => one.id === id)
+    if (!reward || reward.received) throw new Refusal(10140001, 'This bonus has been claimed already')
+    reward.received = true
+    book(player, reward.currency, reward.amount)
+  }
+  balanceChanged(player)
+}
+
+/** Open until the first deposit, which it adds to. */
+function firstDeposit(call: Call) {
+  const player = loggedIn(call)
+  if (ledgerOf(player).deposits.some(({ status }) => status === 1))
+    return { detailList: [], taskIdAndLanguageDetailListMap: {} }
+  const tier = (key: string, bonusRatio: number, min: number, max: number) => ({
+    key,
+    bonusRatio,
+    minRechargeAmount: min,
+    maxRechargeAmount: max,
+  })
+  const rewardConfig = {
+    taskId: 300,
+    taskPushId: player.id,
+    status: 1,
+    rewardCurrency: player.areaCurrency,
+    gameIds: [ALL_GAMES],
+    firstChargeRebateConfigList: [
+      tier('1', 50, 100, 999),
+      tier('2', 80, 1_000, 4_999),
+      tier('3', 120, 5_000, 50_000),
+    ],
+  }
+  return {
+    detailList: [{ rewardConfig: JSON.stringify(rewardConfig), withdrawalBet: '10' }],
+    taskIdAndLanguageDetailListMap: { 300: [{ language: 'en', title: 'First deposit bonus' }] },
+  }
+}
+
+serve({
+  'POST /api/web/activityCenter/getNewAndRedPoint': (call) => {
+    const tasks = call.player ? openTasks(call.player) : []
+    return {
+      activityNewAndRedVO: {
+        isRed: tasks.some(({ reward }) => reward),
+        isNew: tasks.some(({ isNew }) => isNew),
+        isFreeSpin: false,
+      },
+      activityJackpotRedVO: {
+        isRed: !!call.player && prizesOf(call.player).some(canBeClaimed),
+        isShareRed: false,
+      },
+    }
+  },
+  'POST /api/web/activityCenter/activityTaskList': taskList,
+  'POST /api/web/activityCenter/viewActivityTask': (call) => {
+    for (const task of bonusOf(loggedIn(call)).tasks)
+      if (call.body.idList.includes(task.id)) task.isNew = false
+  },
+  'POST /api/web/activityCenter/getPlayerFirstChargeRebateTask': firstDeposit,
+  'POST /api/web/activityCenter/getGameByGameIds': ({ body }) => {
+    const ids: number[] = body.gameIds ?? []
+    const games = ids.some((id) => id !== ALL_GAMES) ? ids.flatMap((id) => gameById(id) ?? []) : allGames
+    return pageOf(
+      games.map((game) => lobbyRow(game)),
+      body,
+    )
+  },
+  'POST /api/web/activityCenter/receiveBonus': receive,
+
+  /** Offers a comfort to a player, as the operator does after a loss. */
+  'POST /operator/luck_compensation': ({ player }) => {
+    if (!player) throw new Refusal(401, 'Whom?')
+    const reward = rewardOf(player.areaCurrency, 120)
+    bonusOf(player).offers.push(reward)
+    const data = {
+      id: 300,
+      rewardCurrency: reward.currency,
+      currency: reward.currency,
+      freeBonus: reward.amount,
+      rewardDetailId: reward.id,
+      rechargeBonus: 1500,
+      rechargeRequire: 500,
+      inrRatio: 200,
+      rewardEndTimeLong: Date.now() + 2 * HOUR,
+    }
+    push('push_luck_compensation', { data }, (line) => line.player === player.id)
+  },
+})

@@ -1,0 +1,161 @@
+import { type Call, loggedIn, Page, Refusal, serve } from '../core'
+import { pictureOf } from '../game_rows'
+import { gameById, gameBySlug } from '../games/catalogue'
+import { cover } from '../games/covers/cover'
+import {
+  favouritesOf,
+  gamePage,
+  gamesFor,
+  lobbyRow,
+  makerRows,
+  recentOf,
+  recommendedFor,
+  rowsPage,
+} from '../games/lists'
+import { makers } from '../games/makers'
+import { makerCover, mark } from '../games/marks'
+import { picture } from '../games/pictures'
+import { spoken, tabs } from '../games/tabs'
+import { activities, isOver } from '../jackpot/activities'
+
+const WORLDWIDE = ['PHP', 'USD', 'EUR', 'INR', 'BRL', 'IDR', 'VND', 'THB', 'MXN']
+
+function gameOf({ body }: Call) {
+  const game = gameById(Number(body.gameId))
+  if (!game) throw new Refusal(500, 'This game does not exist')
+  return game
+}
+
+/** Games, providers and tags that match a search. */
+function search({ body }: Call) {
+  const games = gamesFor(body)
+  const words = String(body.searchTerms ?? '')
+    .trim()
+    .toLowerCase()
+  const merchantList = makerRows(gamesFor({})).filter(
+    ({ gameMerchantName }) => words && gameMerchantName.toLowerCase().includes(words),
+  )
+  const tags = tabs.filter(
+    ({ slug, names }) =>
+      words && (slug.includes(words) || names.some(({ text }) => text.toLowerCase().includes(words))),
+  )
+  return {
+    game: games.length
+      ? [
+          {
+            gameRecommendationsAlgorithmVO: rowsPage(games, { size: 60, ...body }).records,
+            gameCount: games.length,
+          },
+        ]
+      : [],
+    merchant: merchantList.length ? [{ merchantCount: merchantList.length, merchantList }] : [],
+    tag: tags.length
+      ? [
+          {
+            tabCount: tags.length,
+            gameSearchTagDataVOS: tags.map(({ id, slug }) => {
+              const tagged = gamesFor({ tagSlug: slug })
+              return {
+                tagId: id,
+                tabSlug: slug,
+                gameImgs: tagged.slice(0, 6).map(pictureOf).join(),
+                gameCount: tagged.length,
+              }
+            }),
+          },
+        ]
+      : [],
+  }
+}
+
+serve({
+  // Three pixels to each of the design's.
+  'GET /operator/games/:slug.svg': async ({ params }) => {
+    const game = gameBySlug(params.slug!)
+    if (!game) throw new Refusal(404, 'Not found')
+    return picture(cover(game.plan), 342)
+  },
+  'GET /operator/makers/:slug.svg': async ({ params }) => {
+    const maker = makers.find(({ slug }) => slug === params.slug)
+    if (!maker) throw new Refusal(404, 'Not found')
+    return picture(makerCover(maker), 342)
+  },
+  'GET /operator/gameMakerLogo/:file': async ({ params }) => {
+    const [, slug, theme] = /^(.*)-(light|dark)\.png$/.exec(params.file!) ?? []
+    const maker = makers.find((one) => one.slug === slug)
+    if (!maker) throw new Refusal(404, 'Not found')
+    return picture(mark(maker, theme === 'dark'), 240)
+  },
+
+  'POST /api/web/game/getGameInfoPage': gamePage,
+  'POST /api/web/game/getGameSearchData': search,
+  'POST /api/web/game/getGameCountByMerchantIds': ({ body }) => makerRows(gamesFor(body)),
+  'POST /api/web/game/merchantList': () => makerRows(gamesFor({})),
+  'POST /api/web/game/gameHotPage': ({ body }) => rowsPage(gamesFor({}), body),
+  'POST /api/web/game/getGameRecentPage': ({ player }) => {
+    const recent = player ? recentOf(player).slice(0, 18) : []
+    const others = recommendedFor(player).slice(0, 18 - recent.length)
+    return [...recent.map((game) => lobbyRow(game)), ...others.map((game) => lobbyRow(game, true))]
+  },
+  'POST /api/web/searchHotWords/getConfigSearchHotWords': () => {
+    const words = ['Dragon', 'Cherries', 'Roulette', 'Pirate', 'Gems', 'Fishing', 'Lucky', 'Tiger']
+    const keys = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight']
+    return {
+      content: [JSON.stringify([Object.fromEntries(keys.map((key, i) => [`hotWords${key}`, words[i]]))])],
+    }
+  },
+
+  'POST /api/web/game/gameDetail/:slug': ({ params, headers }) => {
+    const game = gameBySlug(params.slug!)
+    if (!game) return { baseId: 0 }
+    return {
+      ...lobbyRow(game),
+      gameFlags: null,
+      gameMerchantSlug: game.maker.slug,
+      tags: tabs
+        .filter(({ holds }) => holds(game))
+        .map(({ slug, names }) => ({
+          isMenu: true,
+          slug,
+          type: 1,
+          nameList: [{ language: headers.language, name: spoken(names, headers.language) }],
+        })),
+    }
+  },
+  'POST /api/web/tripartiteGame/gameConfig': (call) => ({
+    currencyList: gameOf(call).maker.id === 'TZ' ? ['PHP'] : WORLDWIDE,
+  }),
+  'POST /api/web/tripartiteGame/gameStatusCheck': (call) => {
+    if (gameOf(call).underMaintenance) throw new Refusal(500, 'This game is under maintenance')
+  },
+  'POST /api/web/activity/jackpot/gameExistsActivity': (call) => {
+    const game = gameOf(call)
+    return activities.some((activity) => !isOver(activity) && activity.games.includes(game))
+  },
+  'POST /api/web/tripartite/selectTripartiteGameConfig': () => [
+    { sort: 1, tripartiteName: 'BTI Sport' },
+    { sort: 2, tripartiteName: 'Digitain Sport' },
+  ],
+
+  'POST /api/web/player/getGameIds': (call) => favouritesOf(loggedIn(call)),
+  'POST /api/web/player/getPlayerGameStatus': (call) =>
+    favouritesOf(loggedIn(call)).includes(gameOf(call).baseId),
+  'POST /api/web/player/findCollect': (call) =>
+    rowsPage(
+      favouritesOf(loggedIn(call)).flatMap((id) => gameById(id) ?? []),
+      call.body,
+    ),
+  'POST /api/web/player/findRecent': (call) => rowsPage(recentOf(loggedIn(call)), call.body),
+  'POST /api/web/player/addRecent': (call) => {
+    const { more } = loggedIn(call)
+    more.recentGames = [...new Set([...call.body.gameIds.toReversed(), ...(more.recentGames ?? [])])]
+  },
+  'POST /api/web/player/enableCollect': (call) => {
+    const player = loggedIn(call)
+    const { baseId } = gameOf(call)
+    const others = favouritesOf(player).filter((id) => id !== baseId)
+    player.more.favourites = call.body.status === 1 ? [baseId, ...others] : others
+    // The one call whose success is told by its message.
+    return new Page('application/json', '{"code":0,"message":"success","traceId":null,"data":null}')
+  },
+})

@@ -1,0 +1,97 @@
+import { Decimal } from 'decimal.js'
+import { pictureOf } from './game_rows'
+import { allGames, type Game } from './games/catalogue'
+import { convert, money } from './money'
+import { people } from './people'
+import { allPlayers, playerById, type Player } from './players'
+import { chance, MINUTE, timeText } from './records'
+
+export interface Bet {
+  orderNo: string
+  player: Player
+  game: Game
+  /** 1 casino, 2 sports. */
+  gameType: 1 | 2
+  time: number
+  currency: string
+  stake: string
+  /** What a win pays out, as a multiple of the stake; 0 for a loss. */
+  multiple: string
+}
+
+const MULTIPLES = ['0.4', '0.8', '1.2', '1.5', '1.95', '2', '2.4', '3.6', '5', '8.5', '15', '42']
+
+const numberOf = (player: Player, i: number) => `${player.id}${String(i).padStart(5, '0')}`
+
+/** The last bets of a player, the newest first; someone who has just registered has none. */
+export function betsOf(player: Player): Bet[] {
+  return (player.more.bets ??= sample(player))
+}
+
+function sample(player: Player): Bet[] {
+  const isFirst = player === allPlayers()[0]
+  if (!isFirst && !people.includes(player)) return []
+  const { next, pick, between } = chance(player.id)
+  const count = isFirst ? 214 : between(20, 90)
+  const sports = allGames.filter(({ kind }) => kind === 'sports')
+  const casino = allGames.filter(({ kind }) => kind !== 'sports').slice(0, 60)
+  // Everyone comes back to a few games.
+  const usual = Array.from({ length: 5 }, () => pick(casino))
+  const stakes = ['0.2', '0.5', '1', '1', '2', '5', '10'].map((dollars) =>
+    money(convert(dollars, 'USD', player.areaCurrency), player.areaCurrency),
+  )
+  let time = Date.now() - between(6, 200) * MINUTE
+  return Array.from({ length: count }, (_, i) => {
+    time -= between(2, i % 9 ? 40 : 900) * MINUTE
+    const isSport = sports.length > 0 && next() < 0.2
+    return {
+      orderNo: numberOf(player, count - i),
+      player,
+      game: isSport ? pick(sports) : next() < 0.7 ? pick(usual) : pick(casino),
+      gameType: isSport ? 2 : 1,
+      time,
+      currency: player.areaCurrency,
+      stake: pick(stakes),
+      multiple: next() < 0.56 ? '0' : pick(MULTIPLES),
+    }
+  })
+}
+
+/** Finds any player's bet; its number begins with the player's. */
+export function betNumbered(orderNo: string): Bet | null {
+  const player = playerById(Number(orderNo.slice(0, -5)))
+  return (player && betsOf(player).find((bet) => bet.orderNo === orderNo)) ?? null
+}
+
+export const payoutOf = ({ stake, multiple, currency }: Bet) =>
+  money(new Decimal(stake).times(multiple), currency)
+
+export function betRow(bet: Bet) {
+  const { player, game, time } = bet
+  const picture = pictureOf(game)
+  return {
+    orderNo: bet.orderNo,
+    gameNo: `${game.baseId}-${timeText(time).replace(/\D/g, '').slice(4)}`,
+    playerId: player.id,
+    tid: 10,
+    channel: 1000,
+    username: player.username,
+    hide: player.more.privacy?.hideStatus === 0 ? 1 : 0,
+    currency: bet.currency,
+    gameId: game.baseId,
+    gameName: game.name,
+    gameType: bet.gameType,
+    icon: picture,
+    betTimeLong: time,
+    settleTimeLong: time + MINUTE / 2,
+    betMoney: bet.stake,
+    totalWinLoss: new Decimal(payoutOf(bet)).minus(bet.stake).toFixed(),
+    waterReward: payoutOf(bet),
+    multiple: bet.multiple,
+    vipLevel: player.vipLevel,
+    slug: game.slug,
+    betInfo: null,
+    betResult: null,
+    img: picture,
+  }
+}

@@ -1,0 +1,110 @@
+import { any, list, map, number, of, type Reader, record, text, truth } from '@/kernel/record'
+
+/** Takes 12.0 and 12.7 as 12. */
+const whole: Reader<number | null> = (json, key) => {
+  const value = number(json, key)
+  return value === null ? null : Math.trunc(value)
+}
+
+export enum MessageType {
+  text = 'text',
+  gif = 'gif',
+  tip = 'tip',
+  rain = 'rain',
+  gameBet = 'gameBet',
+  jackpotCard = 'jackpotCard',
+}
+
+/** Who got a share of a money rain. */
+export class ChatReceivePlayers extends record({
+  isManage: truth,
+  nickname: text,
+  playerId: text,
+  playerVipLevel: text,
+  username: any,
+  areaCurrency: text,
+  areaMoney: any,
+  hide: any,
+}) {}
+
+/** What a message says; each kind fills fields of its own. */
+export class PlayloadDatas extends record({
+  blacklist: list(any),
+  type: text,
+  /** "gif:" and an id for a GIF. */
+  message: text,
+  currency: text,
+  playerId: any,
+  playerVipLevel: text,
+  playerUsername: text,
+  isManage: truth,
+  amount: any,
+  isManger: truth,
+  betInfo: text,
+  betMoney: any,
+  betResult: text,
+  betTimeLong: any,
+  gameName: text,
+  gameNo: text,
+  gamePlace: text,
+  gameType: number,
+  hide: number,
+  icon: text,
+  img: text,
+  multiple: any,
+  orderNo: text,
+  settleTimeLong: any,
+  slug: text,
+  totalWinLoss: any,
+  receivePlayers: list(of(ChatReceivePlayers)),
+  rewardId: whole,
+  jackpotActivityName: text,
+  jackpotActivityId: whole,
+  jackpotType: whole,
+  rewardLevel: whole,
+  ranking: whole,
+  rewardCurrency: text,
+  rewardAmount: any,
+  tagSlugList: list(text),
+  username: text,
+  vipLevel: whole,
+  waterReward: any,
+  wins: number,
+  gameId: any,
+  gameCode: any,
+}) {}
+
+export class Payload extends record({
+  chatRoomId: text,
+  createBy: text,
+  createTime: text,
+  data: of(PlayloadDatas),
+  isManage: truth,
+  msgReport: any,
+  nickname: text,
+  playerId: any,
+  playerVipLevel: text,
+  playerUsername: text,
+  playerHeadImg: text,
+  id: any,
+  channelsId: whole,
+  isShowMore: truth,
+}) {}
+
+/** Who speaks. Two are the same person when their `playerId` texts are equal. */
+export class ChatUser extends record({
+  playerId: text,
+  playerHeadImg: text,
+  playerUsername: text,
+  customProperties: map,
+  playerVipLevel: text,
+  isManage: truth,
+}) {}
+
+export class ChatMessageBean extends record({ payload: of(Payload), type: text }) {
+  messageType = MessageType.text
+  text: string | null = null
+  /** Milliseconds since the epoch. */
+  utcTime: number | null = null
+  user: ChatUser | null = null
+}

@@ -1,0 +1,40 @@
+import { integer, list, of, or, record, text, truth } from '@/kernel/record'
+
+export class NameList extends record({ language: text, name: text }) {}
+
+export class Tags extends record({
+  isMenu: truth,
+  nameList: or(list(of(NameList)), undefined),
+  slug: text,
+  type: integer,
+  icon: text,
+  img: text,
+}) {}
+
+export class GameDetailBean extends record({
+  baseId: integer,
+  gameCode: text,
+  gameFlags: text,
+  /** "KX" is the operator's own; the games of "TZ" run in PHP. */
+  gameMerchantId: text,
+  gameMerchantName: text,
+  gameMerchantSlug: text,
+  gameName: text,
+  icon: text,
+  img: text,
+  /** The house edge in percent. */
+  killRate: text,
+  slug: text,
+  sort: integer,
+  status: integer,
+  tags: or(list(of(Tags)), undefined),
+}) {}
+
+export class GameLoginBean extends record({
+  currencyList: list(text),
+  model: integer,
+  /** The launch address; it logs the player into the outside game. */
+  url: text,
+}) {}
+
+export class SportListBean extends record({ sort: integer, tripartiteName: text }) {}

@@ -1,0 +1,70 @@
+import { dataOf } from '@/network/data_of'
+import { list, text } from '@/kernel/record'
+import { HttpService } from '@/network/http_service'
+import { NotSuccessException } from '@/network/response'
+import { GameDetailBean, GameLoginBean } from './game_beans'
+
+const ask = (path: string, data: Record<string, unknown>) => HttpService.to.httpClient.post(path, { data })
+
+/** The server calls that launch a game, and the favourite toggle. */
+export class GameRepository {
+  static async getGameDetail(slug: string) {
+    return GameDetailBean.fromJson(await dataOf(`/api/web/game/gameDetail/${encodeURIComponent(slug)}`))
+  }
+
+  static async checkIsJackpotGame(gameId: number) {
+    const answer = await ask('/api/web/activity/jackpot/gameExistsActivity', { gameId })
+    return answer.code === 0 && answer.data.data === true
+  }
+
+  /** Whether the game is a favourite of the player. */
+  static async getPlayerGameStatus(gameId: number, playerId: number) {
+    const answer = await ask('/api/web/player/getPlayerGameStatus', { gameId, playerId })
+    return answer.code === 0 && answer.data.data === true
+  }
+
+  /** The currencies that the game accepts. */
+  static async gameConfig(gameId: number, tripartiteCode: string, walletCurrency: string): Promise<string[]> {
+    const data = { gameId, tripartiteCode, walletCurrency }
+    const { currencyList } = await dataOf('/api/web/tripartiteGame/gameConfig', { data })
+    const currencies = list(text)(currencyList, 'currencyList')
+    if (!currencies) throw new TypeError('The game has no currencies')
+    return currencies
+  }
+
+  static async gameStatusCheck(
+    gameCurrency: string,
+    gameId: number,
+    isTestPlay: boolean,
+    walletCurrency: string,
+  ) {
+    const data = { gameId, gameCurrency, walletCurrency, isTestPlay }
+    return (await ask('/api/web/tripartiteGame/gameStatusCheck', data)).code === 0
+  }
+
+  static async getGameLogin(
+    gameCurrency: string,
+    gameId: number,
+    isTestPlay: boolean,
+    walletCurrency: string,
+  ) {
+    const data = { gameId, gameCurrency, walletCurrency, isTestPlay }
+    return GameLoginBean.fromJson(await dataOf('/api/web/tripartiteGame/login', { data }))
+  }
+
+  /** Makes a game a favourite (status 1) or drops it (0). */
+  static async enableCollect(gameId: number, status: 0 | 1, playerId: number, { isMerchant = false } = {}) {
+    const answer = await ask('/api/web/player/enableCollect', {
+      gameId,
+      playerId,
+      status,
+      ...(isMerchant && { videoType: 'merchant' }),
+    })
+    if (answer.code !== 0 || answer.message !== 'success') throw NotSuccessException.fromRespData(answer)
+    return true
+  }
+
+  static async postAddRecent(gameIds: number[]) {
+    return (await ask('/api/web/player/addRecent', { gameIds })).code === 0
+  }
+}

@@ -1,0 +1,28 @@
+import { dataOf, rowsOf } from '@/network/data_of'
+import { HttpService } from '@/network/http_service'
+import { SportListBean } from './game_beans'
+import { GameRepository } from './game_repository'
+
+/** The server calls of the sports page, which launches its providers like games. */
+export class SportRepository {
+  async getSportList() {
+    return rowsOf(SportListBean, await dataOf('/api/web/tripartite/selectTripartiteGameConfig', {}, []))
+  }
+
+  gameConfig = (game: { gameId: number; tripartiteCode: string; walletCurrency: string }) =>
+    GameRepository.gameConfig(game.gameId, game.tripartiteCode, game.walletCurrency)
+
+  getGameDetail = GameRepository.getGameDetail
+  checkIsJackpotGame = GameRepository.checkIsJackpotGame
+  getPlayerGameStatus = GameRepository.getPlayerGameStatus
+
+  async gameStatusCheck(gameCurrency: string, gameId: number, walletCurrency: string) {
+    const answer = await HttpService.to.httpClient.post('/api/web/tripartiteGame/gameStatusCheck', {
+      data: { gameId, gameCurrency, walletCurrency },
+    })
+    return answer.code === 0
+  }
+
+  getGameLogin = (gameCurrency: string, gameId: number, walletCurrency: string) =>
+    GameRepository.getGameLogin(gameCurrency, gameId, false, walletCurrency)
+}

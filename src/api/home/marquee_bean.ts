@@ -1,0 +1,18 @@
+import { list, number, of, record, text } from '@/kernel/record'
+
+export class MarqueeContent extends record({ language: text, text }) {}
+
+/** A notice of the scrolling notice bar. */
+export class MarqueeBean extends record({
+  areaCodes: text,
+  channelIds: text,
+  content: list(of(MarqueeContent)),
+  createTime: text,
+  id: number,
+  playEndTime: text,
+  playStartTime: text,
+  sort: number,
+  tid: number,
+  updateBy: text,
+  visibleType: number,
+}) {}

@@ -1,0 +1,25 @@
+import { number, record, text } from '@/kernel/record'
+
+/** A bet of the two lists in the bets footer; amounts are decimal texts. */
+export class MyBetsBean extends record({
+  betInfo: text,
+  betMoney: text,
+  betResult: text,
+  betTimeLong: number,
+  currency: text,
+  gameId: number,
+  gameName: text,
+  gameNo: text,
+  gameType: number,
+  hide: number,
+  icon: text,
+  multiple: text,
+  orderNo: text,
+  playerId: number,
+  settleTimeLong: number,
+  slug: text,
+  totalWinLoss: text,
+  username: text,
+  vipLevel: number,
+  waterReward: text,
+}) {}

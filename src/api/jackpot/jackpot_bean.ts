@@ -1,0 +1,150 @@
+import { any, id, integer, list, of, type Reader, record, text, textForm } from '@/kernel/record'
+
+/** The server leaves gaps in some lists. */
+const withoutGaps =
+  <T>(read: Reader<T>): Reader<T> =>
+  (json, key) =>
+    read(Array.isArray(json) ? json.filter((entry) => entry !== null) : json, key)
+
+/** The rules of an activity in one language; their text is HTML. */
+export class JackpotDetailList extends record({ content: text, language: text }) {}
+
+export class UserGroupRadios extends record({ userGroupId: id, winRatioAdd: any }) {}
+
+/** A prize level of a draw; 1 is the top prize. */
+export class Rewards extends record({
+  bonusRatio: any,
+  coldTime: integer,
+  level: integer,
+  maxMoney: textForm,
+  minMoney: textForm,
+  userGroupRadios: list(of(UserGroupRadios)),
+  winRatio: any,
+}) {
+  levelName = ''
+  /** Its winners are shown. */
+  isExpand = false
+}
+
+export class RewardConfig extends record({ rewards: list(of(Rewards)) }) {}
+
+export class VipLevelList extends record({ levelList: list(integer), vipLevelType: integer }) {}
+
+/** A jackpot activity. */
+export class JackpotListBean extends record({
+  areaCodes: text,
+  currency: text,
+  bonusExpirationTime: integer,
+  bonusPoolRatio: text,
+  bonusPoolType: integer,
+  channelIds: text,
+  classifyTypes: text,
+  detailList: withoutGaps(list(of(JackpotDetailList))),
+  endDate: text,
+  /** Milliseconds since the epoch; `startTime` likewise. */
+  endTime: integer,
+  startTime: integer,
+  gameIds: text,
+  id,
+  img: text,
+  initialBonusPool: text,
+  isDeductBet: integer,
+  issueCurrency: text,
+  minBetNumber: integer,
+  name: text,
+  participateCurrency: text,
+  /** What it takes to join: "1" and "2" a flow, "3" a prize, "4" effective bets, "5" a number of bets. */
+  participationThreshold: text,
+  minFlowAmount: text,
+  minPrizeAmount: text,
+  minEffectiveBetting: text,
+  rewardConfig: of(RewardConfig),
+  /** The pool of the running round. */
+  roundTotalBonus: text,
+  startDate: text,
+  status: integer,
+  tid: integer,
+  /** 1 ranks the players by their bets, 2 draws winners. */
+  type: integer,
+  upDownShelves: integer,
+  updateTime: text,
+  useCurrency: text,
+  vipLevelList: list(of(VipLevelList)),
+  waterMultiple: text,
+}) {}
+
+/** The player's part in a draw. */
+export class RewardAmountData extends record({
+  allWinningAmount: text,
+  allWinningNumber: integer,
+  drawTimes: integer,
+  jackpotActivityId: id,
+  playerId: integer,
+  rewardLevels: list(integer),
+  useCurrency: text,
+}) {}
+
+/** A winner for the marquee. */
+export class JackpotMessageHorseBean extends record({
+  playerId: integer,
+  rewardId: id,
+  rewardLevel: integer,
+  rewardUseAmount: text,
+  rewardUseCurrency: text,
+  username: text,
+  hide: integer,
+}) {}
+
+/** A place in a ranking. Only `hide` 0 shows who it is. */
+export class RankingData extends record({
+  id,
+  jackpotActivityId: id,
+  jackpotActivityName: text,
+  playerId: integer,
+  username: text,
+  headImg: text,
+  round: integer,
+  currency: text,
+  betAmount: text,
+  rewardAmount: text,
+  rewardRatio: text,
+  /** From 1; -1 for a player without a place. */
+  ranking: integer,
+  vipLevel: integer,
+  hide: integer,
+}) {
+  /** Closes the short list below the first three. */
+  isLast = false
+  /** The player's own. */
+  isMine = false
+}
+
+export class RankingResponseData extends record({
+  current: integer,
+  playerData: of(RankingData),
+  /** A place further down, shown after the first ones. */
+  otherData: of(RankingData),
+  pages: integer,
+  records: list(of(RankingData)),
+  size: integer,
+  total: integer,
+}) {}
+
+/** A winner of a draw. Only `hide` 0 shows who it is. */
+export class RewardListData extends record({
+  gameId: integer,
+  gameName: text,
+  gameSlug: text,
+  headImg: text,
+  id,
+  jackpotActivityId: id,
+  playerId: integer,
+  releaseTime: text,
+  rewardLevel: integer,
+  rewardUseAmount: text,
+  rewardUseCurrency: text,
+  status: integer,
+  username: text,
+  vipLevel: integer,
+  hide: integer,
+}) {}

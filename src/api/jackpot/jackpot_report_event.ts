@@ -1,0 +1,9 @@
+import { ReportEvent } from '@/api/report/report_event'
+
+/** The analytics events of the jackpot pages, spelt as the server counts them. */
+export class JackpotReportEvent {
+  static jackpotInto = (referrer: string) =>
+    void ReportEvent.submit('jackpot_into', {
+      arg: { referrer, jackpot_entrance: '点击', jackpot_activity_type: 'ranking', jackpot_id: '' },
+    })
+}

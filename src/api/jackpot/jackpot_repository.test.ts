@@ -1,0 +1,114 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/user/user_repository'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { HttpService } from '@/network/http_service'
+import { ResponseModel } from '@/network/response'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { JackpotRepository } from './jackpot_repository'
+
+const sent = useOperator()
+const jackpot = new JackpotRepository()
+const RACE = 301
+const DRAW = 302
+const page = { current: 1, size: 20 }
+
+beforeAll(async () => {
+  const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
+  session.user = UserModel.fromJson(data.data)
+})
+
+test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unknown]>([
+  [
+    'jackpot/playerJackpotList',
+    '{"areaCurrency":"PHP"}',
+    () => jackpot.jackpotList('PHP', 0, 0),
+    [{ id: RACE, type: 1 }, { id: DRAW, type: 2 }, {}],
+  ],
+  [
+    'jackpot/playerJackpotList',
+    '{"areaCurrency":null,"status":2,"gameId":1}',
+    () => jackpot.jackpotList(null, 1, 2),
+    [],
+  ],
+  [
+    'jackpot/getGameByGameIds',
+    `{"current":2,"size":20,"id":${RACE}}`,
+    () => jackpot.getGameList(RACE, 2),
+    { current: 2 },
+  ],
+  [
+    'bettingRanking/bettingRankingList',
+    `{"jackpotActivityId":"${RACE}","areaCurrency":"PHP","current":1,"size":10}`,
+    () => jackpot.getBettingRanking(String(RACE), 'PHP', 1),
+    { records: expect.arrayContaining([expect.objectContaining({ ranking: 10, currency: 'PHP' })]) },
+  ],
+  [
+    'jackpot/drawRanking/rewardAmount',
+    `{"jackpotActivityId":${DRAW}}`,
+    () => jackpot.getRewardAmount(DRAW),
+    { jackpotActivityId: DRAW },
+  ],
+  [
+    'bonusRecord/jackpotBonusRecordList',
+    '{"current":1,"size":20}',
+    () => jackpot.jackpotBonusRecordList(page),
+    { pages: 2 },
+  ],
+  [
+    'jackpotAssistance/list',
+    '{"sharePlayerId":"7","activityId":"301","prizeId":"5"}',
+    () => jackpot.addAssistanceList('301', '5', '7'),
+    true,
+  ],
+  [
+    'jackpotShareFission/queryShareRecordsFromAssistant',
+    '{"current":1,"size":20}',
+    () => jackpot.queryShareRecordsFromAssistant(page),
+    { pages: 1 },
+  ],
+])('%s %s', async (path, body, call, answer) => {
+  const result = await call()
+  const { call: asked, body: posted } = sent.at(-1)!
+  expect([asked, posted]).toEqual([`POST /api/web/activity/${path}`, body])
+  if (typeof answer === 'object') expect(result).toMatchObject(answer as object)
+  else expect(result).toBe(answer)
+})
+
+test('a prize is claimed once, by the address alone', async () => {
+  const { records } = await jackpot.jackpotBonusRecordList(page)
+  const { id, status } = records![0]!
+  expect(status).toBe(1)
+  await jackpot.receiveReward(String(id))
+  const { call, body } = sent.at(-1)!
+  expect([call, body]).toEqual([`POST /api/web/activity/bonusRecord/receiveReward?rewardId=${id}`, ''])
+  expect((await jackpot.jackpotBonusRecordList(page)).records![0]!.status).toBe(2)
+  await expect(jackpot.receiveReward(String(id))).rejects.toThrow('claimed')
+})
+
+test('sharing a prize pays once', async () => {
+  expect(await jackpot.shareJackpot('302', '5', '7')).toMatchObject({ rewardCurrency: 'PHP' })
+  expect(await jackpot.shareJackpot('302', '5', '7')).toBeNull()
+})
+
+test('the number of winners goes out on the bus', async () => {
+  const fired = vi.spyOn(EventBusUtils, 'fire')
+  const winners = await jackpot.getRewardList(3, DRAW)
+  expect(winners).toHaveLength(3)
+  expect(fired).toHaveBeenCalledWith('totalWins', expect.any(Number))
+  fired.mockClear()
+  const answer = new ResponseModel(200, { code: 0, data: { records: [] } }, '')
+  vi.spyOn(HttpService.to.httpClient, 'request').mockResolvedValueOnce(answer)
+  await expect(jackpot.getRewardList(3, DRAW)).rejects.toThrow('total')
+  expect(fired).not.toHaveBeenCalled()
+})
+
+test('unknown kinds of activities and made-up winners are left out', async () => {
+  const answer = (data: unknown) => new ResponseModel(200, { code: 0, data }, '')
+  const { httpClient } = HttpService.to
+  vi.spyOn(httpClient, 'post').mockResolvedValueOnce(answer([{ type: 3 }, { type: 2, detailList: [null] }]))
+  expect(await jackpot.jackpotList('PHP', 0, 0)).toMatchObject([{ type: 2, detailList: [] }])
+  vi.spyOn(httpClient, 'request').mockResolvedValueOnce(answer([{ playerId: -1 }, { username: 'Ana' }]))
+  expect(await jackpot.fetchMessageHorse('PHP', DRAW)).toMatchObject([{ username: 'Ana' }])
+})

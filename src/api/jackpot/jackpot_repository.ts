@@ -1,0 +1,121 @@
+import { GameListBean } from '@/api/lobby/home_game_bean'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { type Id, integer } from '@/kernel/record'
+import { dataOf, refusal, rowsOf } from '@/network/data_of'
+import { HttpService } from '@/network/http_service'
+import {
+  JackpotListBean,
+  JackpotMessageHorseBean,
+  RankingResponseData,
+  RewardAmountData,
+  RewardListData,
+} from './jackpot_bean'
+import {
+  AssistanceListBean,
+  JackpotBonusBean,
+  ShareJackpotBean,
+  ShareRecordsBean,
+} from './jackpot_bonus_bean'
+
+const PATH = '/api/web/activity'
+/** Rankings and draws; the pages know no others. */
+const KNOWN_TYPES = [1, 2]
+/** Made up to fill the marquee. */
+const NOBODY = -1
+
+interface Page {
+  current: number
+  size: number
+}
+
+export class JackpotRepository {
+  // Activities
+
+  /** Status 2 asks for those that have ended; game 0 for those of all games. */
+  async jackpotList(areaCurrency: string | null, gameId: number, status: number) {
+    const answer = await HttpService.to.httpClient.post(`${PATH}/jackpot/playerJackpotList`, {
+      data: { areaCurrency, status: status === 2 ? status : undefined, gameId: gameId || undefined },
+    })
+    if (answer.code !== 0) throw refusal(answer)
+    const activities = rowsOf(JackpotListBean, answer.data.data ?? [])
+    return activities.filter(({ type }) => KNOWN_TYPES.includes(type!))
+  }
+
+  async getGameList(id: Id, page: number) {
+    const data = { current: page, size: 20, id }
+    return GameListBean.fromJson(await dataOf(`${PATH}/jackpot/getGameByGameIds`, { data }))
+  }
+
+  // Rankings and draws
+
+  async getBettingRanking(activityId: string, areaCurrency: string, page: number) {
+    const data = { jackpotActivityId: activityId, areaCurrency, current: page, size: 10 }
+    return RankingResponseData.fromJson(await dataOf(`${PATH}/bettingRanking/bettingRankingList`, { data }))
+  }
+
+  async getRewardAmount(jackpotActivityId: Id) {
+    return RewardAmountData.fromJson(
+      await dataOf(`${PATH}/jackpot/drawRanking/rewardAmount`, { data: { jackpotActivityId } }),
+    )
+  }
+
+  async fetchMessageHorse(areaCurrency: string, jackpotActivityId: Id) {
+    const data = { jackpotActivityId, areaCurrency }
+    const winners = await dataOf(`${PATH}/jackpot/drawRanking/messageHorse`, { data }, [])
+    return rowsOf(JackpotMessageHorseBean, winners).filter(({ playerId }) => playerId !== NOBODY)
+  }
+
+  /** The latest winners, of one prize level or of all. How many there are in all goes out on the bus. */
+  async getRewardList(size: number, jackpotActivityId: Id, rewardLevel?: number) {
+    const { total, records } = await dataOf(`${PATH}/jackpot/drawRanking/rewardList`, {
+      data: { current: 1, size, jackpotActivityId, rewardLevel },
+    })
+    const totalWins = integer(total, 'total')
+    if (totalWins === null) throw new TypeError('"total" is missing')
+    EventBusUtils.fire('totalWins', totalWins)
+    return rowsOf(RewardListData, records ?? [])
+  }
+
+  // The player's prizes
+
+  async jackpotBonusRecordList(page: Page) {
+    return JackpotBonusBean.fromJson(
+      await dataOf(`${PATH}/bonusRecord/jackpotBonusRecordList`, { data: page }),
+    )
+  }
+
+  async receiveReward(rewardId: string) {
+    await dataOf(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
+  }
+
+  // Sharing
+
+  /** Whether a prize can be shared. */
+  async addAssistanceList(activityId: string, prizeId: string, sharePlayerId: string) {
+    const data = { sharePlayerId, activityId, prizeId }
+    const assistance = await dataOf(`${PATH}/jackpotAssistance/list`, { data })
+    return AssistanceListBean.fromJson(assistance).areParametersValid
+  }
+
+  /** What the player gets for having shared a prize; `null` when it is nothing. */
+  async shareJackpot(activityId: string, prizeId: string, sharePlayerId: string) {
+    const data = { sharePlayerId, activityId, prizeId }
+    const reward = ShareJackpotBean.fromJson(
+      await dataOf(`${PATH}/jackpotShareFission/shareJackpot`, { data }, {}),
+    )
+    return reward.rewardAmount === null ? null : reward
+  }
+
+  async queryShareRecords(page: Page) {
+    return ShareRecordsBean.fromJson(
+      await dataOf(`${PATH}/jackpotShareFission/queryShareRecords`, { data: page }),
+    )
+  }
+
+  /** The prizes of others that the player has helped to share. */
+  async queryShareRecordsFromAssistant(page: Page) {
+    return ShareRecordsBean.fromJson(
+      await dataOf(`${PATH}/jackpotShareFission/queryShareRecordsFromAssistant`, { data: page }),
+    )
+  }
+}

@@ -1,0 +1,36 @@
+import { reactive } from 'vue'
+import type { Id } from '@/kernel/record'
+import { latest } from '@/kernel/requests'
+import { onPlayerReset, session } from '@/session/session'
+import { FavouriteRepository } from './favourite_repository'
+
+/** The player's favourite games; every tile looks here. */
+export const favouriteGameIdsList: Id[] = reactive([])
+
+const newest = latest()
+onPlayerReset(() => {
+  newest.drop()
+  favouriteGameIdsList.length = 0
+})
+
+export const isFavouriteGame = (game: { baseId: number | null } | null | undefined) =>
+  favouriteGameIdsList.some((id) => Number(id) === Math.trunc(game?.baseId ?? 0))
+
+/** Keeps the list in step once the server has taken a game as a favourite, or has dropped it. */
+export function noteFavourite(baseId: number, added: boolean) {
+  const place = favouriteGameIdsList.indexOf(baseId)
+  if (added) favouriteGameIdsList.push(baseId)
+  else if (place >= 0) favouriteGameIdsList.splice(place, 1)
+}
+
+/** Loads the list once a player is there. */
+export async function getFavoutitesGameIds() {
+  if (favouriteGameIdsList.length || !session.isLoggedIn) return
+  try {
+    await newest(new FavouriteRepository().favouriteGameIdsList(), (ids) => {
+      favouriteGameIdsList.splice(0, Infinity, ...ids)
+    })
+  } catch {
+    // The next view that needs the list asks again.
+  }
+}

@@ -1,0 +1,43 @@
+import { dataOf, rowsOf } from '@/network/data_of'
+import { readJson } from '@/kernel/json'
+import { type Id, id, list, text } from '@/kernel/record'
+import { HomeGameBean } from './home_game_bean'
+import { GameSearchDataBean, SearchHotwordBean } from './search_bean'
+
+/** The first of the popular games stand elsewhere already. */
+const POPULAR_SHOWN_ELSEWHERE = 4
+
+/** Favourite, recent and popular games, and the game search. */
+export class FavouriteRepository {
+  async favouriteGameIdsList(): Promise<Id[]> {
+    return list(id)(await dataOf('/api/web/player/getGameIds', { data: {} }), 'data') ?? []
+  }
+
+  getFavouriteGameList = (page: number) => this.games('/api/web/player/findCollect', mine(page))
+  getRecentGameList = (page: number) => this.games('/api/web/player/findRecent', mine(page))
+
+  async getPolularGameList(body: Record<string, unknown>) {
+    return (await this.games('/api/web/game/gameHotPage', body)).slice(POPULAR_SHOWN_ELSEWHERE)
+  }
+  searchPolularGameList = (body: Record<string, unknown>) => this.getPolularGameList(body)
+
+  async getGameSearchData(searchTerms: string) {
+    return GameSearchDataBean.fromJson(
+      await dataOf('/api/web/game/getGameSearchData', { data: { searchTerms } }),
+    )
+  }
+
+  async getConfigSearchHotWords() {
+    const { content } = await dataOf('/api/web/searchHotWords/getConfigSearchHotWords', { data: {} })
+    const [words] = list(text)(content, 'content')!
+    return words === undefined
+      ? new SearchHotwordBean()
+      : SearchHotwordBean.fromJson((readJson(words) as unknown[])[0])
+  }
+
+  private async games(path: string, data: Record<string, unknown>) {
+    return rowsOf(HomeGameBean, (await dataOf(path, { data })).records)
+  }
+}
+
+const mine = (page: number) => ({ current: page, size: 21, tagType: '1' })

@@ -1,0 +1,40 @@
+import { list, number, of, record, text } from '@/kernel/record'
+import { GameRecommendBean, HomeMerchantsBean } from './home_game_bean'
+
+export class GameSearchTagBean extends record({
+  tagId: number,
+  tabSlug: text,
+  /** Addresses of some of its games' pictures, separated by commas. */
+  gameImgs: text,
+  gameCount: number,
+}) {}
+
+export class GameSearchTagDataVOS extends record({
+  tabCount: number,
+  gameSearchTagDataVOS: list(of(GameSearchTagBean)),
+}) {}
+
+export class GameMerchantList extends record({
+  merchantCount: number,
+  merchantList: list(of(HomeMerchantsBean)),
+}) {}
+
+/** What a search found; each list holds one section. */
+export class GameSearchDataBean extends record({
+  game: list(of(GameRecommendBean)),
+  merchant: list(of(GameMerchantList)),
+  tag: list(of(GameSearchTagDataVOS)),
+}) {}
+
+export class SearchHotwordBean extends record({
+  hotWordsOne: text,
+  hotWordsTwo: text,
+  hotWordsThree: text,
+  hotWordsFour: text,
+  hotWordsFive: text,
+  hotWordsSix: text,
+  hotWordsSeven: text,
+  hotWordsEight: text,
+  hotWordsNine: text,
+  hotWordsTen: text,
+}) {}

@@ -1,0 +1,40 @@
+import { integer, list, of, record, text } from '@/kernel/record'
+
+/** One bet. */
+export class BetsRecords extends record({
+  orderNo: text,
+  gameNo: text,
+  playerId: integer,
+  tid: integer,
+  channel: integer,
+  username: text,
+  hide: integer,
+  currency: text,
+  gameId: integer,
+  gameName: text,
+  /** 1 casino, 2 sports. */
+  gameType: integer,
+  icon: text,
+  betTimeLong: integer,
+  settleTimeLong: integer,
+  betMoney: text,
+  /** A loss has a "-", also -0.00. */
+  totalWinLoss: text,
+  /** What a won bet paid out. */
+  waterReward: text,
+  multiple: text,
+  vipLevel: integer,
+  slug: text,
+  /** JSON, for the games of the house only; `betResult` likewise. */
+  betInfo: text,
+  betResult: text,
+  img: text,
+}) {}
+
+export class BetsEntity extends record({
+  records: list(of(BetsRecords)),
+  total: integer,
+  size: integer,
+  current: integer,
+  pages: integer,
+}) {}

@@ -1,0 +1,31 @@
+import { integer, list, of, record, textForm } from '@/kernel/record'
+
+/** What the teams deposited. */
+export class SummaryData extends record({
+  currency: textForm,
+  lv1RechargeAmount: textForm,
+  lv1RechargeNum: textForm,
+  teamOtherRechargeAmount: textForm,
+  teamOtherRechargeNum: textForm,
+  teamRechargeAmount: textForm,
+  teamRechargeNum: textForm,
+}) {}
+
+/** A referred player. */
+export class Records extends record({
+  uid: textForm,
+  betAmount: textForm,
+  rechargeAmount: textForm,
+  registerTime: textForm,
+  upLevel: textForm,
+  areaCurrency: textForm,
+}) {}
+
+export class AllDataBean extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(Records)),
+  size: integer,
+  summaryData: of(SummaryData),
+  total: integer,
+}) {}

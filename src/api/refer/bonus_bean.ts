@@ -1,0 +1,47 @@
+import { integer, list, of, record, text, textForm } from '@/kernel/record'
+
+/** A bonus for an invited friend, or for a friend's deposit. */
+export class InviteBonusRecords extends record({
+  createTime: textForm,
+  currency: textForm,
+  depositAmount: textForm,
+  id: textForm,
+  /** In percent. */
+  ratio: textForm,
+  rewardAmount: textForm,
+  /** "1": pending. */
+  rewardStatus: textForm,
+  /** 1 invite bonus, 2 deposit bonus. */
+  rewardType: textForm,
+  subPlayerId: textForm,
+}) {}
+
+export class InviteBonusBean extends record({
+  currency: text,
+  current: integer,
+  pages: integer,
+  totalInviteBonus: textForm,
+  totalInviteMembers: textForm,
+  totalDepositAmounts: textForm,
+  totalDepositBonus: textForm,
+  records: list(of(InviteBonusRecords)),
+  size: integer,
+  total: integer,
+}) {}
+
+/** What a day's referrals earned. */
+export class DayBonusDetail extends record({
+  currency: text,
+  day: text,
+  commission: text,
+  depositBonus: text,
+  inviteBonus: text,
+}) {}
+
+export class BonusRecordsBean extends record({
+  currency: text,
+  dayBonusDetailList: list(of(DayBonusDetail)),
+  totalCommission: text,
+  totalDepositBonus: text,
+  totalInviteBonus: text,
+}) {}

@@ -1,0 +1,64 @@
+import { integer, list, of, record, text } from '@/kernel/record'
+
+const amounts = {
+  lv1BetAmount: text,
+  lv1BetCommission: text,
+  teamBetAmount: text,
+  teamBetCommission: text,
+  teamOtherBetAmount: text,
+  teamOtherBetCommission: text,
+}
+
+/** What the teams bet in a day, and what the player earned from it. */
+export class CommissionSummaryDataRecord extends record({ day: text, ...amounts }) {}
+
+export class CommissionSummaryDataBean extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(CommissionSummaryDataRecord)),
+  size: integer,
+  summaryData: of(class SummaryData extends record({ currency: text, day: text, ...amounts }) {}),
+  total: integer,
+}) {}
+
+/** A member's bets of a day. */
+export class CommissionBetAmountRecord extends record({
+  betAmount: text,
+  uid: integer,
+  winLoss: text,
+  areaCurrency: text,
+}) {}
+
+export class CommissionBetAmountBean extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(CommissionBetAmountRecord)),
+  size: integer,
+  summaryData: of(class SummaryData extends record({ currency: text }) {}),
+  total: integer,
+}) {}
+
+/** What the player earned from a member's bets of a day. */
+export class CommissionBetCommissionRecords extends record({
+  betAmount: text,
+  betCommission: text,
+  contributeNum: integer,
+  level: integer,
+  /** Per 10,000 of bets. */
+  ratio: text,
+  rebateTypeId: integer,
+  rebateTypeName: text,
+  uid: integer,
+  areaCurrency: text,
+}) {}
+
+export class CommissionBetCommissionBean extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(CommissionBetCommissionRecords)),
+  size: integer,
+  summaryData: of(
+    class SummaryData extends record({ betCommissionContributeNum: integer, currency: text }) {},
+  ),
+  total: integer,
+}) {}

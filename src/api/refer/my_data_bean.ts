@@ -1,0 +1,23 @@
+import { integer, record, text } from '@/kernel/record'
+
+/** The referral figures of a period. "lv1" is team A, the direct referrals; "teamOther" the deeper tiers. */
+export class MyDataBean extends record({
+  allBonus: text,
+  currency: text,
+  inviteBonus: text,
+  lv1BetAmount: text,
+  lv1BetCommission: text,
+  lv1ExchangeAmount: text,
+  lv1FirstRechargeNum: integer,
+  lv1RechargeAmount: text,
+  lv1RechargeNum: integer,
+  lv1ReferNum: integer,
+  rechargeBonus: text,
+  subRechargePlayerIds: text,
+  teamBetAmount: text,
+  teamBetCommission: text,
+  teamOtherBetAmount: text,
+  teamOtherBetCommission: text,
+  teamOtherReferNum: integer,
+  teamReferNum: integer,
+}) {}

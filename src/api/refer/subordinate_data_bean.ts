@@ -1,0 +1,42 @@
+import { integer, list, of, record, text, textForm } from '@/kernel/record'
+
+/** A member of the player's team. */
+export class SubordinateDataRecord extends record({
+  uid: integer,
+  betAmount: text,
+  winLoss: text,
+  rechargeAmount: text,
+  exchangeAmount: text,
+  differenceAmount: text,
+  inviteBonus: text,
+  rechargeBonus: text,
+  registerTime: text,
+  lastLoginTime: text,
+  /** 0: online. */
+  onlineStatus: integer,
+  /** 0: not frozen. */
+  status: integer,
+  /** How many players the member has referred. */
+  lv1ReferNum: integer,
+  areaCurrency: text,
+}) {}
+
+/** Of the direct referrals. */
+export class SummaryData extends record({
+  currency: textForm,
+  lv1BetAmount: textForm,
+  lv1ExchangeAmount: textForm,
+  lv1FirstRechargeNum: textForm,
+  lv1RechargeAmount: textForm,
+  lv1RechargeNum: textForm,
+  lv1ReferNum: textForm,
+}) {}
+
+export class SubordinateDataBean extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(SubordinateDataRecord)),
+  size: integer,
+  summaryData: of(SummaryData),
+  total: integer,
+}) {}

@@ -1,0 +1,182 @@
+import { id, integer, list, of, or, record, text, truth } from '@/kernel/record'
+import { CurrencyChainNames } from './wallet_info_bean'
+
+/** A quick amount, which may end in K, M or B, and the bonus that it earns in percent. */
+export interface KxRechargeBean {
+  amount: string
+  giveRatio: string
+}
+
+/** Where the player transfers to on an offline channel. */
+export class BankAccountList extends record({
+  bankCard: text,
+  bankName: text,
+  costRate: text,
+  extContent: text,
+  extName: text,
+  img: text,
+  phoneNumber: text,
+  showRatio: integer,
+  singleCost: text,
+  username: text,
+  limitDayMoney: text,
+}) {}
+
+export class VipLevelList extends record({ level: integer, vipLevelType: integer }) {}
+
+export class NameListBean extends record({ language: text, name: text }) {}
+
+/** A pay channel of a deposit method. */
+export class ChannelListBean extends record({
+  bankAccountList: list(of(BankAccountList)),
+  channelIds: text,
+  /** 1: the tutorial opens as a page. */
+  courseType: integer,
+  course: text,
+  currencyList: text,
+  id,
+  img: text,
+  isOnline: truth,
+  /** 2: only the quick amounts can be chosen. */
+  moneyType: integer,
+  playerLevelIds: text,
+  rechargeGiveList: text,
+  rechargeList: text,
+  rechargeMax: text,
+  rechargeMin: text,
+  rechargeVipOpenType: text,
+  rechargeVipType: text,
+  rechargeVipUrl: text,
+  sort: integer,
+  status: integer,
+  tid: integer,
+  type: text,
+  vipLevelList: list(of(VipLevelList)),
+  alias: text,
+  currency: text,
+  payChannel: text,
+  payType: text,
+  platforms: text,
+}) {
+  readonly rechargeOptions = options(this.rechargeList, this.rechargeGiveList)
+}
+
+function options(amounts: string | null, ratios: string | null): KxRechargeBean[] | null {
+  const giveRatios = ratios?.split(',') ?? []
+  return amounts?.split(',').map((amount, i) => ({ amount, giveRatio: giveRatios[i] ?? '0' })) ?? null
+}
+
+/** A deposit method of a fiat currency, or a network of a crypto currency. */
+export class WalletFaitSelBean extends record({
+  /** 1: popular. */
+  hotFlag: integer,
+  img: text,
+  list: list(of(ChannelListBean)),
+  nameList: list(of(NameListBean)),
+  currencyChainNames: list(of(CurrencyChainNames)),
+  rechargeMax: text,
+  rechargeMaxGive: text,
+  rechargeMin: text,
+  sort: integer,
+  /** "2": through live support. */
+  type: text,
+  network: text,
+  fullName: text,
+  name: text,
+  /** 1 hides the choice of the channel, or of the method. */
+  rechargeSubHide: integer,
+  rechargeParentHide: integer,
+}) {}
+
+/** A bank that the player may pay from. */
+export class RechargeBankVOS extends record({ bankCode: text, bankName: text, id }) {}
+
+/** The player's last deposit on a channel; it fills the form. */
+export class WalletDynamicSetBean extends record({
+  bankCode: text,
+  bankName: text,
+  name: text,
+  phone: text,
+  accountNo: text,
+}) {}
+
+/** The further fields that a channel asks for. */
+export class WalletDynamicStateBean extends record({
+  /** The calling code before the phone number. */
+  code: text,
+  rechargeBankVOS: list(of(RechargeBankVOS)),
+  type: text,
+}) {
+  /** "name", "phone", "bankName", "accountNo", "holderName", "bankCode". */
+  readonly typeList = this.type ? this.type.split(',') : []
+  lastDeposit: WalletDynamicSetBean | null = null
+}
+
+/** Its keys go out in this order; what is not given stays out. */
+export class RechargeOrder extends record({
+  payConfigId: id,
+  currency: text,
+  /** 1 online or crypto, 2 offline. */
+  rechargeType: integer,
+  network: or(text, undefined),
+  amount: or(integer, undefined),
+  /** The reference number of the transfer. */
+  utr: or(text, undefined),
+  realityName: or(text, undefined),
+  bankAccount: or(text, undefined),
+  bankAccountQrCode: or(text, undefined),
+  bankCode: or(text, undefined),
+  bankName: or(text, undefined),
+  accountNo: or(text, undefined),
+  name: or(text, undefined),
+  mobile: or(text, undefined),
+  /** The bonus task that the deposit counts for. */
+  taskPushId: or(text, undefined),
+}) {}
+
+/** Where to pay: a crypto address, the cashier's page, or a bank account to transfer to. */
+export class WalletRechargeBean extends record({
+  payUrl: text,
+  confirmNum: integer,
+  expireTime: integer,
+  /** The answer is a transfer to make, there is no cashier's page. */
+  noCashier: truth,
+  remark: text,
+  bankBranch: text,
+  bankName: text,
+  account: text,
+  name: text,
+  amount: text,
+  minRecharge: text,
+  bankCountry: text,
+  bankAddress: text,
+  bic: text,
+  iban: text,
+}) {}
+
+/** What must still be played through before a withdrawal. */
+export class CoinsMosaicBean extends record({
+  id,
+  tid: integer,
+  playerId: integer,
+  currency: text,
+  op: integer,
+  remainExchangeAmount: text,
+  remainActivityAmount: text,
+  needPlayAmount: text,
+  playAmount: text,
+  /** 1 deposit, otherwise bonus; `displayType` likewise. */
+  mosaicType: integer,
+  coinsTimeLong: integer,
+  status: integer,
+  isBetDeduction: truth,
+  betDeductionAmount: text,
+  waterMultiple: text,
+  amount: text,
+  walletType: integer,
+  receiveStatus: integer,
+  isVetDeduction: truth,
+  /** "Not_Started", "Ongoing", "Done", "Expired". */
+  mosaicStatus: text,
+  displayType: integer,
+}) {}

@@ -1,0 +1,113 @@
+import { any, integer, list, of, record, text, textForm, truth } from '@/kernel/record'
+
+/** Times given as texts are in UTC+8. */
+export class DepositRecords extends record({
+  createTime: text,
+  currency: text,
+  orderNumber: text,
+  /** 1 completed, 2 in progress, 3 failed. */
+  paymentStatus: integer,
+  rechargeAmount: text,
+  afterOrderMoney: text,
+  thirdOrderNumber: text,
+}) {}
+
+export class WithdrawalRecords extends record({
+  createTime: text,
+  currency: text,
+  /** 1 under review, 2 completed, 3 failed. */
+  auditStatus: integer,
+  thirdOrderNumber: text,
+  withdrawMoney: textForm,
+  withdrawOrderNumber: text,
+  /** "2" fiat, otherwise crypto. */
+  currencyType: text,
+  withdrawAccount: text,
+  networks: text,
+  poundage: text,
+  hash: text,
+  withdrawType: text,
+  bankName: text,
+  remark: text,
+  /** Before the transfer into `currency`, if there was one. */
+  baseExchangeAmount: any,
+  baseExchangeCurrency: any,
+}) {}
+
+/** A tip or money rain, given or received. */
+export class WalletTipsEntityRecords extends record({
+  amount: text,
+  amountBase: text,
+  coinsTimeLong: integer,
+  currency: text,
+  /** Of a tip: JSON with "sendPlayerUsername" and "receivePlayerUsername"; of a received rain: its order number. */
+  expand: text,
+  /** 20070 tip given, 20072 tip received, 20074 rain given, 20076 rain received. */
+  op: integer,
+  orderNo: text,
+  playerId: integer,
+  username: text,
+  rainCount: integer,
+  fromOrderNo: text,
+}) {}
+
+export class WalletDepositsEntity extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(DepositRecords)),
+  size: integer,
+  total: integer,
+}) {}
+
+export class WithdrawalsEntity extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(WithdrawalRecords)),
+  size: integer,
+  total: integer,
+}) {}
+
+export class WalletTipsEntity extends record({
+  current: integer,
+  pages: integer,
+  records: list(of(WalletTipsEntityRecords)),
+  size: integer,
+  total: integer,
+}) {}
+
+/** A receiver's share of a money rain. */
+export class ReceiveRecord extends record({
+  amount: text,
+  amountBase: text,
+  coinsTimeLong: integer,
+  currency: text,
+  fromOrderNo: text,
+  headImg: text,
+  op: integer,
+  orderNo: text,
+  playerId: integer,
+  rainCount: integer,
+  username: text,
+}) {}
+
+export class WalletRainDetailEntity extends record({
+  amount: text,
+  amountBase: text,
+  coinsTimeLong: integer,
+  currency: text,
+  orderNo: text,
+  playerId: integer,
+  rainCount: integer,
+  receiveRecord: list(of(ReceiveRecord)),
+  username: text,
+}) {}
+
+/** The limits of a tip in one currency. */
+export class TipConfigList extends record({ currency: text, maxMoney: text, minMoney: text }) {}
+
+export class TipConfigEntity extends record({
+  list: list(of(TipConfigList)),
+  /** What must be bet before the player can tip. */
+  needWater: text,
+  status: truth,
+}) {}

@@ -1,0 +1,289 @@
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { type Id, truth } from '@/kernel/record'
+import { ApiUrls } from '@/network/api_urls'
+import { dataOf, rowsOf } from '@/network/data_of'
+import { Method } from '@/network/http_client'
+import { HttpService } from '@/network/http_service'
+import { NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import {
+  CoinsMosaicBean,
+  type RechargeOrder,
+  WalletDynamicSetBean,
+  WalletDynamicStateBean,
+  WalletFaitSelBean,
+  WalletRechargeBean,
+} from './deposit_bean'
+import { AcccountInfo, CurrencyRatioBean, WalletInfoBean } from './wallet_info_bean'
+import {
+  TipConfigEntity,
+  WalletDepositsEntity,
+  WalletRainDetailEntity,
+  WalletTipsEntity,
+  WithdrawalsEntity,
+} from './wallet_records_entity'
+import {
+  CheckExchangeBefore,
+  type ExchangeOrder,
+  ListPlayerExchange,
+  SubFiatTypeBean,
+  WalletConfigFee,
+  WalletExchangeBean,
+  WithdrawBankBean,
+} from './withdraw_bean'
+
+const SIZE = 20
+const PUBLIC_ROOM = 999999
+
+/** Texts "yyyy-MM-dd HH:mm:ss". */
+interface Range {
+  beginTime?: string
+  endTime?: string
+}
+
+/** Operation codes of the coin records: all, received, given. */
+const TIPS = [[10035, 10036], [10036], [10035]]
+const RAINS = [[10037, 10038], [10038], [10037]]
+
+export interface Tip {
+  currency: string
+  isPublic: boolean
+  /** As typed. */
+  money: string
+  playerId: string
+  receivePlayerUsername: string
+  roomId?: number
+}
+
+const tipFields = ({ roomId = PUBLIC_ROOM, ...tip }: Tip, code?: string) => ({
+  currency: tip.currency,
+  emailCode: code,
+  isPublic: tip.isPublic,
+  money: tip.money,
+  playerId: tip.playerId,
+  receivePlayerUsername: tip.receivePlayerUsername,
+  roomId,
+})
+
+/** Sends an order and tells the player when it is refused, so that its caller need not. */
+async function order(path: string, data: unknown) {
+  const answer = await HttpService.to.httpClient.post(path, { data })
+  if (answer.code === 0) return answer.data.data ?? null
+  KxToastWidget.showError(answer.message ?? '')
+  throw NotSuccessException.fromRespData(answer)
+}
+
+/** Kinds of currency: 1 crypto, 2 fiat. */
+export class WalletRepository {
+  // Balances
+
+  static async getWalletInfo() {
+    return rowsOf(WalletInfoBean, await dataOf('/api/web/player/getWalletInfo', { method: Method.get }, []))
+  }
+
+  static async accountInfo() {
+    return AcccountInfo.fromJson(await dataOf('/api/web/player/getRwInfo', { method: Method.get }))
+  }
+
+  static async getCurrencyRatioList() {
+    const data = { size: 10, gameType: '1' }
+    return rowsOf(CurrencyRatioBean, await dataOf('/api/web/currencyRatio/list', { data }, []))
+  }
+
+  // Deposits
+
+  /** Whether the account may deposit, or withdraw. A refused check bars nobody. */
+  static async checkIsBlack(isDeposit: boolean) {
+    const answer = await HttpService.to.httpClient.post('/api/web/pay/payCheck', {
+      data: { type: isDeposit ? '1,7' : '2' },
+    })
+    const allowed = answer.code === 0 ? truth(answer.data.data, 'data') : true
+    if (allowed === null) throw NotSuccessException.fromRespData(answer)
+    return allowed
+  }
+
+  static async getRechargeConfig(currency: string) {
+    return rowsOf(WalletFaitSelBean, await dataOf(ApiUrls.getRechargeConfig(currency)))
+  }
+
+  static async getRechargeCryptoConfig(currency: string) {
+    return rowsOf(WalletFaitSelBean, await dataOf(ApiUrls.getRechargeCryptoConfig(currency)))
+  }
+
+  /** The further fields that a channel asks for; `null` when it has none, or the server refuses. */
+  static async getListRechargeBank(payConfigId: Id) {
+    const answer = await HttpService.to.httpClient.post('/api/web/pay/listRechargeBank', {
+      data: { payConfigId },
+    })
+    const { data } = answer.data
+    return answer.code === 0 && data ? WalletDynamicStateBean.fromJson(data) : null
+  }
+
+  static async getListPlayerDeposit(payConfigId: Id) {
+    return WalletDynamicSetBean.fromJson(
+      await dataOf('/api/web/pay/listPlayerDeposit', { data: { payConfigId } }),
+    )
+  }
+
+  static async recharge(deposit: RechargeOrder) {
+    const data = await order('/api/web/pay/recharge', {
+      ...deposit.toJson(),
+      taskPushId: deposit.taskPushId || undefined,
+    })
+    return data === null ? null : WalletRechargeBean.fromJson(data)
+  }
+
+  /** What must be played through; type 0 and status '' mean all. */
+  static async getCoinsMosaicList(
+    displayType: number,
+    mosaicStatus: string,
+    currency: string,
+    { current = 1 } = {},
+  ) {
+    const { records } = await dataOf('/api/web/esdata/coinsMosaic/list', {
+      data: {
+        current,
+        size: SIZE,
+        currency,
+        displayType: displayType || undefined,
+        mosaicStatus: mosaicStatus || undefined,
+      },
+    })
+    return rowsOf(CoinsMosaicBean, records)
+  }
+
+  // Withdrawals
+
+  static async getCashConfigCrypto(currency: string) {
+    return rowsOf(SubFiatTypeBean, await dataOf(ApiUrls.getCashConfig(currency)))
+  }
+  static getCashConfigFiat = WalletRepository.getCashConfigCrypto
+
+  static async cashConfigFee(currency: string, network: string | null = null) {
+    return WalletConfigFee.fromJson(await dataOf('/api/web/cashConfig/fee', { data: { currency, network } }))
+  }
+
+  /** Nobody reads its answer. */
+  static getAdjustDetail = () => HttpService.to.httpClient.post('/api/web/cashConfig/getAdjustDetail')
+
+  /** The accounts that the player has withdrawn to. */
+  static async listPlayerExchange(currency: string, type: number) {
+    return rowsOf(
+      ListPlayerExchange,
+      await dataOf('/api/web/pay/listPlayerExchange', { data: { currency, type } }),
+    )
+  }
+
+  static async postListExchangeBank(currency: string) {
+    return rowsOf(WithdrawBankBean, await dataOf('/api/web/pay/listExchangeBank', { data: { currency } }, []))
+  }
+
+  static async checkExchangeBefore(type: '1' | '2') {
+    return CheckExchangeBefore.fromJson(await dataOf('/api/web/pay/checkExchangeBefore', { data: { type } }))
+  }
+
+  static async exchange(withdrawal: ExchangeOrder) {
+    return WalletExchangeBean.fromJson(await order('/api/web/pay/exchange', withdrawal))
+  }
+
+  static async sendWithdrawEmail(account: string) {
+    await dataOf('/api/web/pay/sendWithdrawEmail', { data: { account } }, null)
+  }
+
+  // The identity check of the payment service
+
+  static async checkKYC(currency: string) {
+    return (await WalletRepository.checkKYCStatus(currency))?.status === 'ACTIVE'
+  }
+
+  static async checkKYCStatus(currency: string): Promise<{ status?: unknown } | null> {
+    const { tid, id: uid } = session.user
+    return dataOf('/api/web/pay/getRechargeUserKycStatus', { data: { currency, tid, uid } }, null)
+  }
+
+  /** Opens the check; gives its status. */
+  static async kycBank(
+    currency: string,
+    email: string,
+    phoneNumber: string | undefined,
+    tid: number,
+    uid: number,
+  ): Promise<string> {
+    const data = { currency, uid: uid || undefined, tid: tid || undefined, email, phoneNumber }
+    const { status } = await dataOf('/api/web/pay/createRechargeUserKyc', { data }, {})
+    return String(status ?? '')
+  }
+
+  // Records
+
+  /** Status 0 means all. */
+  static async deposits(
+    page: number,
+    status: number,
+    { beginTime, endTime, size = SIZE }: Range & { size?: number } = {},
+  ) {
+    return WalletDepositsEntity.fromJson(
+      await dataOf('/api/web/pay/listDeposits', {
+        data: {
+          current: page,
+          size,
+          createTime1: beginTime,
+          createTime2: endTime,
+          paymentStatus: status || undefined,
+        },
+      }),
+    )
+  }
+
+  static async withdrawals(page: number, status: number, { beginTime, endTime }: Range = {}) {
+    return WithdrawalsEntity.fromJson(
+      await dataOf('/api/web/pay/listWithdrawals', {
+        data: {
+          current: page,
+          size: SIZE,
+          createTime1: beginTime,
+          createTime2: endTime,
+          auditStatus: status || undefined,
+        },
+      }),
+    )
+  }
+
+  /** Tips or money rain: all (0), received (1) or given (2). */
+  static async tips(page: number, filter: number, isTip: boolean, { beginTime, endTime }: Range = {}) {
+    return WalletTipsEntity.fromJson(
+      await dataOf('/api/web/coins/selectPlayerCoinsById', {
+        data: { current: page, size: SIZE, beginTime, endTime, op: (isTip ? TIPS : RAINS)[filter] },
+      }),
+    )
+  }
+
+  static async moneyRainDetail(orderNo: string) {
+    return WalletRainDetailEntity.fromJson(
+      await dataOf('/api/web/coins/selectPlayerRainCoins', { data: { orderNo } }),
+    )
+  }
+
+  // Tips
+
+  static async tipMaxMin() {
+    return TipConfigEntity.fromJson(await dataOf('/api/web/chatChannel/tip-config', { data: {} }))
+  }
+
+  static async sendTipCheck(tip: Tip) {
+    await dataOf('/api/web/chatChannel/tipCheck', { data: tipFields(tip) }, null)
+  }
+
+  static async sendTip(tip: Tip, { emailCode, smsCode }: { emailCode?: string; smsCode?: string } = {}) {
+    // The server takes either code under one name.
+    await dataOf('/api/web/chat/tip', { data: tipFields(tip, smsCode ?? emailCode) }, null)
+  }
+
+  static async sendTipEmail(account: string) {
+    await dataOf('/api/web/chat/sendTipEmail', { data: { account } }, null)
+  }
+
+  static async sendPhoneCode(mobile: string, mobileArea: string, areaCode: string) {
+    await dataOf('/api/web/sendSmsCode', { data: { mobile, mobileArea, areaCode } }, null)
+  }
+}
