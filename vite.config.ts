@@ -1,13 +1,14 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vite'
+import { coinsAndFlags } from './build/coins_and_flags.ts'
 import { designUnits } from './build/design_units.ts'
 import { operator } from './operator/index.ts'
 
 const port = Number(process.env.PORT) || 5173
 
 export default defineConfig({
-  plugins: [vue(), operator()],
+  plugins: [vue(), operator(), coinsAndFlags()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [designUnits] } },
   server: { port, strictPort: true },

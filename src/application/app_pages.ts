@@ -1,6 +1,6 @@
 import { type Guard, navigator, type Route } from '@/kernel/navigator'
 import { InAppNavigatorObserver } from '@/kernel/route_observer'
-import type { Arguments, Opened } from '@/kernel/navigator'
+import RootPage from '@/page/root/root_page.vue'
 import { session } from '@/session/session'
 
 /** Guests are sent to the login page; the page they wanted is not remembered. */
@@ -20,14 +20,20 @@ const plain: Route = { view: () => import('./plain_page.vue') }
 /** Every page that is opened by name. */
 export const routes: Record<string, Route> = {
   '/empty': { view: () => import('./empty_page.vue') },
-  '/login': { ...plain, guards: [RemoveDuplicatePageMiddleware('/login')] },
-  '/forgetpassword': plain,
-  '/resetpassword': plain,
-  '/modifypassword': plain,
+  '/login': {
+    view: () => import('@/page/account/login/kx_login_page.vue'),
+    guards: [RemoveDuplicatePageMiddleware('/login')],
+  },
+  '/forgetpassword': { view: () => import('@/page/account/login/kx_forget_password_page.vue') },
+  '/resetpassword': { view: () => import('@/page/account/reset_password/kx_reset_password_page.vue') },
+  '/modifypassword': { view: () => import('@/page/account/modify_password/kx_modify_password_page.vue') },
   '/accountverify': plain,
   '/accountkyc': plain,
-  '/register': { ...plain, guards: [RemoveDuplicatePageMiddleware('/register')] },
-  '/root': { view: () => import('@/page/root/root_page.vue') },
+  '/register': {
+    view: () => import('@/page/account/register/register_screen.vue'),
+    guards: [RemoveDuplicatePageMiddleware('/register')],
+  },
+  '/root': { view: RootPage },
   '/tri_part_register_page': plain,
   '/telegram_login': plain,
   '/tri_login': plain,
@@ -59,23 +65,4 @@ export const routes: Record<string, Route> = {
   '/turntable_record': plain,
   '/notifications': plain,
   '/merchant_list': plain,
-}
-
-const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
-
-/** Closes the current page, and opens the route once it has gone. */
-export async function backThenToNamed<T = unknown>(name: string, args?: Arguments): Promise<T | undefined> {
-  navigator.back()
-  await pause(200)
-  if (navigator.top?.name === name) return undefined
-  return navigator.toNamed<T>(name, args)
-}
-
-/** The same for a page without a route. */
-export async function backThenTo<T = unknown>(
-  ...page: Parameters<typeof navigator.to>
-): Promise<T | undefined> {
-  navigator.back()
-  await pause(200)
-  return navigator.to<T>(...page) as Opened<T>
 }

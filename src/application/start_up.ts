@@ -14,6 +14,7 @@ import { overlays } from '@/kernel/overlays'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
 import { routes } from './app_pages'
+import { AppLifecycle } from './lifecycle'
 import { loadCountryData } from './start_locale'
 import './style.css'
 
@@ -50,6 +51,7 @@ export async function startUp() {
 
   await loadCountryData()
   AppBinding.dependencies()
+  AppLifecycle.addListener()
   navigator.setRoutes(routes)
   navigator.toNamed('/root')
   app.mount('#app')

@@ -27,7 +27,8 @@ const ask = (path: string, body: unknown = {}) =>
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
-const push = (payload: unknown, more = {}) => ask('/operator/push', { type: 'notify', payload, ...more })
+const push = (payload: unknown, more = {}) =>
+  ask('/operator/push', { type: 'for_this_test', payload, ...more })
 const connected = () => vi.waitFor(() => expect(channel.isConnected).toBe(true), 5000)
 const lost = () => vi.waitFor(() => expect(channel.isConnected).toBe(false))
 
@@ -36,7 +37,9 @@ const init = (payload: object) => ({ type: 'connection_init', payload })
 const room = { type: 'subscribe_chat_room', keys: ['999999'] }
 
 beforeEach(async () => {
-  WebSocketManager.onFrame = ({ payload }) => heard.push(payload)
+  WebSocketManager.onFrame = ({ type, payload }) => {
+    if (type === 'for_this_test') heard.push(payload)
+  }
   channel.init()
 })
 afterEach(async () => {
@@ -117,7 +120,8 @@ test('a burst of 1,000 frames arrives whole and in order, while the page goes on
     last = now
     drawing = requestAnimationFrame(draw)
   })
-  WebSocketManager.onFrame = ({ payload }) => {
+  WebSocketManager.onFrame = ({ type, payload }) => {
+    if (type !== 'for_this_test') return
     for (const end = performance.now() + 0.5; performance.now() < end;);
     heard.push(payload)
   }

@@ -1,0 +1,34 @@
+import { watch } from 'vue'
+import { locator } from '@/kernel/locator'
+import { logger, reportError } from '@/kernel/logger'
+import { jackpotOpenApp } from '@/page/web/kx_event_web/jackpot_open_app'
+import { onLinks } from '@/platform/links'
+import { isNative } from '@/platform/native'
+import { packageInfo } from '@/platform/package_info'
+import { session } from '@/session/session'
+
+/** A link can start the app, before it knows its site. */
+async function siteKnown() {
+  if (session.site.showDomain) return
+  await new Promise((known) => watch(() => session.site.showDomain, known, { once: true }))
+}
+
+/** Takes a link of the app's own to whoever it concerns; drops all others. */
+export async function onAppLink(link: string) {
+  const { packageName } = await packageInfo()
+  logger.logs(`main onAppLink: ${link.replace(/\?.*/s, '')}`)
+  if (link.startsWith(`socialtriloginapp://${packageName}.social?p=`)) {
+    if (locator.isRegistered('SocialLoginController'))
+      await locator.find('SocialLoginController').handleIncomingLink(link)
+  } else if (link.startsWith(`activityinapp://${packageName}.activity`)) {
+    const query = /value=%22(.+)%22/s.exec(link)?.[1]
+    if (!query) return
+    await siteKnown()
+    jackpotOpenApp(query)
+  }
+}
+
+/** Hears the links that lead into the app, also the one that started it. */
+export function initDeepLinks() {
+  onLinks((link) => void onAppLink(link).catch(reportError))
+}

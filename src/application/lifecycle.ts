@@ -1,0 +1,48 @@
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { logger } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { onLifecycle, type PlatformState } from '@/platform/lifecycle'
+import { Application } from '@/session/application'
+
+function tell(type: string) {
+  logger.logs(type)
+  EventBusUtils.fire(type)
+}
+
+/** The next start opens the wallet in the currency that the player has used last. */
+function saveCurrency() {
+  if (!locator.isRegistered('WalletController')) return logger.logs('WalletController not found')
+  const { selectedCurrency, selectedCurrencyType } = locator.find('WalletController').state
+  // None is selected before the wallets have come: what was saved before still holds.
+  if (!selectedCurrency) return
+  void KxSharedPrefsUtil.setString('Currency', selectedCurrency)
+  void KxSharedPrefsUtil.setInt('CurrencyType', selectedCurrencyType)
+}
+
+/** What happens at each step between the foreground and the background. */
+const steps: Partial<Record<`${PlatformState} to ${PlatformState}`, () => void>> = {
+  'resumed to inactive'() {
+    Application.setLifecycle('inactive')
+    tell('app-onInactive')
+    saveCurrency()
+  },
+  'inactive to hidden': () => logger.logs('app-onHide'),
+  'hidden to paused'() {
+    Application.setLifecycle('paused')
+    logger.logs('app-paused')
+  },
+  'paused to hidden': () => tell('app-onRestart'),
+  'hidden to inactive': () => tell('app-onShow'),
+  'inactive to resumed'() {
+    Application.setLifecycle('resumed')
+    tell('app-onResume')
+  },
+}
+
+export class AppLifecycle {
+  /** Tells the app, from now on, when it leaves the foreground and when it comes back. */
+  static addListener() {
+    onLifecycle((now, before) => steps[`${before} to ${now}`]?.())
+  }
+}

@@ -1,0 +1,27 @@
+import type { LottiePlayer } from 'lottie-web'
+import { assetUrl } from '../pictures/asset_url'
+
+const idle = () => new Promise<unknown>((done) => requestIdleCallback(done, { timeout: 2000 }))
+
+let player: Promise<LottiePlayer> | undefined
+
+/** Fetched once the first page has been drawn and nothing else is left to do. */
+export function loadPlayer() {
+  player ??= idle()
+    .then(() => import('lottie-web/build/player/lottie_light'))
+    .then((module) => module.default)
+    .catch((error: unknown) => {
+      player = undefined
+      throw error
+    })
+  return player
+}
+
+const drawings = new Map<string, string>()
+
+/** A fresh copy each time, since the player writes into it. */
+export async function loadDrawing(key: string): Promise<object> {
+  const address = assetUrl(key)
+  if (!drawings.has(address)) drawings.set(address, await (await fetch(address)).text())
+  return JSON.parse(drawings.get(address)!) as object
+}

@@ -1,0 +1,109 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { cdp } from 'vitest/browser'
+import { render } from 'vitest-browser-vue'
+import { defineComponent, h, reactive } from 'vue'
+import { setLocale } from '@/translation/message'
+import { SwiperController } from './index_controller'
+import KxSwiper from './kx_swiper.vue'
+
+function show(settings: Partial<InstanceType<typeof KxSwiper>['$props']> = {}) {
+  const controller = new SwiperController()
+  const told: number[] = []
+  const tapped: number[] = []
+  const state = reactive({ index: 0, itemCount: 4, ...settings })
+  render(
+    defineComponent(() => () => [
+      h('div', { style: 'position: fixed; inset: 0 0 auto; width: 300px; height: 100px' }, [
+        h(
+          KxSwiper,
+          {
+            ...state,
+            controller,
+            onIndexChanged: (index: number) => told.push((state.index = index)),
+            onTap: (index: number) => tapped.push(index),
+          },
+          { default: ({ index }: { index: number }) => h('b', `item ${index}`) },
+        ),
+      ]),
+    ]),
+  )
+  return { controller, state, told, tapped }
+}
+
+/** What lies in the middle of the carousel. */
+const shown = () => {
+  const page = document.elementFromPoint(150, 50)?.closest('.page')
+  const { left = NaN } = page?.getBoundingClientRect() ?? {}
+  return Math.abs(left) < 1 ? page!.textContent : 'between pages'
+}
+
+async function finger(...points: [x: number, y: number][]) {
+  const frame = frameElement!.getBoundingClientRect()
+  const scale = frame.width / innerWidth
+  const send = (type: string, touchPoints: { x: number; y: number }[]) =>
+    (cdp() as unknown as { send(method: string, params: unknown): Promise<void> }).send(
+      'Input.dispatchTouchEvent',
+      { type, touchPoints },
+    )
+  for (const [i, [x, y]] of points.entries())
+    await send(i ? 'touchMove' : 'touchStart', [{ x: frame.x + x * scale, y: frame.y + y * scale }])
+  await send('touchEnd', [])
+}
+const swipe = (by: number) =>
+  finger(...Array.from({ length: 9 }, (_, i): [number, number] => [150 + (by * i) / 8, 50]))
+
+afterEach(() => setLocale('en', ''))
+
+test('a finger turns the pages, round and round when they loop, and a tap is no swipe', async () => {
+  const { told, tapped } = show({ loop: true })
+  await swipe(100)
+  await vi.waitFor(() => expect(shown()).toBe('item 3'))
+  await swipe(-100)
+  await vi.waitFor(() => expect(shown()).toBe('item 0'))
+  await finger([150, 50])
+  await vi.waitFor(() => expect(tapped).toEqual([0]))
+  expect(told).toEqual([3, 0])
+})
+
+test('in a language from right to left the next page comes from the left; the ends hold', async () => {
+  await setLocale('ar', '')
+  const { told } = show()
+  await swipe(-100)
+  expect(shown()).toBe('item 0')
+  await swipe(100)
+  await vi.waitFor(() => expect(shown()).toBe('item 1'))
+  expect(told).toEqual([1])
+})
+
+test('a command is done when its movement ends, also while the parent asks for the same', async () => {
+  const { controller, state, told } = show()
+  state.index = 3
+  await controller.move(3)
+  expect(shown()).toBe('item 3')
+  expect(told).toEqual([1, 2, 3])
+  await controller.next()
+  expect(shown()).toBe('item 0')
+  await controller.move(2, { animation: false })
+  expect([shown(), state.index]).toEqual(['item 2', 2])
+})
+
+test('the carousel goes on by itself, and waits a full period after a finger has let go', async () => {
+  const { told, state } = show({ loop: true, autoplay: true, autoplayDelay: 600 })
+  await vi.waitFor(() => expect(told).toEqual([1]))
+  await vi.waitFor(() => expect(shown()).toBe('item 1'))
+  await swipe(-100)
+  await vi.waitFor(() => expect(shown()).toBe('item 2'))
+  const settled = performance.now()
+  await vi.waitFor(() => expect(told).toEqual([1, 2, 3]), { timeout: 2000, interval: 10 })
+  expect(performance.now() - settled).toBeGreaterThan(500)
+  state.autoplay = false
+  await new Promise((done) => setTimeout(done, 800))
+  expect(told).toEqual([1, 2, 3])
+})
+
+test('more items keep the one that is shown', async () => {
+  const { state, told } = show({ index: 1, itemCount: 2 })
+  Object.assign(state, { itemCount: 5, loop: true })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('item 2'))
+  expect([shown(), told]).toEqual(['item 1', []])
+})

@@ -1,0 +1,17 @@
+const frame = () => new Promise(requestAnimationFrame)
+
+/** For tests: a finger that moves over `element` through these heights, one a frame, and then lets go. */
+export async function drag(element: Element, ...heights: number[]) {
+  const { left, top } = element.getBoundingClientRect()
+  const send = (type: string, y?: number) => {
+    const touch = new Touch({ identifier: 1, target: element, clientX: left + 5, clientY: top + (y ?? 0) })
+    const touches = y === undefined ? [] : [touch]
+    element.dispatchEvent(new TouchEvent(type, { bubbles: true, cancelable: true, touches }))
+  }
+  send('touchstart', 0)
+  for (const height of heights) {
+    send('touchmove', height)
+    await frame()
+  }
+  send('touchend')
+}

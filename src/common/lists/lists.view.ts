@@ -1,0 +1,139 @@
+import { expect, it, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import { defineComponent, h, nextTick, reactive } from 'vue'
+import { ScrollPosition } from '@/kernel/scroll'
+import { drag } from '../gestures/finger'
+import KxRefreshList from './kx_refresh_list.vue'
+import KxRows from './kx_rows.vue'
+import LoadMoreListView from './load_more_list_view.vue'
+import { RefreshController } from './refresh_controller'
+
+const numbers = (count: number) => Array.from({ length: count }, (_, i) => i)
+const frames = async (count = 3) => {
+  for (let i = 0; i < count; i++) await new Promise(requestAnimationFrame)
+}
+
+const framed = (view: () => unknown) =>
+  render(defineComponent(() => () => h('div', { style: 'height: 600px; width: 300px' }, [view() as never])))
+
+it('refreshes when it is pulled out at its top, and only there', async () => {
+  let end = () => {}
+  const onRefresh = vi.fn(() => new Promise<void>((done) => (end = done)))
+  const controller = reactive({ refreshController: new RefreshController(), onRefresh })
+  const { container } = await framed(() =>
+    h(KxRefreshList, { controller }, () => h('p', { style: 'height: 2000px' })),
+  )
+  const list = container.querySelector('.kx-refresh-list')!
+  const balls = () => list.querySelector('.alternating-balls')
+
+  await drag(list, 10, 50)
+  list.scrollTop = 10
+  await drag(list, 10, 300)
+  expect(onRefresh).not.toBeCalled()
+
+  list.scrollTop = 0
+  await drag(list, 10, 200)
+  await drag(list, 10, 200)
+  expect(onRefresh).toBeCalledTimes(1)
+  expect(balls()).toBeTruthy()
+  end()
+  await vi.waitFor(() => expect(balls()).toBeNull(), 2000)
+  expect(controller.refreshController.header).toBe('completed')
+})
+
+it('asks for more near its end, and after a failure not before the next touch', async () => {
+  const state = reactive({ height: 1000 })
+  const refreshController = new RefreshController()
+  const onLoadMore = vi.fn<() => void>(() => refreshController.loadFailed())
+  const { container } = await framed(() =>
+    h(KxRefreshList, { controller: { refreshController, onLoadMore } }, () =>
+      h('p', { style: `height: ${state.height}px` }),
+    ),
+  )
+  const list = container.querySelector('.kx-refresh-list')!
+  await frames()
+  expect(onLoadMore).not.toBeCalled()
+
+  for (const top of [200, 300, 400]) {
+    list.scrollTop = top
+    await frames()
+  }
+  expect(onLoadMore).toBeCalledTimes(1)
+
+  onLoadMore.mockImplementation(() => void (state.height += 1500))
+  list.dispatchEvent(new PointerEvent('pointerdown'))
+  list.scrollTop = 390
+  await frames()
+  expect(onLoadMore).toBeCalledTimes(2)
+  expect(refreshController.footer).toBe('more')
+})
+
+it('draws the tiles near the screen alone, wherever the list begins', async () => {
+  const state = reactive({ open: false, above: 0, rows: numbers(5000) })
+  const position = new ScrollPosition()
+  position.offset = 100_000
+  const { container } = await framed(
+    () =>
+      state.open &&
+      h(
+        KxRefreshList,
+        { controller: { refreshController: new RefreshController(), scrollController: position } },
+        () => [
+          h('p', { style: `height: ${state.above}px` }),
+          h(
+            KxRows as never,
+            { rows: state.rows, columns: 3, gap: 6, aspect: 0.8 },
+            ({ row }: { row: number }) => h('b', { 'data-row': row, style: 'display: block; height: 100%' }),
+          ),
+        ],
+      ),
+  )
+  state.open = true
+  await nextTick()
+  const list = container.querySelector('.kx-refresh-list')!
+  /** Step: (300 − 2 × 6) / 3 / 0.8 + 6 = 126. */
+  const check = (top: number) => {
+    const tiles = [...list.querySelectorAll<HTMLElement>('[data-row]')]
+    const seen = tiles.filter((tile) => {
+      const { top, bottom } = tile.getBoundingClientRect()
+      return bottom > list.getBoundingClientRect().top && top < list.getBoundingClientRect().bottom
+    })
+    expect(tiles.length).toBeLessThan(40)
+    expect(Math.min(...seen.map((tile) => Number(tile.dataset.row)))).toBe(Math.floor(top / 126) * 3)
+    expect(seen.length).toBeGreaterThanOrEqual(15)
+  }
+  await frames()
+  expect(list.scrollTop).toBe(100_000)
+  check(100_000)
+  list.scrollTop = 40_000
+  await frames()
+  check(40_000)
+  state.above = 20_000
+  await frames()
+  check(20_000)
+  state.rows = numbers(7)
+  await frames()
+  expect(list.querySelectorAll('[data-row]').length).toBe(7)
+})
+
+it('tells its page of a pull at either end, and of the one at the head a second time', async () => {
+  const onRefresh = vi.fn()
+  const onLoadMore = vi.fn()
+  const { container } = await framed(() =>
+    h(LoadMoreListView as never, { rows: numbers(3), onRefresh, onLoadMore }, () => h('p', 'row')),
+  )
+  const list = container.querySelector('.scroller')!
+  await drag(list, 10, 90)
+  expect(onRefresh).not.toBeCalled()
+  await drag(list, 10, 130, 150)
+  expect(onRefresh).toBeCalledTimes(1)
+  await vi.waitFor(() => expect(onRefresh).toBeCalledTimes(2), 1500)
+
+  await drag(list, 10, 150)
+  await new Promise((done) => setTimeout(done, 300))
+  await drag(list, -10, -60)
+  await drag(list, -10, -60)
+  expect(onLoadMore).toBeCalledTimes(1)
+  await new Promise((done) => setTimeout(done, 1200))
+  expect(onRefresh).toBeCalledTimes(3)
+})

@@ -1,0 +1,3 @@
+export class ImagePath {
+  static getImage = (name: string, { path = 'images/home' } = {}) => `assets/${path}/${name}`
+}

@@ -1,0 +1,24 @@
+import { pictureCache } from './picture_cache'
+
+const loads = async (url: string) => {
+  const image = new Image()
+  image.src = url
+  return image.decode().then(
+    () => true,
+    () => false,
+  )
+}
+
+export class KxImageCache {
+  /** Loads a picture before it is shown; tells whether that worked. */
+  static async preCacheImageAsyncWithUrl(address: string): Promise<boolean> {
+    if (!address) return false
+    const found = await pictureCache.find(address)
+    if (await loads(found)) {
+      if (found === address) pictureCache.keep(address)
+      return true
+    }
+    const copy = found === address && (await pictureCache.copy(address))
+    return copy ? loads(copy) : false
+  }
+}

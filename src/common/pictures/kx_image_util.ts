@@ -1,0 +1,50 @@
+import { logger, LogLevel } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { dataUrl, download } from '@/platform/files'
+import { addToGallery, mayAddPictures } from '@/platform/gallery'
+import { KxToastWidget } from '../toasts/kx_toast_widget'
+import { assetUrl } from './asset_url'
+
+const FAILED = 'Failed to save Image!'
+
+/** Pictures of servers that let no page read them come over the app's own bridge. */
+const pictureOf = (address: string) => download(address).then(dataUrl, () => false as const)
+
+/** Saves the picture that `take` yields. Tells whether the gallery took it; the player hears about it here. */
+async function save(name: string, take: () => Blob | Promise<Blob>): Promise<boolean> {
+  if (!(await mayAddPictures())) {
+    navigator.sheet(() => import('./photo_permission_sheet.vue'))
+    return false
+  }
+  try {
+    const saved = await addToGallery(await take(), `${name}_${Date.now()}`)
+    if (saved) KxToastWidget.showSuccess('Image saved to your phone!')
+    else KxToastWidget.showError(FAILED)
+    return saved
+  } catch (error) {
+    logger.log(LogLevel.w, `A picture was not saved: ${String(error)}`)
+    KxToastWidget.showWarning(FAILED)
+    return false
+  }
+}
+
+export class KxImageUtil {
+  /** The bytes of an asset, of its hot-updated copy when there is one. */
+  static async loadAssetsLocalData(key: string): Promise<Uint8Array<ArrayBuffer>> {
+    return new Uint8Array(await (await download(assetUrl(key))).arrayBuffer())
+  }
+
+  /** Saves what an element shows, at three times its size. */
+  static savePhotosByKey = (element: HTMLElement | null) =>
+    save('qrcode', async () => {
+      if (!element?.isConnected) throw new Error('There is nothing to save')
+      const { domToBlob } = await import('modern-screenshot')
+      return domToBlob(element, { scale: 3, font: false, fetchFn: pictureOf })
+    })
+
+  static savePhotosByBase64 = (text: string) =>
+    save(
+      'base64',
+      () => new Blob([Uint8Array.from(atob(text), (byte) => byte.charCodeAt(0))], { type: 'image/png' }),
+    )
+}

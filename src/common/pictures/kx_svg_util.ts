@@ -1,0 +1,30 @@
+import { type FunctionalComponent, h } from 'vue'
+import { assetUrl } from './asset_url'
+import { type PictureSize, sizeStyle } from './net_picture'
+
+export interface AssetProps extends PictureSize {
+  /** An asset key: "assets/…". */
+  source: string
+  /** The key of the asset that stands in for a missing one. */
+  placeholder?: string
+}
+
+const asset: FunctionalComponent<AssetProps> = ({ source, placeholder, ...size }) =>
+  h('img', {
+    src: assetUrl(source),
+    style: sizeStyle(size),
+    alt: '',
+    onError({ target }: Event) {
+      const instead = placeholder && assetUrl(placeholder)
+      const image = target as HTMLImageElement
+      if (instead && image.getAttribute('src') !== instead) image.src = instead
+    },
+  })
+asset.props = ['source', 'placeholder', 'width', 'height', 'fit']
+
+const network: FunctionalComponent<PictureSize & { source: string }> = ({ source, ...size }) =>
+  h('img', { src: source, style: sizeStyle(size), alt: '' })
+network.props = ['source', 'width', 'height', 'fit']
+
+/** Vector pictures, always as images: markup from outside never enters the page. */
+export const KxSvgUtil = { asset, network }

@@ -1,0 +1,129 @@
+import { logger, LogLevel } from '@/kernel/logger'
+import { download } from '@/platform/files'
+import type { PictureStore } from './picture_store.worker'
+
+const WEEK = 604_800_000
+/** How many copies stay open: a few screens of tiles, to scroll back through. */
+const OPEN = 300
+
+type Asked<K extends keyof PictureStore> = ReturnType<PictureStore[K]>
+type Store = <K extends keyof PictureStore>(work: K, ...about: Parameters<PictureStore[K]>) => Asked<K>
+
+/** The addresses of all pictures that have a copy on the device; none until the store has started. */
+const known = new Set<string>()
+/** Object addresses of opened copies, the one not asked for longest first. */
+const open = new Map<string, string>()
+const waiting = new Set<string>()
+const unreadable = new Set<string>()
+
+const idle = () =>
+  new Promise<unknown>((done) =>
+    'requestIdleCallback' in window ? requestIdleCallback(done, { timeout: 2000 }) : setTimeout(done, 200),
+  )
+
+let started: Promise<Store | null> | undefined
+/** The store's engine is heavy: it is fetched when the first picture has been shown or has failed. */
+function store() {
+  return (started ??= (async () => {
+    const worker = new Worker(new URL('./picture_store.worker.ts', import.meta.url), { type: 'module' })
+    const ask = ((...message) =>
+      new Promise((done, fail) => {
+        const { port1, port2 } = new MessageChannel()
+        port1.onmessage = ({ data }) => {
+          port1.close()
+          if ('error' in data) fail(new Error(data.error))
+          else done(data.result)
+        }
+        worker.onerror = () => fail(new Error('The picture store cannot start'))
+        worker.postMessage(message, [port2])
+      })) as Store
+    try {
+      for (const address of await ask('all')) known.add(address)
+      return ask
+    } catch (error) {
+      worker.terminate()
+      logger.log(LogLevel.w, `Pictures are not kept on this device: ${String(error)}`)
+      return null
+    }
+  })())
+}
+
+function release(address: string) {
+  const url = open.get(address)
+  open.delete(address)
+  if (url) URL.revokeObjectURL(url)
+}
+
+async function openCopy(address: string): Promise<string | null> {
+  const file = await (await store())?.('open', address).catch(() => null)
+  const other = open.get(address)
+  if (other) return other
+  if (!file) {
+    known.delete(address)
+    return null
+  }
+  const url = URL.createObjectURL(file)
+  open.set(address, url)
+  if (open.size > OPEN) release(open.keys().next().value!)
+  if (Date.now() - file.lastModified > WEEK) keepLater(address)
+  return url
+}
+
+async function keepWaiting() {
+  await idle()
+  const ask = await store()
+  if (!ask) return waiting.clear()
+  for (const address of waiting) {
+    const { origin } = new URL(address, location.href)
+    try {
+      if (!unreadable.has(origin)) await keepNow(ask, address)
+    } catch (error) {
+      // The server lets no page read its pictures: they show, but cannot be kept.
+      if (error instanceof TypeError && navigator.onLine) unreadable.add(origin)
+    }
+    await idle()
+    waiting.delete(address)
+  }
+}
+
+async function keepNow(ask: Store, address: string) {
+  // What was just shown comes from the browser's own cache; an old copy is asked for anew.
+  const picture = await download(address, { cache: known.has(address) ? 'no-cache' : 'force-cache' })
+  const gone = await ask('keep', address, picture)
+  release(address)
+  known.add(address)
+  for (const each of gone) known.delete(each)
+}
+
+function keepLater(address: string) {
+  waiting.add(address)
+  if (waiting.size === 1) void keepWaiting()
+}
+
+/** Network pictures on the device, so that they show without the network, and without asking it again. */
+export const pictureCache = {
+  /** Where to load the picture from: its copy when there is one, else its own address. */
+  find(address: string): string | Promise<string> {
+    const url = open.get(address)
+    if (!url) return known.has(address) ? openCopy(address).then((copy) => copy ?? address) : address
+    open.delete(address)
+    open.set(address, url)
+    return url
+  },
+
+  /** The copy of a picture whose own address failed. */
+  copy: (address: string) => store().then(() => (known.has(address) ? openCopy(address) : null)),
+
+  /** The picture was shown from its own address: keeps a copy when there is time. */
+  keep(address: string) {
+    if (!known.has(address) && /^(https?:|\/)/.test(address)) keepLater(address)
+  },
+
+  /** The copy cannot be shown. */
+  async drop(address: string) {
+    known.delete(address)
+    release(address)
+    const ask = await store()
+    await ask?.('drop', address)
+  },
+}

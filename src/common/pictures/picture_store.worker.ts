@@ -1,0 +1,133 @@
+import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
+
+// The pictures lie as plain files in the origin's private folder; the index knows which is which.
+const FOLDER = 'pictures'
+const SIZE_LIMIT = 96 * 2 ** 20
+const HOUR = 3_600_000
+
+const INDEX = `
+  CREATE TABLE IF NOT EXISTS picture (
+    address TEXT PRIMARY KEY, file TEXT NOT NULL, size INTEGER NOT NULL, used INTEGER NOT NULL
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS by_use ON picture (used);
+`
+
+async function openIndex() {
+  Object.assign(globalThis, { sqlite3ApiConfig: { disable: { vfs: { opfs: true, 'opfs-wl': true } } } })
+  const sqlite = await sqlite3InitModule()
+  const pool = await sqlite.installOpfsSAHPoolVfs({
+    name: 'pictures',
+    directory: '.pictures',
+    initialCapacity: 4,
+  })
+  const open = () => {
+    const index = new pool.OpfsSAHPoolDb('/index')
+    index.exec(INDEX)
+    return index
+  }
+  try {
+    return open()
+  } catch {
+    // Unreadable: a cache may begin anew.
+    await pool.wipeFiles()
+    await (await navigator.storage.getDirectory()).removeEntry(FOLDER, { recursive: true }).catch(() => {})
+    return open()
+  }
+}
+
+const ready = (async () => {
+  const root = await navigator.storage.getDirectory()
+  const index = await openIndex()
+  return { index, folder: await root.getDirectoryHandle(FOLDER, { create: true }) }
+})()
+
+type Row = { address: string; file: string; size: number; used: number }
+const rows = (index: Database, sql: string, bind: (string | number)[] = []) =>
+  index.selectObjects(sql, bind) as unknown as Row[]
+
+async function drop(addresses: string[]) {
+  const { index, folder } = await ready
+  for (const address of addresses) {
+    const [row] = rows(index, 'DELETE FROM picture WHERE address = ? RETURNING *', [address])
+    if (row) await folder.removeEntry(row.file).catch(() => {})
+  }
+  return addresses
+}
+
+/** Drops the pictures that were not shown for longest until the rest fits. */
+async function shrinkTo(limit: number) {
+  const { index } = await ready
+  let size = Number(index.selectValue('SELECT coalesce(sum(size), 0) FROM picture'))
+  const leaving: string[] = []
+  for (const row of size > limit ? rows(index, 'SELECT * FROM picture ORDER BY used') : []) {
+    if (size <= limit) break
+    size -= row.size
+    leaving.push(row.address)
+  }
+  return drop(leaving)
+}
+
+async function write(address: string, picture: Blob) {
+  const { index, folder } = await ready
+  await drop([address])
+  // A vector picture shows only under its type, which a file takes from its ending.
+  const file = crypto.randomUUID() + (picture.type.includes('svg') ? '.svg' : '')
+  const row = [address, file, picture.size, Date.now()]
+  index.exec('INSERT INTO picture VALUES (?, ?, ?, ?)', { bind: row })
+  try {
+    const access = await (await folder.getFileHandle(file, { create: true })).createSyncAccessHandle()
+    access.write(new Uint8Array(await picture.arrayBuffer()))
+    access.close()
+  } catch (error) {
+    await drop([address])
+    if ((error as DOMException).name !== 'QuotaExceededError') throw error
+    return [address, ...(await shrinkTo(SIZE_LIMIT / 4))]
+  }
+  return shrinkTo(SIZE_LIMIT)
+}
+
+const writing = new Map<string, Promise<string[]>>()
+
+const store = {
+  async all(): Promise<string[]> {
+    return rows((await ready).index, 'SELECT address FROM picture').map(({ address }) => address)
+  },
+
+  async open(address: string): Promise<File | null> {
+    await writing.get(address)?.catch(() => {})
+    const { index, folder } = await ready
+    const [row] = rows(index, 'SELECT * FROM picture WHERE address = ?', [address])
+    if (!row) return null
+    try {
+      const file = await (await folder.getFileHandle(row.file)).getFile()
+      if (file.size !== row.size) throw new Error('Writing it was cut short')
+      // To the hour is exact enough, and spares a write for nearly every showing.
+      if (Date.now() - row.used > HOUR)
+        index.exec('UPDATE picture SET used = ? WHERE address = ?', { bind: [Date.now(), address] })
+      return file
+    } catch {
+      await drop([address])
+      return null
+    }
+  },
+
+  /** Answers which pictures had to make room. */
+  keep(address: string, picture: Blob): Promise<string[]> {
+    const written = write(address, picture)
+    writing.set(address, written)
+    return written.finally(() => writing.delete(address))
+  },
+
+  drop: (address: string) => drop([address]),
+}
+
+export type PictureStore = typeof store
+
+addEventListener('message', ({ data, ports }: MessageEvent<[keyof PictureStore, ...never[]]>) => {
+  const [work, ...about] = data
+  const done = (store[work] as (...about: unknown[]) => Promise<unknown>)(...about)
+  done.then(
+    (result) => ports[0]!.postMessage({ result }),
+    (error) => ports[0]!.postMessage({ error: String(error) }),
+  )
+})

@@ -1,0 +1,90 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import { documents } from '@/platform/files'
+import { assetUrl, renewReplacedAssets } from './asset_url'
+import KxCacheNetImage from './kx_cache_net_image.vue'
+import { KxImageCache } from './kx_image_cache'
+import { KxImageLoadingUtils } from './kx_image_loading_utils'
+import KxSvgNetworkPicture from './kx_svg_network_picture.vue'
+import { pictureCache } from './picture_cache'
+
+const drawing = (size: number) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><rect width="9" height="9"/></svg>`
+const picture = (size: number) => new Blob([drawing(size)], { type: 'image/svg+xml' })
+
+const widthOf = (view: { container: Element }) =>
+  vi.waitFor(() => {
+    const { naturalWidth } = view.container.querySelector('img')!
+    expect(naturalWidth).toBeGreaterThan(0)
+    return naturalWidth
+  }, 5000)
+
+afterEach(() => vi.restoreAllMocks())
+
+test('a hot update replaces a picture, but no raster picture whose source the server names', async () => {
+  const vector = 'assets/common/default_coin.svg'
+  await documents.write(vector, drawing(77))
+  await documents.write('assets/images/jackpot/coin_op.png', drawing(77))
+  await renewReplacedAssets()
+  const view = await render(KxImageLoadingUtils.builder, { props: { source: vector } })
+  expect(await widthOf(view)).toBe(77)
+  expect(assetUrl('assets/images/jackpot/coin_op.png')).toMatch(/^blob:/)
+  await view.rerender({ source: 'assets/images/jackpot/coin_op.png' })
+  expect(view.container.querySelector('img')!.getAttribute('src')).toBe('/assets/images/jackpot/coin_op.svg')
+
+  expect(await documents.remove('assets')).toBe(true)
+  await renewReplacedAssets()
+  expect(assetUrl(vector)).toBe(`/${vector}`)
+})
+
+test('no path leads out of the documents', async () => {
+  for (const path of ['../pictures/x', '/x', 'assets/../../x', 'a\\..\\b'])
+    await expect(documents.write(path, 'x')).rejects.toThrow('Not a path')
+})
+
+test('a picture that was kept shows when its server has gone; others leave their box', async () => {
+  const gone = 'https://pictures.test/cover.svg'
+  vi.spyOn(window, 'fetch').mockResolvedValue(new Response(picture(55)))
+  pictureCache.keep(gone)
+  await vi.waitFor(async () => expect(await pictureCache.copy(gone)).toMatch(/^blob:/), 8000)
+  const view = await render(KxCacheNetImage, { props: { source: gone, width: 60, height: 40 } })
+  expect(await widthOf(view)).toBe(55)
+  expect(await KxImageCache.preCacheImageAsyncWithUrl(gone)).toBe(true)
+
+  await view.rerender({ source: 'https://pictures.test/other.png', width: 60, height: 40 })
+  await vi.waitFor(() => expect(view.container.querySelector('img')).toBeNull())
+  expect(view.container.firstElementChild!.clientWidth).toBe(60)
+  expect(await KxImageCache.preCacheImageAsyncWithUrl('https://pictures.test/other.png')).toBe(false)
+})
+
+test('an icon is fetched once, takes the colour of its view, and goes after a week', async () => {
+  const fetched = vi.spyOn(window, 'fetch')
+  await documents.write('kept/old.svg', drawing(1))
+  const props = { source: 'lucide:star', width: 24, height: 24, color: 'red' }
+  const first = await render(KxSvgNetworkPicture, { props })
+  expect(await widthOf(first)).toBe(24)
+  expect(decodeURIComponent(first.container.querySelector('img')!.src)).toContain('<svg color="red"')
+  expect(await widthOf(await render(KxSvgNetworkPicture, { props }))).toBe(24)
+  expect(fetched).toHaveBeenCalledTimes(1)
+
+  const now = Date.now()
+  vi.spyOn(Date, 'now').mockReturnValue(now + 8 * 86_400_000)
+  const missing = await render(KxSvgNetworkPicture, { props: { ...props, source: 'lucide:no-such-icon' } })
+  await vi.waitFor(() => expect(missing.container.children).toHaveLength(0))
+  expect(await documents.exists('lucide:star.svg')).toBe(false)
+  expect(await documents.exists('kept/old.svg')).toBe(true)
+})
+
+test('pictures that were not shown for longest make room for new ones', async () => {
+  const addresses = [1, 2, 3].map((name) => `https://pictures.test/${name}.png`)
+  const large = new Blob([new Uint8Array(40 * 2 ** 20)])
+  vi.spyOn(window, 'fetch').mockImplementation(async () => new Response(large))
+  for (const address of addresses) {
+    pictureCache.keep(address)
+    await vi.waitFor(async () => expect(await pictureCache.copy(address)).not.toBeNull(), 8000)
+  }
+  await vi.waitFor(async () => {
+    const copies = await Promise.all(addresses.map(pictureCache.copy))
+    expect(copies.map(Boolean)).toEqual([false, true, true])
+  }, 8000)
+})

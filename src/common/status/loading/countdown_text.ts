@@ -1,0 +1,8 @@
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+/** Whole seconds as hours, minutes and seconds, after the days if there are any. */
+export function countdownText(seconds: number) {
+  const days = Math.floor(seconds / 86400)
+  const clock = [Math.floor((seconds % 86400) / 3600), Math.floor((seconds % 3600) / 60), seconds % 60]
+  return (days ? `${days}d ` : '') + clock.map(twoDigits).join(':')
+}

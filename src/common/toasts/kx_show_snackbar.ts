@@ -1,0 +1,44 @@
+import { type Component, type CSSProperties, h } from 'vue'
+import { type Overlay, overlays } from '@/kernel/overlays'
+import KxCustomSubStylesTextWidget from '../texts/kx_custom_sub_styles_text_widget.vue'
+import SnackbarAmountLine from './snackbar_amount_line.vue'
+import SnackbarCard from './snackbar_card.vue'
+
+const ORANGE: CSSProperties = { color: 'var(--orange)' }
+
+/** Notification cards at the top of the screen, above every page: one at a time, for 4 s. Titles may be keys. */
+export class KxShowSnackbar {
+  private static _shown: Overlay | null = null
+
+  /** A message in up to three pieces, the second in orange. */
+  static showSnackbarMoreText(title: string, text: string, highlighted = '', rest = '') {
+    const body = () =>
+      h('p', [
+        text,
+        highlighted && h('bdi', { style: ORANGE }, highlighted),
+        rest && h('span', { style: { color: 'var(--text-secondary)' } }, rest),
+      ])
+    KxShowSnackbar._show({ title, body, low: true })
+  }
+
+  /** A card with a body of its own: any view, or one of those below. */
+  static showCustomSnackbar(title: string, body: Component) {
+    KxShowSnackbar._show({ title, body })
+  }
+
+  /** A text in which names stand out. */
+  static getNamesText(text: string, names: readonly string[]): Component {
+    return () =>
+      h(KxCustomSubStylesTextWidget, { text, subStyles: names.map((name) => [name, ORANGE] as const) })
+  }
+
+  /** An amount with its coin, between two texts. */
+  static getTextImg(lead: string, rest: string, currency: string, amount: string): Component {
+    return () => h(SnackbarAmountLine, { lead, rest, currency, amount })
+  }
+
+  private static _show(card: { title: string; body: Component; low?: boolean }) {
+    KxShowSnackbar._shown?.close()
+    KxShowSnackbar._shown = overlays.show(SnackbarCard, card)
+  }
+}

@@ -1,0 +1,44 @@
+import { shallowReactive } from 'vue'
+import { navigator } from '@/kernel/navigator'
+import { type Overlay, overlays } from '@/kernel/overlays'
+import FailureBanners from './failure_banners.vue'
+import { LoadingOverlay } from './loading_overlay'
+
+export enum ToastType {
+  success = 'assets/common/toast_success.svg',
+  error = 'assets/common/toast_error.svg',
+  warning = 'assets/common/toast_warning.svg',
+  prompt = 'assets/common/toast_prompt.svg',
+}
+
+/** Tells the player about the outcome of an action. Texts are catalogue keys or finished texts. */
+export class KxToastWidget {
+  static showSuccess = (text: string) => KxToastWidget.showCustomToast(text, ToastType.success)
+  static showError = (text: string) => KxToastWidget.showCustomToast(text, ToastType.error)
+  static showWarning = (text: string) => KxToastWidget.showCustomToast(text, ToastType.warning)
+  static showPrompt = (text: string) => KxToastWidget.showCustomToast(text, ToastType.prompt)
+
+  static showCustomToast(text: string, type: ToastType) {
+    LoadingOverlay.show(type, text)
+  }
+
+  /** A speech bubble above an element of the page, until the player taps beside it. */
+  static showToast(anchor: Element, text: string, { state = 0, isReward = false } = {}) {
+    return navigator.popup(() => import('./speech_bubble.vue'), { anchor, text, state, isReward })
+  }
+
+  private static readonly _failures = shallowReactive<{ message: string }[]>([])
+  private static _failureHost: Overlay | undefined
+
+  /** A banner for 3 s that says why something could not be submitted; several stand below each other. */
+  static customToastSocketMsg(message: string) {
+    const failures = KxToastWidget._failures
+    const failure = { message }
+    if (!failures.length) KxToastWidget._failureHost = overlays.show(FailureBanners, { failures })
+    failures.push(failure)
+    setTimeout(() => {
+      failures.splice(failures.indexOf(failure), 1)
+      if (!failures.length) KxToastWidget._failureHost?.close()
+    }, 3000)
+  }
+}

@@ -1,0 +1,86 @@
+import { SafeVerifyRepository } from '@/api/user/safe_verify_repository'
+import type { Captcha } from '@/api/user/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { logger } from '@/kernel/logger'
+import type { ResponseModel } from '@/network/response'
+import { SafeVerifyEntity } from './safe_verify_entity'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    SafeVerifyController: SafeVerifyController
+  }
+}
+
+/** Whom the puzzle is issued for; only the login says more than the account. */
+export interface CaptchaRequest {
+  account: string
+  mobileArea?: string
+  type?: string
+  normal?: string
+}
+
+const SUCCESS_SHOWS = 1000
+
+/** Fetches a puzzle after the other until the player has put a piece into its gap. */
+export class SafeVerifyController extends Controller {
+  puzzle: SafeVerifyEntity | null = null
+  /** How far across the picture the piece lies, from 0 to 100. */
+  value = 0
+  isLoading = false
+  isVerified = false
+  /** The seconds that the last drag took. */
+  costTime = ''
+
+  private _startTime = 0
+
+  constructor(
+    private readonly request: CaptchaRequest,
+    private readonly onSuccess: (solved: Required<Captcha>) => void,
+  ) {
+    super()
+  }
+
+  override onInit() {
+    void this.requestGetImageCode()
+  }
+
+  async requestGetImageCode() {
+    const answer = await this._ask(SafeVerifyRepository.getSecurityCode(this.request))
+    if (!answer) return
+    const puzzle = answer.data.data ?? {}
+    if (Object.keys(puzzle).length) this.puzzle = SafeVerifyEntity.fromJson(puzzle)
+    this.value = 0
+  }
+
+  startDrag() {
+    this._startTime = Date.now()
+  }
+
+  /** Takes the width that the picture has on this screen, which the position is counted in. */
+  async verifyImgCode(width: number) {
+    this.costTime = ((Date.now() - this._startTime) / 1000).toFixed(1)
+    const solved = { width, x: (this.value / 100) * width, captchaId: this.puzzle!.captchaId }
+    const answer = await this._ask(SafeVerifyRepository.verifyCaptchaPosition(solved))
+    if (answer?.message === 'success') {
+      this.isVerified = true
+      this.after(SUCCESS_SHOWS, () => this.onSuccess(solved))
+    } else if (answer) {
+      KxToastWidget.showError(answer.message ?? '')
+      await this.requestGetImageCode()
+    }
+  }
+
+  /** A failed request is only logged: the player can drag again or ask for another puzzle. */
+  private async _ask(request: Promise<ResponseModel>) {
+    this.isLoading = true
+    try {
+      return await request
+    } catch (error) {
+      logger.logs(`captcha error: ${String(error)}`)
+      return null
+    } finally {
+      this.isLoading = false
+    }
+  }
+}

@@ -1,0 +1,18 @@
+import { session } from '@/session/session'
+
+/** Whether the player may have an e-mail address and a phone number; the area's rules allow new ones. */
+export function bindableContacts() {
+  const { accountType, areaCode, verifyEmail, verifyMobile } = session.user
+  const rules = session.site.userAccountBindConfigMap?.[areaCode] as { status?: number } | undefined
+  const allowed = rules?.status ?? 0
+  return {
+    email:
+      verifyEmail > 0 ||
+      ['email', 'google'].includes(accountType) ||
+      (accountType !== 'mobile' && !verifyMobile && [1, 2].includes(allowed)),
+    phone:
+      verifyMobile > 0 ||
+      accountType === 'mobile' ||
+      (!['email', 'google'].includes(accountType) && !verifyEmail && [1, 3].includes(allowed)),
+  }
+}

@@ -1,0 +1,82 @@
+import type { Login, PlatformEntity } from '@/api/user/platform_entity'
+import { type Country, UserRepository } from '@/api/user/user_repository'
+import { Controller } from '@/kernel/controller'
+import { readJson, writeJson } from '@/kernel/json'
+import { reportError } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { single } from '@/kernel/requests'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    AreacodeController: AreacodeController
+  }
+}
+
+type LoginMap = Record<string, Login[]>
+
+const stored = <T>(key: string): T | null => {
+  const json = KxSharedPrefsUtil.getString(key)
+  return json ? (readJson(json) as T) : null
+}
+const byDialCode = (a: Country, b: Country) => (a.mobileArea < b.mobileArea ? -1 : 1)
+
+/** The areas whose players may log in by phone, and the one that is chosen. */
+export class AreacodeController extends Controller {
+  countryList: Country[] = []
+  mobileArea = ''
+  areaCode = ''
+
+  private readonly _once = single()
+
+  override onInit() {
+    this.featchCountryList().catch(reportError)
+  }
+
+  featchCountryList() {
+    return this._once(async () => {
+      const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
+      const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
+      const { own, loginMap } = await new Promise<{ own: Country | null; loginMap: LoginMap }>((done) => {
+        const kept = () => done({ own: stored('areainfo'), loginMap: stored('areaMap') ?? {} })
+        void UserRepository.loginPlatform({
+          success(site) {
+            const row = rowOf(site.areaCode)
+            if (!row) return kept()
+            keep(row, site)
+            done({ own: row, loginMap: (site.loginMap ?? {}) as LoginMap })
+          },
+          fail: kept,
+        })
+      })
+
+      if (own && !this.mobileArea) this._choose(own)
+      const offered = Object.keys(loginMap)
+        .filter((areaCode) => loginMap[areaCode]!.some(({ type }) => type === 'mobile'))
+        .map(rowOf)
+        .filter((row) => row !== undefined)
+      this.countryList = headedBy(own, offered)
+    })
+  }
+
+  areacodeChanged(row: Country) {
+    this._choose(row)
+    this.countryList = headedBy(row, this.countryList)
+  }
+
+  private _choose({ mobileArea, areaCode }: Country) {
+    this.mobileArea = String(mobileArea)
+    this.areaCode = areaCode
+  }
+}
+
+function headedBy(first: Country | null, countries: Country[]) {
+  const others = countries.filter((row) => row.areaCode !== first?.areaCode).sort(byDialCode)
+  return first ? [first, ...others] : others
+}
+
+/** For the next start without a connection. */
+function keep(own: Country, { loginMap, login }: PlatformEntity) {
+  void KxSharedPrefsUtil.setString('areainfo', writeJson(own))
+  void KxSharedPrefsUtil.setString('areaMap', writeJson(loginMap ?? {}))
+  void KxSharedPrefsUtil.setString('loginTypes', writeJson(login ?? []))
+}

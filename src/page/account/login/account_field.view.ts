@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-vue'
+import { TextField } from '@/kernel/text_field'
+import RegisterCountdownWidget from '../account_verify/register_countdown_widget.vue'
+import AccountField from './account_field.vue'
+import { noWhiteSpace } from './login_regex_formatter'
+
+test('the icons at the end of a field leave the keyboard open', async () => {
+  const field = new TextField('', noWhiteSpace)
+  const { getByLabelText, container } = await render(AccountField, {
+    props: { field, label: 'Password', isPassword: true },
+  })
+  const input = getByLabelText('Password')
+  const icon = (at: number) => userEvent.click(container.querySelectorAll('button')[at]!)
+  await input.click()
+  await userEvent.keyboard('Secret 1')
+  expect(field.text).toBe('Secret1')
+
+  await icon(1)
+  await expect.element(input).toHaveAttribute('type', 'text')
+  await icon(0)
+  expect([field.text, field.focused]).toEqual(['', true])
+})
+
+test('a code can be sent again after 59 seconds, counted by the clock', async () => {
+  vi.useFakeTimers()
+  const onSend = vi.fn()
+  const { getByRole } = await render(RegisterCountdownWidget, { props: { autoStart: true, onSend } })
+  const button = getByRole('button').element() as HTMLElement
+  expect([button.textContent?.trim(), onSend.mock.calls.length]).toEqual(['59S', 1])
+  button.click()
+  await vi.advanceTimersByTimeAsync(58_500)
+  expect([button.textContent?.trim(), onSend.mock.calls.length]).toEqual(['1S', 1])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(button.textContent?.trim()).toBe('Resend')
+  button.click()
+  expect(onSend).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})

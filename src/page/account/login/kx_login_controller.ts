@@ -1,0 +1,265 @@
+import { UserRepository } from '@/api/user/user_repository'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { logger } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { latest, single } from '@/kernel/requests'
+import { kxErrorMessage, type ResponseModel } from '@/network/response'
+import { KxBlacklistDialog } from '@/page/wallet/widget/kx_blacklist_dialog'
+import { UserModel } from '@/session/user_model'
+import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
+import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
+import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
+import { LoginState } from './kx_login_state'
+import { isPhoneNumber } from './phone_number'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    LoginController: LoginController
+  }
+}
+
+const KINDS: Record<string, TextKey> = { email: 'auth_email', mobile: 'auth_mobile', normal: 'auth_normal' }
+const OUTSIDE_ACCOUNTS = ['google', 'telegram'] as const
+
+const EMAIL_EXISTS = 10010502
+const NO_ACCOUNT = 10010503
+const PHONE_EXISTS = 10010514
+
+/**
+ * Logs in with one field for e-mail address, phone number and login id. A second instance, tagged "forgetpassword",
+ * finds the account whose password was forgotten.
+ */
+export class LoginController extends Controller {
+  readonly state = new LoginState()
+  readonly areacodeController = locator.find('AreacodeController')
+
+  private readonly _rootController = locator.find('RootController')
+  private readonly _request = single()
+  private readonly _newestCheck = latest()
+
+  constructor(
+    readonly tag: 'login' | 'forgetpassword',
+    private readonly closePage: () => void,
+  ) {
+    super()
+  }
+
+  get isLoading() {
+    return this._request.busy
+  }
+
+  override onInit() {
+    this.watch(
+      () => [this.account, this.mobileArea],
+      () => this.accountChanged(),
+    )
+    this.watch(
+      () => this.state.password.text,
+      () => (this.state.passwordError = ''),
+    )
+    this.watch(
+      () => this.state.account.focused,
+      (hasFocus) => {
+        if (!hasFocus) this.accountFocus().catch((error) => logger.logs(`error: ${String(error)}`))
+      },
+    )
+  }
+
+  override onReady() {
+    this.getLoginType()
+  }
+
+  // What the site offers
+
+  get viewState() {
+    return this._rootController.loginTypes.length ? ViewState.idle : ViewState.busy
+  }
+  get accountHint() {
+    const kinds = Object.keys(KINDS).filter((kind) => this._offers(kind))
+    return kinds.map((kind) => tr(KINDS[kind]!)).join(' / ')
+  }
+  get triLoginTypes() {
+    return OUTSIDE_ACCOUNTS.filter((kind) => this._offers(kind))
+  }
+  private _offers(kind: string) {
+    return this._rootController.loginTypes.some(({ type }) => type?.includes(kind))
+  }
+
+  getLoginType() {
+    const leaveWithoutAny = () => {
+      if (!this._rootController.loginTypes.length) this.closePage()
+    }
+    void this._rootController.getLoginType({ success: leaveWithoutAny, fail: leaveWithoutAny })
+  }
+
+  // What the player typed
+
+  get account() {
+    return this.state.account.text
+  }
+  get isPhone() {
+    return /^\d{6,}$/.test(this.account)
+  }
+  get isEmail() {
+    return this.account.includes('@')
+  }
+  /** 1 for a login id. */
+  get normal() {
+    return this.isPhone || this.isEmail ? 0 : 1
+  }
+  get mobileArea() {
+    return this.areacodeController.mobileArea.replaceAll('+', '')
+  }
+  get displayAccount() {
+    return this.isPhone ? `${this.mobileArea} ${this.account}` : this.account
+  }
+
+  accountChanged() {
+    this._newestCheck.drop()
+    if (this.isPhone) this.checkAreacode()
+    this.state.accountError = this._accountProblem()
+  }
+
+  private _accountProblem() {
+    const { account, isPhone } = this
+    if (/[^a-zA-Z0-9@.]/.test(account)) return tr('auth_user_name_error')
+    if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
+    if (account.startsWith('.')) return tr('auth_account_error2')
+    if (isPhone) return isPhoneNumber(this.mobileArea, account) ? '' : tr('auth_phone_error')
+    const isAddress = this.isEmail && account.includes('.')
+    if (this.tag === 'forgetpassword' && account && !isAddress) return tr('auth_multiple_emailError1_2')
+    return ''
+  }
+
+  /** Areas that could not be loaded before are asked for again. */
+  checkAreacode() {
+    if (!this.mobileArea)
+      this.areacodeController.featchCountryList().catch((error) => logger.logs(String(error)))
+  }
+
+  /** Tells whoever forgot a password, on leaving the field, that there is no such account. */
+  async accountFocus() {
+    if (this.tag !== 'forgetpassword' || !(this.isPhone || this.isEmail)) return
+    await this._newestCheck(this._exists(), (exists) => {
+      this.state.accountError = exists ? '' : tr('auth_not_exist')
+    })
+  }
+
+  private async _exists() {
+    const { account, mobileArea } = this
+    return this.isEmail
+      ? (await UserRepository.validEmailAccountExist(account)).code === EMAIL_EXISTS
+      : (await UserRepository.validPhoneAccountExist({ mobile: account, mobileArea })).code === PHONE_EXISTS
+  }
+
+  // Login
+
+  login() {
+    const isComplete = [this._checkAccount(), this._checkPassword()]
+    if (!isComplete.includes(false)) void this._login()
+  }
+
+  private _checkAccount() {
+    if (!this.account) this.state.accountError = tr('auth_required')
+    return this.account !== ''
+  }
+  private _checkPassword() {
+    const password = this.state.password.text
+    if (!password) this.state.passwordError = tr('auth_required')
+    return password !== ''
+  }
+
+  private async _login() {
+    this.checkAreacode()
+    await this._request(async () => {
+      const { account, normal } = this
+      const mobileArea = this.isPhone ? this.mobileArea : undefined
+      const loginInfo = { account, password: this.state.password.text, mobileArea, normal }
+      try {
+        this._answered(await UserRepository.userLogin({ ...loginInfo, ...this.state.captcha }), loginInfo)
+      } catch (error) {
+        KxToastWidget.showError(kxErrorMessage(error))
+      }
+    })
+  }
+
+  private _answered({ code, message, data }: ResponseModel, loginInfo: LoginVerifyModel) {
+    const text = message ?? ''
+    if (code === 0) {
+      void locator.find('UserService').login(UserModel.fromJson(data.data))
+      EventBusUtils.fire('login', { type: 1 })
+      EventBusUtils.fire('loginShowSnackbar')
+    } else if (this.isClosed) {
+      // The player has gone elsewhere, and is left in peace.
+    } else if (code === 10010009) {
+      AccountVerifyDialog.show({ scene: 'login', type: 'email', account: text, loginInfo })
+    } else if (code === 10010011) {
+      // "+63 9171234567"
+      const words = text.split(' ')
+      const mobileArea = words[0]!.replaceAll('+', '')
+      AccountVerifyDialog.show({
+        scene: 'login',
+        type: 'phone',
+        account: words.at(-1)!,
+        loginInfo: { ...loginInfo, mobileArea },
+      })
+    } else if (code === 10010536) {
+      void this.imageCode()
+    } else if (code === 10010513) {
+      KxBlacklistDialog.showLiveSupport()
+    } else if ([10010503, 10010504, 10010535].includes(code)) {
+      KxToastWidget.showError(text)
+    } else {
+      this.state.passwordError = text
+    }
+  }
+
+  /** Has the player solve the captcha, and tries again. */
+  async imageCode() {
+    const captcha = await SliderCaptcha.show({
+      account: this.account,
+      mobileArea: this.isPhone ? this.mobileArea : undefined,
+      type: '1',
+      normal: String(this.normal),
+    })
+    if (!captcha) return
+    this.state.captcha = captcha
+    void this._login()
+  }
+
+  // Forgotten password
+
+  /** Has the server send the code that the next page asks for. */
+  async sendCode() {
+    if (!this._checkAccount()) return
+    if (!this.isPhone && !this.isEmail) this.state.accountError = tr('auth_multiple_emailError1_2')
+    if (this.state.accountError) return
+    await this._request(async () => {
+      const { account, displayAccount: display, isEmail, mobileArea } = this
+      const area = { mobile: account, mobileArea, areaCode: this.areacodeController.areaCode }
+      try {
+        if (!isEmail && !(await this._exists())) return void (this.state.accountError = tr('auth_not_exist'))
+        const { code, message } = await (isEmail
+          ? UserRepository.resetPasswordSendEmailCode(account)
+          : UserRepository.sendSmsCodeFromAllCase(area))
+        if (code !== 0) this.state.accountError = code === NO_ACCOUNT ? tr('auth_not_exist') : (message ?? '')
+        else if (!this.isClosed) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
+      } catch (error) {
+        logger.logs(`error: ${String(error)}`)
+      }
+    })
+  }
+
+  // Roads to other pages
+
+  async toCreateAccount() {
+    if (await navigator.toNamed('/register')) this.closePage()
+  }
+  toForgetPassword() {
+    navigator.toNamed('/forgetpassword')
+  }
+}

@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { useOperator } from '@/network/test_operator'
+import { settings } from '@/platform/settings'
+import { AreacodeController } from '../areacode/kx_areacode_controller'
+import { LoginController } from './kx_login_controller'
+import { LoginRegexFormatter } from './login_regex_formatter'
+
+class Root extends Controller {
+  loginTypes = [{ type: 'email' }, { type: 'mobile' }, { type: 'google' }]
+  getLoginType() {}
+}
+
+const sent = useOperator()
+const page = {}
+
+beforeEach(() => {
+  locator.put('RootController', () => new Root() as never, undefined, page)
+  locator.put('AreacodeController', () => new AreacodeController(), undefined, page)
+})
+afterEach(() => locator.release(page))
+
+const open = (tag: 'login' | 'forgetpassword') =>
+  locator.put('LoginController', () => new LoginController(tag, () => {}), tag, page)
+const areas = () => vi.waitUntil(() => locator.find('AreacodeController').countryList.length)
+
+const SPECIAL = 'Cannot include any special characters or space'
+const NO_ADDRESS = "must be include '@', '.' in your email address"
+
+test.each([
+  ['', 1, '', ''],
+  ['mara', 1, '', NO_ADDRESS],
+  ['12345', 1, '', NO_ADDRESS],
+  ['123456', 0, 'Phone Number is invalid', 'Phone Number is invalid'],
+  ['9171234567', 0, '', ''],
+  ['mara@kelvo', 0, '', NO_ADDRESS],
+  ['mara@kelvo.test', 0, '', ''],
+  ['@mara', 0, "The first character cannot be '@'.", "The first character cannot be '@'."],
+  ['.mara', 1, "The first character cannot be '.'(dot).", "The first character cannot be '.'(dot)."],
+  ['@mara#', 0, SPECIAL, SPECIAL],
+])('the account "%s" is of kind %i', async (account, normal, atLogin, whenForgotten) => {
+  await areas()
+  const errors = (['login', 'forgetpassword'] as const).map(async (tag) => {
+    const logic = open(tag)
+    logic.state.account.text = account
+    await nextTick()
+    expect(logic.normal).toBe(normal)
+    return logic.state.accountError
+  })
+  expect(await Promise.all(errors)).toEqual([atLogin, whenForgotten])
+})
+
+test('a phone number is judged by its area, also when that comes later or changes', async () => {
+  const logic = open('login')
+  logic.state.account.text = '9171234567'
+  await areas()
+  await nextTick()
+  expect([logic.displayAccount, logic.state.accountError]).toEqual(['63 9171234567', ''])
+
+  const area = locator.find('AreacodeController')
+  area.areacodeChanged(area.countryList.find(({ areaCode }) => areaCode === 'SG')!)
+  await nextTick()
+  expect([logic.displayAccount, logic.state.accountError]).toEqual([
+    '65 9171234567',
+    'Phone Number is invalid',
+  ])
+  expect(area.countryList.slice(0, 2).map(({ areaCode }) => areaCode)).toEqual(['SG', 'CA'])
+})
+
+test('without a connection the areas of the last time are offered', async () => {
+  await areas()
+  const { server } = settings
+  settings.server = 'http://localhost:1'
+  const offline = locator.put('AreacodeController', () => new AreacodeController(), 'offline', page)
+  await vi.waitUntil(() => offline.countryList.length)
+  expect([offline.mobileArea, offline.areaCode]).toEqual(['63', 'PH'])
+  settings.server = server
+})
+
+test('nothing is sent while an input is missing, and one login at a time', async () => {
+  const logic = open('login')
+  const logins = () => sent.filter(({ call }) => call === 'POST /api/web/login').length
+  logic.login()
+  expect([logic.state.accountError, logic.state.passwordError]).toEqual(
+    Array(2).fill('This field is required'),
+  )
+  logic.state.account.text = 'nobody'
+  logic.state.password.text = 'secret'
+  logic.login()
+  logic.login()
+  await vi.waitUntil(() => !logic.isLoading)
+  expect(logins()).toBe(1)
+})
+
+test('the page names what the site offers', () => {
+  const { accountHint, triLoginTypes } = open('login')
+  expect([accountHint, triLoginTypes]).toEqual(['Email / Phone', ['google']])
+})
+
+test('a filter refuses what does not match, but never an empty field', () => {
+  const filter = LoginRegexFormatter(String.raw`^(\S)*$`)
+  expect(['ab', 'a b', ''].map((next) => filter(next, 'a'))).toEqual(['ab', null, ''])
+  expect(LoginRegexFormatter(String.raw`^\d+$`)('', '1')).toBe('')
+})

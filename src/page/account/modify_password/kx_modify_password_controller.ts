@@ -1,0 +1,101 @@
+import { UserRepository } from '@/api/user/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller, State } from '@/kernel/controller'
+import { single } from '@/kernel/requests'
+import { hideKeyboard } from '@/kernel/screen'
+import { TextField } from '@/kernel/text_field'
+import { type TextKey, tr } from '@/translation/message'
+import { noWhiteSpace } from '../login/login_regex_formatter'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    ModifyPasswordController: ModifyPasswordController
+  }
+}
+
+/** One of the three inputs, and what is wrong with it. */
+class ModifyPasswordBox extends State {
+  readonly field = new TextField('', noWhiteSpace)
+  error = ''
+
+  constructor(
+    readonly title: TextKey,
+    readonly whenEmpty: TextKey,
+  ) {
+    super()
+  }
+}
+
+/** The first rule that a new password breaks. */
+export function validateNewPasswordText(password: string): TextKey | '' {
+  if (!/[a-z]/i.test(password)) return 'auth_password_character'
+  if (!/\d/.test(password)) return 'auth_password_number'
+  if (/\s/.test(password)) return 'auth_password_error1'
+  if (password.length < 6) return 'auth_password_min'
+  return password.length < 48 ? '' : 'auth_multiple_password_less_char'
+}
+
+export class ModifyPasswordController extends Controller {
+  readonly old = new ModifyPasswordBox('auth_old_password', 'auth_multiple_old_password_not_empty')
+  readonly newFirst = new ModifyPasswordBox('auth_new_password', 'auth_multiple_new_password_not_empty')
+  readonly newSecond = new ModifyPasswordBox(
+    'auth_confirm_password',
+    'auth_multiple_confirm_password_not_empty',
+  )
+  readonly boxes = [this.old, this.newFirst, this.newSecond]
+
+  private readonly _request = single()
+
+  get isLoading() {
+    return this._request.busy
+  }
+
+  override onInit() {
+    // At once, so that what the submit button finds wrong comes after it.
+    for (const box of this.boxes)
+      this.watch(
+        () => [box.field.text, box.field.focused],
+        () => this._validate(box),
+        { flush: 'sync' },
+      )
+  }
+
+  private _validate(box: ModifyPasswordBox) {
+    const { newFirst, newSecond } = this
+    const [password, repeated] = [newFirst.field.text, newSecond.field.text]
+    box.error = ''
+    if (box === newFirst && password) box.error = tr(validateNewPasswordText(password))
+    if (box !== this.old && password && repeated)
+      newSecond.error = password === repeated ? '' : tr('auth_multiple_password_tow_different')
+  }
+
+  submitModifyPassword() {
+    hideKeyboard()
+    const { newFirst, newSecond } = this
+    const empty = this.boxes.find(({ field }) => !field.text)
+    if (empty) return void (empty.error = tr(empty.whenEmpty))
+
+    const [oldPassword, password, repeated] = this.boxes.map(({ field }) => field.text) as [
+      string,
+      string,
+      string,
+    ]
+    if (password !== repeated) newSecond.error = tr('auth_multiple_password_tow_different')
+    else if (validateNewPasswordText(password)) newFirst.error = tr(validateNewPasswordText(password))
+    else if (password === oldPassword) KxToastWidget.showWarning('auth_multiple_password_not_same')
+    else void this._requestModify(oldPassword, password)
+  }
+
+  private _requestModify(oldPassword: string, password: string) {
+    return this._request(async () => {
+      try {
+        const { code } = await UserRepository.modifyPasswordFromOld(oldPassword, password)
+        if (code !== 0) return KxToastWidget.showError('auth_multiple_old_password_error')
+        KxToastWidget.showSuccess('auth_password_updated')
+        for (const { field } of this.boxes) field.clear()
+      } catch {
+        KxToastWidget.showError('operation_failed')
+      }
+    })
+  }
+}

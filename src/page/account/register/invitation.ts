@@ -1,0 +1,50 @@
+import { readJson } from '@/kernel/json'
+import { reportError } from '@/kernel/logger'
+import { isNative } from '@/platform/native'
+
+/** Who invited a new player, and to what. */
+export interface Invitation {
+  inviteCode?: string
+  activityCode?: string
+  activityJackpotId?: string
+  taskConfigId?: string
+  taskId?: string
+}
+
+/** What a copied link tells, by the kind of page that it leads to. */
+export function extractValuesAll(link: string): Invitation {
+  const valueOf = (name: string) => new RegExp(`${name}=([^&]+)`).exec(link)?.[1]
+  const inviteCode = valueOf('c')
+  if (link.includes('freeSpin'))
+    return { inviteCode, activityCode: valueOf('activityCode'), ...taskOf(valueOf('otherParam')) }
+  if (link.includes('jackpot')) return { inviteCode, activityJackpotId: valueOf('activityJackpotId') }
+  if (link.includes('refer') || link.startsWith('https://')) return { inviteCode }
+  return {}
+}
+
+function taskOf(json: string | undefined): Invitation {
+  if (!json) return {}
+  try {
+    const { taskConfigId = null, taskId = null } = readJson(json) as Record<string, unknown>
+    return { taskConfigId: String(taskConfigId), taskId: String(taskId) }
+  } catch (error) {
+    reportError(error)
+    return {}
+  }
+}
+
+/** The invitation that the player copied before coming here. */
+export async function getClipboardText(): Promise<Invitation> {
+  try {
+    // A browser would ask the player first, who has no idea why.
+    const allowed =
+      isNative ||
+      (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state === 'granted'
+    if (!allowed) return {}
+    const { Clipboard } = await import('@capacitor/clipboard')
+    return extractValuesAll((await Clipboard.read()).value)
+  } catch {
+    // There is nothing to read.
+    return {}
+  }
+}

@@ -1,0 +1,249 @@
+import { siteFields } from '@/api/root/site_fields'
+import { PlatformEntity } from '@/api/user/platform_entity'
+import { type Captcha, type Country, UserRepository } from '@/api/user/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { readJson, real, writeJson } from '@/kernel/json'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import type { Layer } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { single } from '@/kernel/requests'
+import { hideKeyboard } from '@/kernel/screen'
+import { TextField } from '@/kernel/text_field'
+import { KxNotSuccessException } from '@/network/kx_not_success_exception'
+import type { ResponseModel } from '@/network/response'
+import { UserModel } from '@/session/user_model'
+import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
+import { sixDigits } from '../account_verify/six_digits'
+import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
+import { CheckedField } from './checked_field'
+import { emailRules, nameRules, phoneRules, withoutBlanks } from './input_rules'
+import { cacheInputVals, tempCacheInputData } from './register_input_cache'
+import { RegisterForm, RegisterState, RegisterType } from './register_state'
+import { showCountryPage } from './show_country_page'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    RegisterController: RegisterController
+  }
+}
+
+const EMAIL_CODE_WANTED = '10010009'
+const WRONG_CODE = '10010010'
+const SMS_CODE_WANTED = '10010011'
+const CAPTCHA_WANTED = '10010536'
+
+const stored = (key: string) => readJson(KxSharedPrefsUtil.getString(key) || 'null')
+const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
+
+/** Opens an account in one of the ways that the site offers in the visitor's area. */
+export class RegisterController extends Controller {
+  readonly state = new RegisterState()
+
+  readonly emailController = new CheckedField(emailRules(), withoutBlanks)
+  readonly phoneController = new CheckedField(
+    phoneRules(() => this.phoneMobileArea),
+    withoutBlanks,
+  )
+  /** The login id. */
+  readonly accountController = new CheckedField(nameRules('auth_account_exist'))
+  readonly forms = {
+    [RegisterType.email]: new RegisterForm('email', this.emailController),
+    [RegisterType.phone]: new RegisterForm('mobile', this.phoneController),
+    [RegisterType.account]: new RegisterForm('accountName', this.accountController),
+  }
+  /** The one-time code. */
+  readonly codeController = new TextField('', sixDigits)
+
+  private readonly _temp = locator.find('RootController').state.registerTemp
+  private readonly _signUp = single()
+  private readonly _request = single()
+  private _captcha: Captcha = {}
+  private _codeDialog: Layer | undefined
+
+  override onInit() {
+    for (const field of Object.values(this.forms).flatMap((form) => form.fields))
+      this.watch(
+        () => field.focused,
+        (hasFocus) => {
+          if (!hasFocus) field.check().catch(reportError)
+        },
+      )
+    this.watch(
+      () => this.phoneMobileArea,
+      () => this.phoneController.checkAgain().catch(reportError),
+    )
+    tempCacheInputData(this, this._temp)
+    this.requestPlateFormDatas().catch(reportError)
+    this.loadCache()
+  }
+
+  cacheInputVals() {
+    cacheInputVals(this, this._temp)
+  }
+
+  // What the site offers
+
+  loadCache() {
+    this.state.countries = (stored('country_list') ?? []) as Country[]
+    const platform = stored('register_plateForm')
+    if (platform) this._offer(PlatformEntity.fromJson(platform))
+  }
+
+  async requestPlateFormDatas() {
+    await Promise.all([
+      UserRepository.registerPlatform((platform) => this._offer(platform)),
+      UserRepository.getSysCountryList().then((countries) => (this.state.countries = countries)),
+    ])
+  }
+
+  private _offer({ ipAreaCode, areaCode, defaultAreaCode, registerMap }: PlatformEntity) {
+    const { state } = this
+    state.ipAreaCode = ipAreaCode ?? areaCode ?? defaultAreaCode ?? ''
+    state.registerMap = (registerMap ?? {}) as RegisterState['registerMap']
+    if (!state.registerTypes.includes(state.registerType))
+      state.registerType = state.registerTypes[0] ?? RegisterType.noon
+  }
+
+  titleChanged(index: number) {
+    hideKeyboard()
+    this.state.registerType = this.state.registerTypes[index]!
+  }
+
+  /** The one that shows. */
+  get form() {
+    return this.forms[this.state.registerType || RegisterType.account]
+  }
+  countryOf({ chosenCountry }: RegisterForm): Country | null {
+    const { countries, ipAreaCode } = this.state
+    return chosenCountry ?? countries.find(({ areaCode }) => areaCode === ipAreaCode) ?? null
+  }
+  get phoneMobileArea(): string {
+    return this.countryOf(this.forms[RegisterType.phone])?.mobileArea ?? ''
+  }
+
+  async regionSelect() {
+    const { form, state } = this
+    const rows = state.countryList.map((country) => ({ ...country, name: country.localeName }))
+    const country = await showCountryPage(rows, this.countryOf(form)?.localeName ?? '')
+    if (country) form.chosenCountry = country
+  }
+
+  // Signing up
+
+  /** A further tap counts when this one has come to its end, and not within a second. */
+  async signUpTap() {
+    hideKeyboard()
+    await this._signUp(() => Promise.all([this._trySignUp(), pause(1000)]))
+  }
+
+  private async _trySignUp() {
+    if (!this.state.isAgree) return KxToastWidget.showWarning('请勾选')
+    const checks = await Promise.all(this.form.fields.map((field) => field.check({ singUp: true })))
+    if (!checks.includes(false)) await this.requestRegister()
+  }
+
+  get isRegistering() {
+    return this._request.busy
+  }
+
+  requestRegister(more: Captcha & { code?: string } = {}) {
+    return this._request(async () => {
+      await UserRepository.userRegister(await this._registration(more), {
+        success: (answer) => this._registered(answer),
+        fail: (code, message) => void this._refused(code, message, more),
+      })
+    })
+  }
+
+  private async _registration({ captchaId, width = 0, x = 0, code }: Captcha & { code?: string }) {
+    const { form } = this
+    const { mobileArea = '', areaCode = this.state.ipAreaCode } = this.countryOf(form) ?? {}
+    const { taskConfigId, taskId, ...invitation } = this.state.invitation
+    return {
+      ...(captchaId && { width: real(width), x: real(x), captchaId }),
+      username: form.userNameController.text,
+      password: form.passwordController.text,
+      mobileArea,
+      areaCode: areaCode.toUpperCase(),
+      [form.contactName]: form.contact.text,
+      code,
+      ...invitation,
+      otherParam: taskConfigId && taskId ? writeJson({ taskConfigId, taskId }) : undefined,
+      channelId: (await siteFields()).channelId,
+    }
+  }
+
+  private _registered({ data }: ResponseModel) {
+    this._codeDialog?.close()
+    const users = locator.find('UserService')
+    void users.login(UserModel.fromJson(data.data))
+    void users.postAddRecent()
+    EventBusUtils.fire('login', { type: 2 })
+    EventBusUtils.fire('registerShowSnackbar')
+  }
+
+  private async _refused(code: string, message: string, sent: { code?: string }) {
+    // The player has gone elsewhere, and is left in peace.
+    if (this.isClosed) return
+    if (code === CAPTCHA_WANTED) {
+      const captcha = await this.imageCode()
+      if (captcha) await this.requestRegister({ ...captcha, code: sent.code })
+    } else if (code === EMAIL_CODE_WANTED) {
+      this._askCode('email')
+    } else if (code === SMS_CODE_WANTED) {
+      this._askCode('mobile')
+    } else {
+      if (code === WRONG_CODE) {
+        // The dialog stays for another try.
+        this.codeController.clear()
+        this.codeController.focus()
+      } else this._codeDialog?.close()
+      KxToastWidget.showError(message)
+    }
+  }
+
+  /** Has the player solve the slider captcha. */
+  async imageCode() {
+    const { contact } = this.form
+    const captcha = await SliderCaptcha.show({
+      account: contact === this.accountController ? '' : contact.text,
+      mobileArea: contact === this.phoneController ? this.phoneMobileArea : undefined,
+    })
+    this._captcha = captcha ?? this._captcha
+    return captcha
+  }
+
+  // One-time codes
+
+  /** The server has sent a code, which finishes the registration. */
+  private _askCode(type: 'email' | 'mobile') {
+    this._codeDialog?.close()
+    this._codeDialog = VerifyCodeDialog.show({
+      type,
+      account: this.form.contact.text,
+      mobileAreaCode: this.phoneMobileArea,
+      isSent: true,
+      code: this.codeController,
+      onSend: () => void this.requestVerify(type, this._captcha).catch(reportError),
+      onConfirm: () => void this.requestRegister({ code: this.codeController.text }).catch(reportError),
+    }).layer
+  }
+
+  /** Has the server send another code. */
+  async requestVerify(type: 'email' | 'mobile', captcha: Captcha) {
+    const { text } = this.form.contact
+    const { mobileArea = '', areaCode = '' } = this.countryOf(this.form) ?? {}
+    const answer = await (type === 'email'
+      ? UserRepository.registerEmailCode({ account: text, ...captcha })
+      : UserRepository.registerPhoneCode({ mobile: text, mobileArea, areaCode, ...captcha }))
+    KxNotSuccessException.fromRespData(answer, {
+      imageCodeAction: async () => {
+        const solved = await this.imageCode()
+        if (solved) await this.requestVerify(type, solved)
+      },
+    })
+  }
+}

@@ -1,0 +1,69 @@
+import type { Country } from '@/api/user/user_repository'
+import { State } from '@/kernel/controller'
+import { CheckedField } from './checked_field'
+import { nameRules, passwordRules } from './input_rules'
+import type { Invitation } from './invitation'
+
+/** The forms, under the server's names for them. */
+export enum RegisterType {
+  /** The site has not told yet what it offers. */
+  noon = '',
+  email = 'email',
+  phone = 'mobile',
+  /** By login id. */
+  account = 'normal',
+}
+
+const OWN: string[] = [RegisterType.email, RegisterType.phone, RegisterType.account]
+
+/** One way of registering. Each keeps what was typed into it. */
+export class RegisterForm extends State {
+  readonly userNameController = new CheckedField(nameRules('auth_user_name_exist'))
+  readonly passwordController = new CheckedField(passwordRules)
+  /** Another country than the visitor's. */
+  chosenCountry: Country | null = null
+
+  /** `contact` is its own first input: an e-mail address, a phone number or a login id. */
+  constructor(
+    readonly contactName: 'email' | 'mobile' | 'accountName',
+    readonly contact: CheckedField,
+  ) {
+    super()
+  }
+
+  get fields() {
+    return [this.contact, this.userNameController, this.passwordController]
+  }
+}
+
+export class RegisterState extends State {
+  registerType = RegisterType.noon
+  isAgree = true
+  /** From the link that led the player here. */
+  invitation: Invitation = {}
+
+  countries: Country[] = []
+  /** The visitor's area. */
+  ipAreaCode = ''
+  /** The ways of registering that the site offers, by area. */
+  registerMap: Record<string, { type: string; sort: number }[]> = {}
+
+  private get _offered() {
+    const offered = this.registerMap[this.ipAreaCode] ?? []
+    return [...offered].sort((a, b) => a.sort - b.sort).map(({ type }) => type)
+  }
+  get registerTypes() {
+    return this._offered.filter((type) => OWN.includes(type)) as RegisterType[]
+  }
+  /** Accounts of other services. */
+  get otherTypes() {
+    return this._offered.filter((type) => !OWN.includes(type))
+  }
+  /** The countries whose players may register with the form that shows. */
+  get countryList() {
+    const type = this.registerType || RegisterType.account
+    return this.countries.filter(({ areaCode }) =>
+      this.registerMap[areaCode]?.some((one) => one.type === type),
+    )
+  }
+}

@@ -1,0 +1,123 @@
+import { UserRepository } from '@/api/user/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { logger } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { single } from '@/kernel/requests'
+import { hideKeyboard } from '@/kernel/screen'
+import { TextField } from '@/kernel/text_field'
+import { tr } from '@/translation/message'
+import { hideBeforeAt } from '../account_verify/hide_before_at'
+import { sixDigits } from '../account_verify/six_digits'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    ResetPasswordController: ResetPasswordController
+  }
+}
+
+/** Whose password was forgotten; the code is on its way there. */
+export interface ResetPasswordArguments {
+  account: string
+  isEmail: boolean
+  area: { mobileArea: string; areaCode: string }
+}
+
+/** Sets a new password for whoever can tell the code. */
+export class ResetPasswordController extends Controller {
+  readonly code = new TextField('', sixDigits)
+  readonly newPassword = new TextField()
+  otpError = ''
+  newPasswordError = ''
+
+  private readonly _request = single()
+
+  constructor(private readonly about: ResetPasswordArguments) {
+    super()
+  }
+
+  override onInit() {
+    this.watch(
+      () => this.code.text,
+      (code) => (this.otpError = code.length === 6 ? '' : tr('auth_opt_error')),
+    )
+    this.watch(
+      () => this.newPassword.text,
+      () => (this.newPasswordError = this._passwordProblem()),
+    )
+  }
+
+  get isLoading() {
+    return this._request.busy
+  }
+
+  get displayAccount() {
+    const { account, isEmail, area } = this.about
+    if (account.includes('@')) return hideBeforeAt(account)
+    const number = account.length > 4 ? `${account.slice(0, 2)}***${account.slice(-2)}` : account
+    return isEmail ? number : `+${area.mobileArea} ${number}`
+  }
+
+  // The rules that a new password has to keep
+
+  get passwordLowerCheck() {
+    return /[a-z]/.test(this.newPassword.text)
+  }
+  get passwordNumberCheck() {
+    return /\d/.test(this.newPassword.text)
+  }
+  get passwordCheckMin() {
+    return this.newPassword.text.length >= 6
+  }
+
+  private _passwordProblem() {
+    const password = this.newPassword.text
+    if (!password) return ''
+    if (/\s/.test(password)) return tr('auth_password_error1')
+    if (!this.passwordLowerCheck) return tr('auth_password_character')
+    if (!this.passwordNumberCheck) return tr('auth_password_number')
+    return this.passwordCheckMin ? '' : tr('auth_password_min')
+  }
+
+  async sendCode() {
+    const { account, isEmail, area } = this.about
+    try {
+      await (isEmail
+        ? UserRepository.resetPasswordSendEmailCode(account)
+        : UserRepository.sendSmsCodeFromAllCase({ mobile: account, ...area }))
+    } catch (error) {
+      logger.logs(`error: ${String(error)}`)
+    }
+  }
+
+  confirmReset() {
+    hideKeyboard()
+    const [code, password] = [this.code.text, this.newPassword.text]
+    if (!code) this.otpError = tr('auth_required')
+    if (!password) this.newPasswordError = tr('auth_required')
+    if (!code || !password) return
+    if (this.passwordCheckMin && this.passwordLowerCheck && this.passwordNumberCheck)
+      void this._requestReset(code, password)
+    else this.newPasswordError = tr('auth_multiple_password_compliant')
+  }
+
+  private _requestReset(code: string, password: string) {
+    const { account, isEmail, area } = this.about
+    return this._request(async () => {
+      try {
+        const answer = await (isEmail
+          ? UserRepository.resetPasswordFromEmailCode({ email: account, password, code })
+          : UserRepository.resetPasswordFromSmsCode({
+              mobile: account,
+              mobileArea: area.mobileArea,
+              code,
+              password,
+            }))
+        if (answer.code !== 0) KxToastWidget.showError(answer.message ?? '')
+        else if (!this.isClosed) navigator.backUntil('/login')
+      } catch (error) {
+        logger.logs(`error: ${String(error)}`)
+      }
+    })
+  }
+}

@@ -1,0 +1,81 @@
+import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { latest, single } from '@/kernel/requests'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import { JackpotState, KxJackpotStatus } from './jackpot_state'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    JackpotController: JackpotController
+  }
+}
+
+/** Most of it serves the jackpot's own pages, so it stays out of the first load. */
+const repository = async () => new (await import('@/api/jackpot/jackpot_repository')).JackpotRepository()
+
+/** The jackpot activities of the player's area; one of them is current. */
+export class JackpotController extends Controller {
+  readonly state = new JackpotState()
+  /** Only the activities of this game; 0 for all. */
+  readonly currentGameId: number
+
+  private readonly _newest = latest()
+  private readonly _claiming = single()
+
+  constructor({ currentGameId = 0 } = {}) {
+    super()
+    this.currentGameId = currentGameId
+  }
+
+  override onInit() {
+    this.own(EventBusUtils.listen({ updateLocale: () => void this.reloadData() }))
+  }
+
+  /** `needIdxZero` goes back to the first activity. */
+  async reloadData({
+    needIdxZero = false,
+    status,
+  }: { needIdxZero?: boolean; status?: KxJackpotStatus } = {}) {
+    if (needIdxZero) this.state.currentIndex = 0
+    await this.getJackpotList(status)
+    void getFavoutitesGameIds()
+  }
+
+  async getJackpotList(status = this.state.jackpotStatus) {
+    const { state } = this
+    const code = status === KxJackpotStatus.finished ? 2 : 0
+    const { areaCurrency } = session.site
+    try {
+      await this._newest(
+        repository().then((jackpots) => jackpots.jackpotList(areaCurrency, this.currentGameId, code)),
+        (activities) => {
+          state.jackpotStatus = status
+          state.jackpotList = activities
+          state.currentIndex = Math.max(0, Math.min(state.currentIndex, activities.length - 1))
+          state.jackpotAmount = state.currentJackpot?.roundTotalBonus ?? '0'
+        },
+      )
+    } catch (error) {
+      // Whoever is offline hears of it from the page that asked for this.
+      if (!(error instanceof NotSuccessException) || error.code < 0) throw error
+      KxToastWidget.showError(error.message)
+    }
+  }
+
+  /** Claims a prize. A second tap while that runs does nothing. */
+  async getReceiveReward(rewardId: string, received: () => void) {
+    await this._claiming(async () => {
+      try {
+        await (await repository()).receiveReward(rewardId)
+      } catch (error) {
+        return KxToastWidget.showError(kxErrorMessage(error))
+      }
+      received()
+      void locator.find('BonusCenterController').getNewAndRedPoint()
+    })
+  }
+}

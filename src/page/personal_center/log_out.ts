@@ -1,0 +1,12 @@
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+
+/** Logs the player out on this phone and returns to the root page. `event` tells the other pages why. */
+export function logOut(event: 'logout' | 'selectHome') {
+  EventBusUtils.fire(event)
+  void KxSharedPrefsUtil.setStringList('searchHistory', [])
+  locator.find('UserService').logout()
+  navigator.backUntil('/root')
+}

@@ -1,0 +1,44 @@
+import type { CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { State } from '@/kernel/controller'
+import type { Id } from '@/kernel/record'
+import { exactSum } from './exact_amounts'
+
+/** What every page that shows money reads. */
+export class WalletState extends State {
+  /** The currency that the player works in, as upper or lower case letters. */
+  selectedCurrency = ''
+  /** 1 crypto, 2 fiat. */
+  selectedCurrencyType = 1
+  walletList: WalletInfoBean[] = []
+  /** A refresh is under way that the player asked for. */
+  walletLoading = false
+  currencyRatioList: CurrencyRatioBean[] = []
+
+  /** The first-deposit bonus as the server describes it; empty without one. */
+  firstDepositTask: Record<string, unknown> = {}
+  firstDepositAnimation = false
+  /** The best bonus, in percent. */
+  firstDepositRatioText = '100%'
+  firstDepositBonusRatio = 0
+  /** The games that the bonus allows; -1 alone stands for all of them. */
+  lockGameIds: Id[] = []
+
+  walletOf(currency: string) {
+    return this.walletList.find((wallet) => wallet.currency?.toUpperCase() === currency.toUpperCase())
+  }
+
+  /** Of the selected currency, locked money included, without a currency sign. */
+  get totalBalance() {
+    const wallet = this.walletOf(this.selectedCurrency)
+    return this.shown(exactSum(wallet?.wallet ?? '0', wallet?.lockWallet ?? '0'))
+  }
+
+  get availableBalance() {
+    return this.shown(this.walletOf(this.selectedCurrency)?.wallet ?? '0')
+  }
+
+  private shown(amount: string) {
+    return WalletCurrency.amountByType(amount, this.selectedCurrency.toLowerCase(), { showLegalType: false })
+  }
+}

@@ -1,0 +1,185 @@
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
+import type { Directory } from '@capacitor/filesystem'
+import { isNative } from './native'
+
+export interface FileEntry {
+  name: string
+  isFolder: boolean
+  /** In milliseconds since the epoch. */
+  modified: number
+}
+
+/** A folder of the app's own. Paths are relative to it and never lead out of it. */
+export interface Files {
+  /** Fails when there is no such file. */
+  read(path: string): Promise<Blob>
+  /** Replaces what was there, and makes the folders on the way. */
+  write(path: string, data: Blob | string): Promise<void>
+  exists(path: string): Promise<boolean>
+  /** Removes a file, or a folder with all it holds. Tells whether there was one. */
+  remove(path: string): Promise<boolean>
+  /** What lies in a folder, without its sub-folders' content; nothing when there is no such folder. */
+  list(path?: string): Promise<FileEntry[]>
+  /** An address that a picture can show. In a browser it holds until `URL.revokeObjectURL`. */
+  address(path: string): Promise<string>
+}
+
+export const dataUrl = (data: Blob) =>
+  new Promise<string>((done, fail) => {
+    const reader = new FileReader()
+    reader.onload = () => done(reader.result as string)
+    reader.onerror = () => fail(reader.error)
+    reader.readAsDataURL(data)
+  })
+
+function segments(path: string) {
+  const names = path.split('/')
+  if (names.some((name) => !name || name === '.' || name === '..' || name.includes('\\')))
+    throw new Error(`Not a path of this folder: ${path}`)
+  return names
+}
+
+/** In a browser: a folder of the origin's private files. */
+function browserFiles(folder: string): Files {
+  async function folderAt(names: string[], create = false) {
+    let at = await navigator.storage.getDirectory()
+    for (const name of [folder, ...names]) at = await at.getDirectoryHandle(name, { create })
+    return at
+  }
+  const files: Files = {
+    async read(path) {
+      const names = segments(path)
+      const name = names.pop()!
+      return (await (await folderAt(names)).getFileHandle(name)).getFile()
+    },
+    async write(path, data) {
+      const names = segments(path)
+      const name = names.pop()!
+      const file = await (await folderAt(names, true)).getFileHandle(name, { create: true })
+      const stream = await file.createWritable()
+      await stream.write(data)
+      await stream.close()
+    },
+    async exists(path) {
+      return files.read(path).then(
+        () => true,
+        () => false,
+      )
+    },
+    async remove(path) {
+      const names = segments(path)
+      const name = names.pop()!
+      try {
+        await (await folderAt(names)).removeEntry(name, { recursive: true })
+        return true
+      } catch (error) {
+        if ((error as DOMException).name === 'NotFoundError') return false
+        throw error
+      }
+    },
+    async list(path) {
+      const at = await folderAt(path ? segments(path) : []).catch(() => null)
+      const entries: FileEntry[] = []
+      if (at)
+        for await (const [name, handle] of at.entries())
+          entries.push({
+            name,
+            isFolder: handle.kind === 'directory',
+            modified: handle.kind === 'file' ? (await handle.getFile()).lastModified : 0,
+          })
+      return entries
+    },
+    address: async (path) => URL.createObjectURL(await files.read(path)),
+  }
+  return files
+}
+
+const plugin = async () => (await import('@capacitor/filesystem')).Filesystem
+
+// Bytes cross the bridge as Base64 text, a piece at a time so that no text grows too long.
+const PIECE = 3 * 2 ** 18
+
+const base64 = async (data: Blob) => (await dataUrl(data)).split(',')[1] ?? ''
+
+/** On Android: a folder of the app's private storage. */
+function nativeFiles(directory: `${Directory}`): Files {
+  const at = (path: string) => ({ path: segments(path).join('/'), directory: directory as Directory })
+  let root: Promise<string> | undefined
+  const files: Files = {
+    async read(path) {
+      const answer = await fetch(await files.address(path), { cache: 'no-store' })
+      if (!answer.ok) throw new Error(`There is no file ${path}`)
+      return answer.blob()
+    },
+    async write(path, data) {
+      const file = at(path)
+      const blob = new Blob([data])
+      const filesystem = await plugin()
+      await filesystem.writeFile({ ...file, data: await base64(blob.slice(0, PIECE)), recursive: true })
+      for (let from = PIECE; from < blob.size; from += PIECE)
+        await filesystem.appendFile({ ...file, data: await base64(blob.slice(from, from + PIECE)) })
+    },
+    async exists(path) {
+      const file = at(path)
+      return (await plugin()).stat(file).then(
+        ({ type }) => type === 'file',
+        () => false,
+      )
+    },
+    async remove(path) {
+      const file = at(path)
+      const filesystem = await plugin()
+      const found = await filesystem.stat(file).catch(() => null)
+      if (found?.type === 'directory') await filesystem.rmdir({ ...file, recursive: true })
+      else if (found) await filesystem.deleteFile(file)
+      return found !== null
+    },
+    async list(path) {
+      const folder = path ? at(path) : { path: '', directory: directory as Directory }
+      const found = await (await plugin()).readdir(folder).catch(() => ({ files: [] }))
+      return found.files.map(({ name, type, mtime }) => ({
+        name,
+        isFolder: type === 'directory',
+        modified: mtime,
+      }))
+    },
+    async address(path) {
+      const { path: inside } = at(path)
+      root ??= plugin().then(async (filesystem) => {
+        const { uri } = await filesystem.getUri({ path: '', directory: directory as Directory })
+        return Capacitor.convertFileSrc(uri).replace(/\/$/, '')
+      })
+      return `${await root}/${inside.split('/').map(encodeURIComponent).join('/')}`
+    },
+  }
+  return files
+}
+
+export const documents = isNative ? nativeFiles('DATA') : browserFiles('documents')
+/** The system may clear it when the device runs out of space. */
+export const temporary = isNative ? nativeFiles('CACHE') : browserFiles('temporary')
+
+/**
+ * Fetches an address without the app's headers and cookies. A page may read only from servers that allow it;
+ * the app's own bridge may read from all.
+ */
+export async function download(
+  address: string,
+  options: Pick<RequestInit, 'cache' | 'signal'> = {},
+): Promise<Blob> {
+  try {
+    const answer = await fetch(address, { ...options, credentials: 'omit' })
+    if (answer.ok) return await answer.blob()
+    throw new Error(`${answer.status} ${address}`)
+  } catch (error) {
+    const refused = error instanceof TypeError && /^https?:/.test(address)
+    if (!isNative || !refused || !navigator.onLine) throw error
+  }
+  const answer = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: 20_000 })
+  options.signal?.throwIfAborted()
+  if (answer.status < 200 || answer.status > 299) throw new Error(`${answer.status} ${address}`)
+  // The bridge hands over JSON already read, and all else as Base64 text.
+  if (typeof answer.data !== 'string') return new Blob([JSON.stringify(answer.data)])
+  const type = Object.entries(answer.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1]
+  return (await fetch(`data:${type ?? ''};base64,${answer.data.replace(/\s/g, '')}`)).blob()
+}

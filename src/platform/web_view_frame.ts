@@ -1,0 +1,121 @@
+import type { Headers, View, WebViewOptions } from './web_view'
+
+const ALLOWED = "autoplay; clipboard-write; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
+/** All but to take the app's own place in the window. */
+const SANDBOX =
+  'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups ' +
+  'allow-popups-to-escape-sandbox allow-pointer-lock allow-orientation-lock allow-presentation'
+
+interface Page {
+  address: string
+  html: string
+}
+
+const isOwn = (address: string) => URL.canParse(address) && new URL(address).origin === location.origin
+
+/** Fetches a page of the app's own address with headers, which a frame cannot send. Null for what is no page. */
+async function fetchPage(address: string, headers: Headers, signal: AbortSignal): Promise<Page | null> {
+  try {
+    const answer = await fetch(address, { headers, signal })
+    const isPage = answer.headers.get('Content-Type')?.includes('html')
+    return isPage ? { address: answer.url, html: await answer.text() } : null
+  } catch {
+    return null
+  }
+}
+
+function makeFrame() {
+  const frame = document.createElement('iframe')
+  frame.allow = ALLOWED
+  frame.setAttribute('sandbox', SANDBOX)
+  frame.style.cssText = 'display: block; width: 100%; height: 100%; border: 0'
+  return frame
+}
+
+export function frameView(place: HTMLElement, options: WebViewOptions): View {
+  const { channel, pageStarted, pageFinished, mayGo, message } = options
+  const followed = new WeakSet<Document>()
+  let frame = makeFrame()
+  let newest = new AbortController()
+
+  /** Null while the frame shows a page of another address. */
+  function ownPage(): Window | null {
+    try {
+      return frame.contentWindow?.document ? frame.contentWindow : null
+    } catch {
+      return null
+    }
+  }
+
+  /** Lets a page talk to the app, and hears where it leads. */
+  function follow(page: Window) {
+    followed.add(page.document)
+    if (channel) {
+      const postMessage = (text: unknown) => message?.(text, page.location.href)
+      Object.assign(page, { [channel]: { postMessage } })
+    }
+    page.navigation.addEventListener('navigate', (event) => {
+      const { sameDocument, url } = event.destination
+      if (sameDocument || event.downloadRequest !== null || !/^https?:/.test(url)) return
+      if (!mayGo!(url)) return event.preventDefault()
+      if (event.formData || !isOwn(url)) return pageStarted(url)
+      event.preventDefault()
+      void load(url)
+    })
+  }
+
+  async function load(address: string, headers: Headers = {}) {
+    newest.abort()
+    const { signal } = (newest = new AbortController())
+    pageStarted(address)
+    const page = isOwn(address) ? await fetchPage(address, headers, signal) : null
+    if (signal.aborted) return
+    frame.remove()
+    frame = makeFrame()
+    if (page) {
+      // An empty frame tells nobody where it is led.
+      frame.srcdoc = ' '
+      frame.addEventListener('load', () => write(page), { once: true })
+    } else {
+      frame.src = address
+      frame.addEventListener('load', arrived)
+    }
+    place.append(frame)
+  }
+
+  function write({ address, html }: Page) {
+    const page = frame.contentWindow!
+    page.document.open()
+    page.history.replaceState(null, '', address)
+    follow(page)
+    frame.addEventListener('load', arrived)
+    page.document.write(html)
+    page.document.close()
+  }
+
+  function arrived() {
+    const page = ownPage()
+    // A form or a redirect can lead here, too.
+    if (page && !followed.has(page.document)) {
+      if (!mayGo!(page.location.href)) return
+      follow(page)
+    }
+    pageFinished(page?.location.href ?? '')
+  }
+
+  return {
+    load: (address, headers) => void load(address, headers),
+    run(script) {
+      const page = ownPage()
+      if (!page) return
+      const element = page.document.createElement('script')
+      element.text = script
+      page.document.head.append(element)
+    },
+    show() {},
+    remove() {
+      newest.abort()
+      frame.remove()
+    },
+  }
+}

@@ -1,0 +1,104 @@
+import type { Headers, View, WebViewOptions } from './web_view'
+
+const browser = () => import('@capgo/capacitor-inappbrowser')
+
+/** A web view above the app's own, on the spot of a place in the document. */
+export function nativeView(place: HTMLElement, options: WebViewOptions): View {
+  const { channel, script = '', pageStarted, pageFinished, mayGo, message, closed } = options
+  /** Known to the page itself only, and to no frame inside it. */
+  const secret = crypto.randomUUID()
+  const postMessage = `(text) => mobileApp.postMessage({ detail: { secret: '${secret}', text } })`
+  const atStart = `if (window === top) { ${channel ? `window.${channel} = { postMessage: ${postMessage} };` : ''} ${script} }`
+
+  /** Of the web view that counts: each load opens a new one, since headers belong to one. */
+  let id = ''
+  let address = ''
+  let loads = 0
+  let isFree = false
+
+  const close = async (old: string) => {
+    if (old) await (await browser()).InAppBrowser.close({ id: old })
+  }
+
+  async function load(asked: string, headers: Headers) {
+    const load = ++loads
+    void close(id)
+    id = ''
+    address = asked
+    pageStarted(asked)
+    const { InAppBrowser, InvisibilityMode, ToolBarType } = await browser()
+    const opened = await InAppBrowser.openWebView({
+      url: asked,
+      headers,
+      toolbarType: ToolBarType.BLANK,
+      enabledSafeTopMargin: false,
+      preventDeeplink: true,
+      openBlankTargetInWebView: true,
+      hidden: true,
+      invisibilityMode: InvisibilityMode.FAKE_VISIBLE,
+      preShowScript: atStart,
+      preShowScriptInjectionTime: 'documentStart',
+      isPresentAfterPageLoad: true,
+      ...spot(),
+    })
+    if (load !== loads) return close(opened.id)
+    id = opened.id
+    await arrange()
+  }
+
+  function spot() {
+    const { x, y, width, height } = place.getBoundingClientRect()
+    return { x: Math.round(x), y: Math.round(y), width: Math.round(width), height: Math.round(height) }
+  }
+
+  async function arrange() {
+    const { InAppBrowser } = await browser()
+    if (!id) return
+    if (!isFree) return InAppBrowser.hide({ id })
+    await InAppBrowser.updateDimensions({ id, ...spot() })
+    await InAppBrowser.show({ id })
+  }
+  const resizes = new ResizeObserver(() => void arrange())
+  resizes.observe(place)
+
+  const listeners = browser().then(({ InAppBrowser }) => [
+    InAppBrowser.addListener('browserPageLoadStart', (page) => {
+      if (page.id === id) pageStarted(address)
+    }),
+    InAppBrowser.addListener('browserPageLoaded', (page) => {
+      if (page.id === id) pageFinished(address)
+    }),
+    InAppBrowser.addListener('urlChangeEvent', ({ id: from, url }) => {
+      if (from !== id || url === address) return
+      address = url
+      mayGo!(url)
+    }),
+    InAppBrowser.addListener('messageFromWebview', ({ id: from, detail }) => {
+      if (from === id && detail?.secret === secret) message?.(detail.text, address)
+    }),
+    InAppBrowser.addListener('closeEvent', ({ id: from }) => {
+      if (from !== id) return
+      id = ''
+      closed?.()
+    }),
+  ])
+
+  return {
+    load: (asked, headers) => void load(asked, headers),
+    async run(code) {
+      const { InAppBrowser } = await browser()
+      if (id) await InAppBrowser.executeScript({ id, code })
+    },
+    show(now) {
+      isFree = now
+      void arrange()
+    },
+    remove() {
+      loads++
+      void close(id)
+      id = ''
+      resizes.disconnect()
+      void listeners.then((all) => all.forEach(async (listener) => (await listener).remove()))
+    },
+  }
+}

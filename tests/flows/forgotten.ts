@@ -1,0 +1,45 @@
+import { test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const button = (name: string) => phone.page.getByRole('button', { name }).last()
+const seen = (text: string) => phone.page.getByText(text).last().waitFor()
+const code = async () =>
+  (await (await phone.page.request.get('/operator/codes?account=9181234567')).json()).data as string
+
+test('a player who forgot the password sets a new one by code, and logs in with it', async () => {
+  await phone.page.getByText('Wallet', { exact: true }).first().tap()
+  await button('Forgot Password?').tap()
+  const account = phone.page.getByLabel('Email Or Phone Number')
+  await account.fill('9181234568')
+  await button('Reset Password').tap()
+  await seen('Account does not exist')
+  await account.fill('9181234567')
+  await button('Reset Password').tap()
+
+  await seen('+63 91***67')
+  await phone.page.getByLabel('OTP').fill('123456')
+  await phone.page.getByLabel('New Password').fill('fresh')
+  await seen('At least 1 number')
+  await button('Confirm').tap()
+  await seen('Password must be compliant')
+  await phone.page.getByLabel('New Password').fill('fresh123')
+  await button('Confirm').tap()
+  await seen('The code is wrong or has expired')
+  await phone.page
+    .getByLabel('OTP')
+    .last()
+    .fill(await code())
+  await button('Confirm').tap()
+
+  await phone.page.getByLabel('Email / Phone / Login ID').fill('9181234567')
+  await phone.page.getByLabel('Password', { exact: true }).fill('fresh123')
+  await button('Sign In').tap()
+  await seen('+63｜91***567')
+  await phone.page
+    .getByLabel('OTP')
+    .last()
+    .fill(await code())
+  await button('Confirm').tap()
+  await seen("Glad you're back, CodeBySms")
+})

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const item = (name: string) => phone.page.getByRole('navigation').getByRole('button', { name })
+const selected = () => phone.page.getByRole('navigation').locator('[aria-current=true]').innerText()
+const pages = () => phone.page.locator('.layer').evaluateAll((all) => all.map((each) => each.dataset.name))
+
+test('a guest looks around: tabs switch in place, the wallet asks for a login, the chat opens once', async () => {
+  await item('Jackpot').tap()
+  expect(await selected()).toBe('Jackpot')
+
+  await item('Wallet').tap()
+  await phone.page.locator('[data-name="/login"]').waitFor()
+  await phone.page.goBack()
+  await expect.poll(pages).toEqual(['/root'])
+  expect(await selected()).toBe('Jackpot')
+
+  const { x, y } = (await item('Chat').boundingBox())!
+  for (let i = 0; i < 2; i++) await phone.page.touchscreen.tap(x + 20, y + 20)
+  await expect.poll(pages).toEqual(['/root', '/chat_page'])
+  expect(phone.errors).toEqual([])
+})
+
+test('the bar follows the language that the site switches to', async () => {
+  await phone.context.route('**/hall/platform', async (route) => {
+    const answer = await (await route.fetch()).json()
+    Object.assign(answer.data, { languageCode: 'es', languageCodes: 'es' })
+    await route.fulfill({ json: answer })
+  })
+  await phone.page.reload()
+  await item('Billetera').waitFor()
+})
