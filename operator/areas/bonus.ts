@@ -174,5 +174,6 @@ serve({
       rewardEndTimeLong: Date.now() + 2 * HOUR,
     }
     push('push_luck_compensation', { data }, (line) => line.player === player.id)
+    return data
   },
 })

@@ -1,6 +1,7 @@
 import { UserService } from '@/api/user/user_service'
 import { locator } from '@/kernel/locator'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { HomeController } from '@/page/home/home_controller'
 import { JackpotController } from '@/page/jackpot/jackpot_controller'
 import { ReferEranInvitationController } from '@/page/refer_eran/refer_eran_invitation_controller'
 import { RootController } from '@/page/root/root_controller'
@@ -22,5 +23,6 @@ export class AppBinding {
     WebSocketManager.instace.init()
     // It restores the player, which the others ask for as soon as they start.
     locator.find('RootController')
+    locator.put('HomeController', () => new HomeController())
   }
 }

@@ -34,9 +34,13 @@ export const routes: Record<string, Route> = {
     guards: [RemoveDuplicatePageMiddleware('/register')],
   },
   '/root': { view: RootPage },
-  '/tri_part_register_page': plain,
-  '/telegram_login': plain,
-  '/tri_login': plain,
+  '/tri_part_register_page': {
+    view: () => import('@/page/account/register/tri_part_register/tri_part_register_page.vue'),
+  },
+  '/telegram_login': {
+    view: () => import('@/page/account/register/tri_part_register/telegram_login_page.vue'),
+  },
+  '/tri_login': { view: () => import('@/page/account/register/tri_part_register/tri_login_page.vue') },
   '/game': {
     ...plain,
     guards: [RemoveDuplicatePageMiddleware('/game'), RemoveDuplicatePageMiddleware('/personal_custom_page')],

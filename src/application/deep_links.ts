@@ -30,5 +30,14 @@ export async function onAppLink(link: string) {
 
 /** Hears the links that lead into the app, also the one that started it. */
 export function initDeepLinks() {
-  onLinks((link) => void onAppLink(link).catch(reportError))
+  const hear = (link: string) => void onAppLink(link).catch(reportError)
+  if (isNative) return void onLinks(hear)
+  // A browser opens them in a tab of their own, while the login that waits for one is in another.
+  const tabs = new BroadcastChannel('links')
+  tabs.onmessage = ({ data }) => hear(data as string)
+  onLinks((link) => {
+    hear(link)
+    tabs.postMessage(link)
+    if (link.startsWith('socialtriloginapp:')) close()
+  })
 }

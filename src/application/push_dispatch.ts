@@ -46,13 +46,8 @@ function lazily<M, P extends unknown[]>(load: () => Promise<M>, use: (module: M,
   }
 }
 
-/** The home page shows how much is unread; it need not be there yet. */
-const HOME = 'HomeController' as never
-
 const countUnread = calmly(() => {
-  if (!session.isLoggedIn || !locator.isRegistered(HOME)) return
-  const home: { unReadCount(): Promise<unknown> } = locator.find(HOME)
-  home.unReadCount().catch(reportError)
+  if (session.isLoggedIn) locator.find('HomeController').unReadCount().catch(reportError)
 })
 const reloadWallet = calmly(() => {
   const wallet = locator.find('WalletController')

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
@@ -25,7 +25,7 @@ class Home extends Controller {
 }
 const shown = () => document.querySelector<HTMLElement>('.overlays')!.innerText.replace(/\s+/g, ' ').trim()
 
-beforeEach(() => {
+beforeAll(() => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   vi.spyOn(WalletRepository, 'getWalletInfo').mockResolvedValue([])
   vi.spyOn(WalletRepository, 'getCurrencyRatioList').mockResolvedValue([
@@ -33,18 +33,17 @@ beforeEach(() => {
     new CurrencyRatioBean({ currency: 'PHP', value: '0.0175' }),
   ])
   session.site = new HallPlatformBean({ areaCurrency: 'PHP', platformName: 'Kelvo' })
-  locator.put('HomeController' as never, () => new Home() as never)
+  locator.put('HomeController', () => new Home() as never)
   locator.put('WalletController', () => new WalletController())
   locator.put('BonusCenterController', () => new BonusCenterController())
   locator.put('JackpotController', () => new JackpotController())
+})
+beforeEach(() => {
   render(Overlays)
 })
 afterEach(() => {
   for (const overlay of [...overlays.shown]) overlay.close()
-  locator.clear()
   session.user = new UserModel()
-  unReadCount.mockClear()
-  vi.restoreAllMocks()
 })
 
 test('a burst of pushes asks the server but a few times', async () => {

@@ -1,39 +1,40 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { HomeReportEvent } from '@/api/home/home_report_event'
+import { Controller } from '@/kernel/controller'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
+import Overlays from '@/kernel/overlays.vue'
 import { HttpService } from '@/network/http_service'
-import { WebSocketManager } from '@/network/web_socket_manager'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { dispatchPush } from './push_dispatch'
 
-// Against the stand-in operator, from the push to the money.
+class Home extends Controller {
+  unReadCount = async () => {}
+}
 
-const ask = async (path: string, body: unknown = {}) => {
+/** Asks the stand-in operator. */
+async function ask(path: string, body: unknown = {}) {
   const headers = { 'Content-Type': 'application/json', token: session.user.token }
-  return (await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })).json()
+  const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })
+  return (await answer.json()).data
 }
 
 beforeAll(async () => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockImplementation(() => {})
-  const { data } = await ask('/api/web/login', { account: 'demo', password: 'Demo1234', normal: 1 })
-  session.user = UserModel.fromJson(data)
+  const login = { account: 'demo', password: 'Demo1234', normal: 1 }
+  session.user = UserModel.fromJson(await ask('/api/web/login', login))
   locator.put('HttpService', () => new HttpService())
+  locator.put('HomeController', () => new Home() as never)
   locator.put('BonusCenterController', () => new BonusCenterController())
   locator.put('WalletController', () => new WalletController())
-  WebSocketManager.onFrame = dispatchPush
-  WebSocketManager.instace.init()
-  void WebSocketManager.instace.sendAccessToken({ token: session.user.token })
-  await vi.waitFor(() => expect(WebSocketManager.instace.isConnected).toBe(true))
 })
-afterAll(() => WebSocketManager.instace.disconnect())
 
 test('what the operator offers after a loss can be claimed, and shows in the balance', async () => {
   const { state } = locator.find('WalletController')
@@ -43,8 +44,13 @@ test('what the operator offers after a loss can be claimed, and shows in the bal
   const before = balance()
 
   render(Layers)
-  await ask('/operator/luck_compensation')
+  render(Overlays)
+  dispatchPush({
+    type: 'push_luck_compensation',
+    payload: { data: await ask('/operator/luck_compensation') },
+  })
   await page.getByText('Claim', { exact: true }).click()
   await expect.element(page.getByText('₱120.00')).toBeVisible()
+  await page.getByText('OK', { exact: true }).click()
   await vi.waitFor(() => expect(balance()).toBe(before + 120), 5000)
 })

@@ -111,22 +111,22 @@ test('a line that died while the phone slept is noticed by its silence', async (
   }
 })
 
-test('a burst of 1,000 frames arrives whole and in order, while the page goes on drawing', async () => {
+test('a burst of 1,000 frames arrives whole, while the page goes on drawing', async () => {
   await connected()
-  let last = performance.now()
-  let longest = 0
-  let drawing = requestAnimationFrame(function draw(now) {
-    longest = Math.max(longest, now - last)
-    last = now
+  let sinceDrawn = 0
+  let most = 0
+  let drawing = requestAnimationFrame(function draw() {
+    sinceDrawn = 0
     drawing = requestAnimationFrame(draw)
   })
   WebSocketManager.onFrame = ({ type, payload }) => {
     if (type !== 'for_this_test') return
     for (const end = performance.now() + 0.5; performance.now() < end;);
     heard.push(payload)
+    most = Math.max(most, ++sinceDrawn)
   }
   await push('frame', { times: 1000 })
   await vi.waitFor(() => expect(heard.length).toBe(1000), 10_000)
   cancelAnimationFrame(drawing)
-  expect(longest).toBeLessThan(100)
+  expect(most).toBeLessThan(50)
 })

@@ -73,12 +73,12 @@ export function frameView(place: HTMLElement, options: WebViewOptions): View {
     frame.remove()
     frame = makeFrame()
     if (page) {
-      // An empty frame tells nobody where it is led.
+      // A frame that has loaded nothing yet tells nobody where it is led, and one that is just loading never ends.
       frame.srcdoc = ' '
-      frame.addEventListener('load', () => write(page), { once: true })
+      frame.onload = () => setTimeout(() => signal.aborted || write(page))
     } else {
       frame.src = address
-      frame.addEventListener('load', arrived)
+      frame.onload = arrived
     }
     place.append(frame)
   }
@@ -88,7 +88,7 @@ export function frameView(place: HTMLElement, options: WebViewOptions): View {
     page.document.open()
     page.history.replaceState(null, '', address)
     follow(page)
-    frame.addEventListener('load', arrived)
+    frame.onload = arrived
     page.document.write(html)
     page.document.close()
   }

@@ -8,7 +8,7 @@ const code = async () =>
   (await (await phone.page.request.get('/operator/codes?account=9181234567')).json()).data as string
 
 test('a player who forgot the password sets a new one by code, and logs in with it', async () => {
-  await phone.page.getByText('Wallet', { exact: true }).first().tap()
+  await phone.page.locator('nav').getByText('Wallet').tap()
   await button('Forgot Password?').tap()
   const account = phone.page.getByLabel('Email Or Phone Number')
   await account.fill('9181234568')

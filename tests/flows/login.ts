@@ -1,31 +1,18 @@
 import { beforeAll, expect, test } from 'vitest'
+import { solveCaptcha } from '../captcha'
 import { usePhone } from '../phone'
 
 const phone = usePhone()
 const account = () => phone.page.getByLabel('Email / Phone / Login ID')
 const password = () => phone.page.getByLabel('Password', { exact: true })
-const signIn = () => phone.page.getByRole('button', { name: 'Sign In' }).tap()
+const signInButton = () => phone.page.locator('form').getByRole('button', { name: 'Sign In' })
+const signIn = () => signInButton().tap()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
-const openWallet = () => phone.page.getByText('Wallet', { exact: true }).first().tap()
-
-/** What the operator tells people at a desk. */
-const ask = async (what: string) => (await (await phone.page.request.get(`/operator/${what}`)).json()).data
+const openWallet = () => phone.page.locator('nav').getByText('Wallet').tap()
 
 async function endSession() {
   await phone.page.request.post('/operator/end_sessions', { data: { account: 'mira' } })
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
-}
-
-/** Drags the piece of the captcha to this share of the picture, as soon as there is one. */
-async function dragTo(share: number) {
-  await phone.page.locator('.safe-verify:not(:has([aria-busy]))').waitFor()
-  const slider = phone.page.getByRole('slider')
-  const { x, y, width, height } = (await slider.boundingBox())!
-  const thumb = height / 2
-  await slider.hover({ position: { x: thumb, y: thumb } })
-  await phone.page.mouse.down()
-  await phone.page.mouse.move(x + thumb + share * (width - height), y + thumb, { steps: 8 })
-  await phone.page.mouse.up()
 }
 
 beforeAll(async () => {
@@ -65,7 +52,7 @@ test('on a small phone the keyboard hides neither the field nor what belongs to 
   await phone.page.setViewportSize({ width: 360, height: 640 })
   await password().tap()
   await phone.page.setViewportSize({ width: 360, height: 370 })
-  const box = async () => (await phone.page.getByRole('button', { name: 'Sign In' }).boundingBox())!
+  const box = async () => (await signInButton().boundingBox())!
   await expect.poll(async () => (await box()).y + (await box()).height).toBeLessThan(370)
   await phone.page.setViewportSize({ width: 375, height: 812 })
 })
@@ -79,9 +66,10 @@ test('after several wrong passwords a captcha has to be solved, however many sli
   }
   await password().fill('Secret12')
   await signIn()
-  await dragTo(0)
+  // Let go at once, the piece lies where it began.
+  await phone.page.getByRole('slider').tap({ position: { x: 20, y: 20 } })
   await seen('Verification failed')
-  await dragTo((await ask('captcha')) / 303)
+  await solveCaptcha(phone.page)
   await seen('Verification Passed')
   await seen("Glad you're back, Mira")
   await endSession()
@@ -99,7 +87,10 @@ test('a login that the server wants confirmed is finished with the code that it 
   await phone.page.getByLabel('OTP').fill('12 34 56')
   await confirm()
   await seen('The code is wrong or has expired')
-  await phone.page.getByLabel('OTP').fill(await ask('codes?account=mail@kelvo.test'))
+  const { data: code } = await (
+    await phone.page.request.get('/operator/codes?account=mail@kelvo.test')
+  ).json()
+  await phone.page.getByLabel('OTP').fill(code)
   await confirm()
   await seen("Glad you're back, CodeByMail")
   await account().waitFor({ state: 'detached' })

@@ -49,17 +49,21 @@ async function finger(...points: [x: number, y: number][]) {
     await send(i ? 'touchMove' : 'touchStart', [{ x: frame.x + x * scale, y: frame.y + y * scale }])
   await send('touchEnd', [])
 }
-const swipe = (by: number) =>
-  finger(...Array.from({ length: 9 }, (_, i): [number, number] => [150 + (by * i) / 8, 50]))
+/** Across most of the carousel, so that it turns however slow the finger is. */
+const swipe = (way: 1 | -1) =>
+  finger(...Array.from({ length: 9 }, (_, i): [number, number] => [150 + way * 30 * (i - 4), 50]))
 
 afterEach(() => setLocale('en', ''))
 
 test('a finger turns the pages, round and round when they loop, and a tap is no swipe', async () => {
   const { told, tapped } = show({ loop: true })
-  await swipe(100)
+  await swipe(1)
   await vi.waitFor(() => expect(shown()).toBe('item 3'))
-  await swipe(-100)
+  await swipe(-1)
   await vi.waitFor(() => expect(shown()).toBe('item 0'))
+  expect(tapped).toEqual([])
+  // Right after a swipe the browser takes a tap for one that halts the movement.
+  await new Promise((done) => setTimeout(done, 700))
   await finger([150, 50])
   await vi.waitFor(() => expect(tapped).toEqual([0]))
   expect(told).toEqual([3, 0])
@@ -68,9 +72,9 @@ test('a finger turns the pages, round and round when they loop, and a tap is no 
 test('in a language from right to left the next page comes from the left; the ends hold', async () => {
   await setLocale('ar', '')
   const { told } = show()
-  await swipe(-100)
+  await swipe(-1)
   expect(shown()).toBe('item 0')
-  await swipe(100)
+  await swipe(1)
   await vi.waitFor(() => expect(shown()).toBe('item 1'))
   expect(told).toEqual([1])
 })
@@ -91,7 +95,7 @@ test('the carousel goes on by itself, and waits a full period after a finger has
   const { told, state } = show({ loop: true, autoplay: true, autoplayDelay: 600 })
   await vi.waitFor(() => expect(told).toEqual([1]))
   await vi.waitFor(() => expect(shown()).toBe('item 1'))
-  await swipe(-100)
+  await swipe(-1)
   await vi.waitFor(() => expect(shown()).toBe('item 2'))
   const settled = performance.now()
   await vi.waitFor(() => expect(told).toEqual([1, 2, 3]), { timeout: 2000, interval: 10 })

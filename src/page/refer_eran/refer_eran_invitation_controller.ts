@@ -1,5 +1,6 @@
 import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { latest } from '@/kernel/requests'
 import { dataOf } from '@/network/data_of'
 import { onPlayerReset, session } from '@/session/session'
@@ -27,6 +28,7 @@ export class ReferEranInvitationController extends Controller {
         this.summary = new InvitationSummaryBean()
       }),
     )
+    this.own(EventBusUtils.listen({ login: () => void this.fetchInvitationData() }))
     void this.fetchInvitationData()
   }
 

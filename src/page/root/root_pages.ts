@@ -4,7 +4,7 @@ const coming: LazyView = () => import('./coming_page.vue')
 
 /** What other areas draw inside the root page, each in a chunk of its own. */
 export const rootPages = {
-  home: coming,
+  home: () => import('../home/home_page.vue'),
   bonus: coming,
   jackpot: coming,
   drawer: coming,

@@ -1,4 +1,3 @@
-import { latest } from '@/kernel/requests'
 import { type Filter, TextField } from '@/kernel/text_field'
 import { StringTranslationArgs, type TextKey } from '@/translation/message'
 
@@ -16,7 +15,7 @@ export interface Rules {
 export class CheckedField extends TextField {
   /** Holds for this very text only. */
   private _outcome: { text: string; problem: Problem } = { text: '', problem: null }
-  private readonly _newest = latest()
+  private _meaning = 0
 
   constructor(
     private readonly rules: Rules,
@@ -40,16 +39,19 @@ export class CheckedField extends TextField {
 
   /** Tells whether the text may be sent. With `singUp` it is about to be, and must not be missing. */
   async check({ singUp = false } = {}) {
-    const { text } = this
-    if (!this.isValid) {
-      const problem = text ? this.rules.done(text) : singUp ? 'auth_required' : null
-      await this._newest(Promise.resolve(problem), (problem) => (this._outcome = { text, problem }))
+    const { text, _meaning: meaning } = this
+    if (!text) {
+      if (singUp) this._outcome = { text, problem: 'auth_required' }
+    } else if (!this.isValid) {
+      const problem = await this.rules.done(text)
+      if (text === this.text && meaning === this._meaning) this._outcome = { text, problem }
     }
     return this.isValid
   }
 
   /** For when the same text means something else. */
   async checkAgain() {
+    this._meaning++
     this._outcome = { text: '', problem: null }
     await this.check()
   }

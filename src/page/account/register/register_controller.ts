@@ -133,16 +133,15 @@ export class RegisterController extends Controller {
 
   // Signing up
 
-  /** A further tap counts when this one has come to its end, and not within a second. */
   async signUpTap() {
     hideKeyboard()
-    await this._signUp(() => Promise.all([this._trySignUp(), pause(1000)]))
-  }
-
-  private async _trySignUp() {
-    if (!this.state.isAgree) return KxToastWidget.showWarning('请勾选')
-    const checks = await Promise.all(this.form.fields.map((field) => field.check({ singUp: true })))
-    if (!checks.includes(false)) await this.requestRegister()
+    await this._signUp(async () => {
+      if (!this.state.isAgree) return KxToastWidget.showWarning('请勾选')
+      const checks = await Promise.all(this.form.fields.map((field) => field.check({ singUp: true })))
+      if (checks.includes(false)) return
+      // The second half of a double tap may come after a quick refusal.
+      await Promise.all([this.requestRegister(), pause(1000)])
+    })
   }
 
   get isRegistering() {

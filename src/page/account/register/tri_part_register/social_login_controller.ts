@@ -27,7 +27,7 @@ const BANNED = [10010513, 10010008]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
 
 /** The operator's site that logs players in at other services. */
-const loginSite = () =>
+export const loginSite = () =>
   `${settings.server.startsWith('http:') ? 'http' : 'https'}://login.${ApiUrls.baseDomainUrl}`
 
 /** What the login site hands back in the link's "p"; null when it cannot be read. */
@@ -79,16 +79,16 @@ export class SocialLoginController extends Controller {
     return this.openWebView()
   }
 
-  async openWebView() {
-    const hasConfig = () => this.triPartiteConfig.length > 4
-    if (!hasConfig()) await this.getTriPartiteConfig()
-    if (!hasConfig()) return KxToastWidget.showError('popup_multiple_newWorkToast')
-    const { packageName } = await packageInfo()
-    const query = Object.entries({ type: this.triType, config: this.triPartiteConfig, packageName })
-    this._isAnswerDue = true
-    await openOutside(
-      `${loginSite()}?${query.map(([name, text]) => `${name}=${encodeURIComponent(text)}`).join('&')}`,
-    )
+  openWebView() {
+    return this._request(async () => {
+      const hasConfig = () => this.triPartiteConfig.length > 4
+      if (!hasConfig()) await this.getTriPartiteConfig()
+      if (!hasConfig()) return KxToastWidget.showError('popup_multiple_newWorkToast')
+      const { packageName } = await packageInfo()
+      const query = new URLSearchParams({ type: this.triType, config: this.triPartiteConfig, packageName })
+      this._isAnswerDue = true
+      await openOutside(`${loginSite()}?${query}`)
+    })
   }
 
   async handleIncomingLink(link: string) {

@@ -1,0 +1,47 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import { locator } from '@/kernel/locator'
+import { useOperator } from '@/network/test_operator'
+import { hideBeforeAt } from '../account_verify/hide_before_at'
+import { ModifyPasswordController, validateNewPasswordText } from './kx_modify_password_controller'
+
+vi.stubGlobal('document', { activeElement: null })
+vi.stubGlobal('HTMLElement', class {})
+const sent = useOperator()
+const page = {}
+afterAll(() => locator.release(page))
+
+test.each([
+  ['abc123', ''],
+  ['abcdef', 'auth_password_number'],
+  ['123456', 'auth_password_character'],
+  ['ab1', 'auth_password_min'],
+  [`a1${'x'.repeat(45)}`, ''],
+  [`a1${'x'.repeat(46)}`, 'auth_multiple_password_less_char'],
+])('the new password "%s" breaks the rule "%s"', (password, rule) =>
+  expect(validateNewPasswordText(password)).toBe(rule),
+)
+
+test('a new password is only sent when it is repeated and differs from the old one', async () => {
+  const logic = locator.put('ModifyPasswordController', () => new ModifyPasswordController(), undefined, page)
+  const submit = (...texts: string[]) => {
+    logic.boxes.forEach(({ field }, i) => (field.text = texts[i]!))
+    logic.submitModifyPassword()
+    return logic.boxes.map(({ error }) => error)
+  }
+  expect(submit('', '', '')).toEqual(['The old password cannot be empty', '', ''])
+  expect(submit('Old123', 'New123', 'New12')).toEqual(['', '', 'The two passwords are different'])
+  expect(submit('Old123', 'Old123', 'Old123')).toEqual(['', '', ''])
+  expect(sent).toEqual([])
+  submit('Old123', 'New123', 'New123')
+  submit('Old123', 'New123', 'New123')
+  await vi.waitUntil(() => !logic.isLoading)
+  expect(sent.map(({ body }) => body)).toEqual(['{"oldPassword":"Old123","password":"New123"}'])
+})
+
+test('an address is shown without giving it away', () =>
+  expect(['juan@mail.com', 'ab@c.de', 'a@bcd@e.f', 'juan'].map(hideBeforeAt)).toEqual([
+    'ju***@mail.com',
+    '***@c.de',
+    'a@bcd@e.f',
+    'juan',
+  ]))

@@ -1,0 +1,159 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SafeVerifyRepository } from '@/api/user/safe_verify_repository'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { HttpService } from '@/network/http_service'
+import { useOperator } from '@/network/test_operator'
+import { registerTempModel } from '@/page/root/root_state'
+import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
+import { extractValuesAll } from './invitation'
+import { RegisterController } from './register_controller'
+import { cachedInputs } from './register_input_cache'
+import { RegisterType } from './register_state'
+
+const sent = useOperator()
+const calls = (path: string) => sent.filter(({ call }) => call === `POST /api/web/${path}`)
+
+class Root extends Controller {
+  state = { registerTemp: new registerTempModel() }
+}
+let register: RegisterController
+const page = {}
+const open = () => locator.put('RegisterController', () => new RegisterController(), '', page)
+
+beforeEach(async () => {
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  locator.put('HttpService', () => new HttpService())
+  locator.put('RootController', () => new Root() as never)
+  register = open()
+  await vi.waitFor(() => expect(register.phoneMobileArea).toBe('63'))
+  sent.length = 0
+})
+afterEach(() => locator.clear())
+
+test.each([
+  ['email', '@mara', "The first character cannot be '@'.", "The first character cannot be '@'."],
+  ['email', '.mara', "The first character cannot be '.'(dot).", "The first character cannot be '.'(dot)."],
+  ['email', 'mara@.test', "must be include '@', '.' in", "must be include '@', '.' in"],
+  ['email', 'demo@kelvo.test ', '', 'This email is already in use'],
+  ['email', 'mara@kelvo.test', '', ''],
+  ['phone', '12345', '', 'Phone Number is invalid'],
+  ['phone', '917 123 4567', '', 'This Phone Number is already in use'],
+  ['phone', '9171234568', '', ''],
+  ['account', 'ma', 'At least 3 characters long', 'At least 3 characters long'],
+  ['account', 'a'.repeat(15), 'Cannot more than 14 characters', 'Cannot more than 14 characters'],
+  ['account', '12345', '', 'Cannot be pure numbers'],
+  ['account', 'demo', '', 'This Login ID is taken'],
+  ['userName', 'ma_ra', 'Cannot include any special', 'Cannot include any special'],
+  ['userName', 'luckymara', '', 'The username has been used.'],
+  ['userName', 'Mara', '', ''],
+  ['password', '123456', 'Must include 1 case character', 'Must include 1 case character'],
+  ['password', 'abcdef', 'At least 1 number', ''],
+  ['password', 'abc 123', 'Cannot include space', 'Cannot include space'],
+  ['password', 'abc12', 'At least 6 characters', 'At least 6 characters'],
+] as const)(
+  '%s "%s" says "%s" while it is typed and "%s" when it is left',
+  async (input, text, typed, left) => {
+    const { userNameController: userName, passwordController: password } = register.form
+    const { emailController: email, phoneController: phone, accountController: account } = register
+    const field = { email, phone, account, userName, password }[input]
+    field.text = field.filter(text, '') ?? ''
+    expect(field.errorMessage).toContain(typed)
+    expect(!field.errorMessage).toBe(!typed)
+    expect(await field.check()).toBe(!left)
+    expect(field.errorMessage).toContain(left)
+    expect(!field.errorMessage).toBe(!left)
+  },
+)
+
+test('an answer about an earlier text says nothing about the present one', async () => {
+  const { emailController: email } = register
+  email.text = 'demo@kelvo.test'
+  const check = email.check()
+  email.text = 'mara@kelvo.test'
+  expect(await check).toBe(false)
+  expect(email.errorMessage).toBe('')
+})
+
+test('leaving a field while it is being sent changes nothing', async () => {
+  const { emailController: email, accountController: account } = register
+  email.text = 'mara@kelvo.test'
+  expect(await Promise.all([email.check({ singUp: true }), email.check()])).toEqual([true, true])
+  await Promise.all([account.check({ singUp: true }), account.check()])
+  expect(account.errorMessage).toBe('This field is required')
+})
+
+test('a number is checked again when its dialling code changes', async () => {
+  const { phoneController: phone } = register
+  phone.text = '9171234568'
+  expect(await phone.check()).toBe(true)
+  const singapore = register.state.countries.find(({ areaCode }) => areaCode === 'SG')!
+  register.forms[RegisterType.phone].chosenCountry = singapore
+  await vi.waitFor(() => expect(phone.errorMessage).toBe('Phone Number is invalid'))
+})
+
+test('a site that names another service first, and no e-mail address, opens with the phone', () => {
+  const offered = [
+    { type: 'mobile', sort: 2 },
+    { type: 'google', sort: 1 },
+  ]
+  const platform = { ipAreaCode: 'PH', registerMap: { PH: offered } }
+  void KxSharedPrefsUtil.setString('register_plateForm', JSON.stringify(platform))
+  register.loadCache()
+  expect(register.state.registerType).toBe(RegisterType.phone)
+  expect(register.state.otherTypes).toEqual(['google'])
+})
+
+test('what was typed comes back, the newest first among the suggestions, and what was cleared stays away', () => {
+  register.emailController.text = 'mara@kelvo.test'
+  register.forms[RegisterType.email].userNameController.text = 'Mara'
+  register.cacheInputVals()
+  register.emailController.text = ''
+  register.accountController.text = 'Mara'
+  register.forms[RegisterType.email].passwordController.text = 'secret1'
+  register.cacheInputVals()
+  expect(cachedInputs()).toEqual([
+    { input: 'Mara', type: 'normal' },
+    { input: 'mara@kelvo.test', type: 'email' },
+  ])
+
+  locator.release(page)
+  const { email, normal } = open().forms
+  expect([email, normal].map((form) => form.fields.map(({ text }) => text))).toEqual([
+    ['', 'Mara', ''],
+    ['Mara', '', ''],
+  ])
+})
+
+test('a copied link tells who invited the player, and to what', () => {
+  const links = {
+    'https://kelvo.test/?c=AB1&lang=en': { inviteCode: 'AB1' },
+    'https://kelvo.test/jackpot?activityJackpotId=7&c=AB1': { inviteCode: 'AB1', activityJackpotId: '7' },
+    'freeSpin jackpot c=AB1&activityCode=S1&otherParam={"taskConfigId":12345678901234567890}&x=1': {
+      inviteCode: 'AB1',
+      activityCode: 'S1',
+      taskConfigId: '12345678901234567890',
+      taskId: 'null',
+    },
+    'freeSpin c=AB1&activityCode=S1&otherParam={"taskConfigId"': { inviteCode: 'AB1', activityCode: 'S1' },
+    'see you at 8, c=later': {},
+  }
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  for (const [link, invitation] of Object.entries(links)) expect(extractValuesAll(link)).toEqual(invitation)
+})
+
+test('when another code needs a captcha, it is sent as soon as that is solved', async () => {
+  vi.spyOn(SliderCaptcha, 'show').mockImplementation((({ account }) =>
+    SafeVerifyRepository.getSecurityCode({ account }).then(async ({ data }) => {
+      const { captchaId } = data.data as { captchaId: string }
+      const x = (await HttpService.to.httpClient.get('/operator/captcha')).data.data as number
+      const solved = { captchaId, x, width: 303 }
+      await SafeVerifyRepository.verifyCaptchaPosition(solved)
+      return solved
+    })) as typeof SliderCaptcha.show)
+  register.emailController.text = 'sam@kelvo.test'
+  for (let i = 0; i < 4; i++) await register.requestVerify('email', {})
+  await vi.waitFor(() => expect(calls('sendRegisterEmailCode')).toHaveLength(5))
+  expect(calls('sendRegisterEmailCode')[4]!.body).toMatch(/"width":303\.0,.*"security":true/)
+})

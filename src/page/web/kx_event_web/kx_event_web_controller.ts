@@ -1,0 +1,122 @@
+import { markRaw } from 'vue'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { logger } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { type Headers, WebView } from '@/platform/web_view'
+import { session } from '@/session/session'
+import { isOnSite, pageAddress } from '../page_address'
+import { WebPageController } from '../web_page_controller'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    KxEventWebController: KxEventWebController
+  }
+}
+
+function readMessage(text: unknown): Record<string, unknown> {
+  try {
+    return (JSON.parse(text as string) as Record<string, unknown> | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** Opens the app's share sheet. `shared` hears whether the chosen app opened. */
+type ShareSheet = (link: string, shared: (isOpen: boolean) => void, poster: string | null) => void
+
+/** One of the operator's own event pages: it knows the player, and talks to the app. */
+export class KxEventWebController extends WebPageController {
+  static jackpotShareTap: ShareSheet = () => {}
+
+  readonly isGameJackpotActivity: boolean
+  /** The player has opened an app to share with, and then left for it. */
+  isShared = false
+  isInactive = false
+  shareCallback: (() => void) | null = null
+
+  constructor(
+    public url: string,
+    public shareUrl: string,
+    { isGameJackpotActivity = false } = {},
+  ) {
+    super()
+    this.isGameJackpotActivity = isGameJackpotActivity
+  }
+
+  override onInit() {
+    super.onInit()
+    this.own(
+      EventBusUtils.listen({
+        login: () => this._loggedIn(),
+        'app-onInactive': () => (this.isInactive = true),
+        'app-onResume': () => this._resumed(),
+      }),
+    )
+  }
+
+  override onInitWebViewController() {
+    this.webController = markRaw(
+      new WebView({
+        ...this.callbacks,
+        channel: 'FlutterChannel',
+        message: (text, from) => {
+          if (isOnSite(from)) this.onJsEventReceived(text)
+        },
+      }),
+    )
+    this.loadRequest()
+  }
+
+  /** Shows another page. `shareCallback` runs once the player has shared from it. */
+  setUpDate(url: string, shareUrl: string, shareCallback: () => void) {
+    Object.assign(this, { url, shareUrl, shareCallback })
+    this.loadRequest()
+  }
+
+  loadRequest() {
+    const address = pageAddress(this.url)
+    const { tid, languageCode } = session.site
+    const headers: Headers = { Sourcetype: 'Android' }
+    if (session.isLoggedIn && isOnSite(address)) headers.Token = session.user.token
+    if (tid !== null) headers.Tid = String(tid)
+    if (tid !== null && languageCode) headers.Language = languageCode
+    this.webController.load(address, headers)
+  }
+
+  onJsEventReceived(text: unknown) {
+    const { event, type, poster } = readMessage(text)
+    logger.logs(`FlutterChannel: ${String(event)}`)
+    if (event === 'close') this.closePage()
+    else if (event === 'login') navigator.toNamed('/login')
+    else if (event === 'claim' && typeof type === 'string')
+      navigator.toNamed('/jack_share', { initialTabIndex: type === 'invited' ? 1 : 0 })
+    else if (event === 'share' && (typeof poster === 'string' || poster === null))
+      KxEventWebController.jackpotShareTap(this.shareUrl, (isOpen) => this._shared(isOpen), poster)
+  }
+
+  private _shared(isOpen: boolean) {
+    this.isShared = isOpen
+    if (isOpen) return
+    this.isInactive = false
+    KxToastWidget.showError('Share cancel')
+  }
+
+  /** Back from the app that the player has shared with. */
+  private _resumed() {
+    if (!this.isShared || !this.isInactive) return
+    this.isShared = this.isInactive = false
+    this.sendResponseToH5()
+    if (this.isGameJackpotActivity && this.shareCallback) this.shareCallback()
+    else this.closePage()
+  }
+
+  sendResponseToH5() {
+    this.webController.run("window.receiveDataFromFlutter('share');")
+  }
+
+  private _loggedIn() {
+    if (isOnSite(pageAddress(this.url))) this.url += `&token=${session.user.token}`
+    this.loadRequest()
+  }
+}

@@ -1,0 +1,37 @@
+import { markRaw } from 'vue'
+import { WebView } from '@/platform/web_view'
+import { session } from '@/session/session'
+import { guardScript } from './guard_script'
+import { pageAddress } from './page_address'
+import { WebPageController } from './web_page_controller'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    KxWebController: KxWebController
+  }
+}
+
+/** Any page from elsewhere. One that leads back to the operator's site, as payments do at their end, closes. */
+export class KxWebController extends WebPageController {
+  constructor(
+    readonly url: string,
+    readonly fitWidth = false,
+  ) {
+    super()
+  }
+
+  override onInitWebViewController() {
+    this.webController = markRaw(
+      new WebView({
+        ...this.callbacks,
+        script: guardScript(this.fitWidth),
+        mayGo: (address) => {
+          const isSite = address === session.site.showDomain
+          if (isSite) this.closePage()
+          return !isSite
+        },
+      }),
+    )
+    this.webController.load(pageAddress(this.url))
+  }
+}

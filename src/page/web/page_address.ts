@@ -1,0 +1,18 @@
+import { session } from '@/session/session'
+
+/** What a web view loads: an address as it is, a whole document as one of its own, a bare host as a web address. */
+export function pageAddress(url: string): string {
+  if (/^(<html|<!DOCTYPE|<!doctype)/.test(url)) return `data:text/html;charset=utf-8,${encodeURIComponent(url)}`
+  return /^https?:\/\//.test(url) ? url : `http://${url}`
+}
+
+/** Whether an address lies on the operator's own site, which may know who the player is. */
+export function isOnSite(address: string): boolean {
+  const { showDomain } = session.site
+  if (!showDomain || !URL.canParse(address) || !URL.canParse(showDomain)) return false
+  const [page, site] = [new URL(address), new URL(showDomain)]
+  return page.host === site.host && (page.protocol === 'https:' || page.protocol === site.protocol)
+}
+
+/** For the log: the query can tell secrets. */
+export const withoutQuery = (address: string) => address.replace(/^data:.*/s, 'data:').replace(/[?#].*/s, '')

@@ -1,0 +1,69 @@
+import { frameView } from './web_view_frame'
+import { nativeView } from './web_view_native'
+import { isNative } from './native'
+
+export type Headers = Record<string, string>
+
+export interface WebViewOptions {
+  /** Pages can call `window[channel].postMessage(text)`. */
+  channel?: string
+  /** Runs in each page before its own scripts. A frame needs none: it holds errors and full screen back by itself. */
+  script?: string
+  pageStarted(address: string): void
+  pageFinished(address: string): void
+  /** Asked when a page leads elsewhere; false keeps the player from going there. */
+  mayGo?(address: string): boolean
+  /** What a page said through the channel, and where it came from: never from a frame inside the page. */
+  message?(text: unknown, from: string): void
+  /** The player left by the system's back key. */
+  closed?(): void
+}
+
+export interface View {
+  load(address: string, headers: Headers): void
+  run(script: string): void
+  /** Whether nothing of the app has to lie above it. */
+  show(isFree: boolean): void
+  remove(): void
+}
+
+/**
+ * A page from elsewhere, shown inside the app. In a browser it is a frame, which knows the pages of the app's own
+ * address only: from others come no messages, and no word of where they lead. On Android it is a web view of its own
+ * above the app's, which loads pages that refuse a frame.
+ */
+export class WebView {
+  private _view: View | null = null
+  private _page: [string, Headers] | null = null
+
+  private readonly options: WebViewOptions
+
+  constructor({ mayGo = () => true, ...options }: WebViewOptions) {
+    // Browsers end the address of a bare site with a slash.
+    this.options = { ...options, mayGo: (to) => mayGo(to.replace(/^(https?:\/\/[^/]+)\/$/, '$1')) }
+  }
+
+  /** Waits for a place in the document when there is none yet. */
+  load(address: string, headers: Headers = {}) {
+    this._page = [address, headers]
+    this._view?.load(address, headers)
+  }
+
+  run(script: string) {
+    this._view?.run(script)
+  }
+
+  /** `isFrame` keeps it a frame on Android, too: the app's menus and dialogs can lie above it then. */
+  attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
+    const view = (isNative && !isFrame ? nativeView : frameView)(place, this.options)
+    this._view = view
+    if (this._page) view.load(...this._page)
+    return {
+      show: view.show,
+      remove: () => {
+        view.remove()
+        if (this._view === view) this._view = null
+      },
+    }
+  }
+}
