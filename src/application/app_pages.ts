@@ -1,4 +1,4 @@
-import { type Guard, navigator, type Route } from '@/kernel/navigator'
+import type { Guard, Route } from '@/kernel/navigator'
 import { InAppNavigatorObserver } from '@/kernel/route_observer'
 import RootPage from '@/page/root/root_page.vue'
 import { session } from '@/session/session'
