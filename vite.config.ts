@@ -13,6 +13,8 @@ export default defineConfig({
   css: { postcss: { plugins: [designUnits] } },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
+  // Found up front, so that no page or test is loaded anew when a dependency turns up later.
+  optimizeDeps: { entries: ['src/**/*.{ts,vue}'] },
   cacheDir: `node_modules/.vite/${port}`,
   build: { assetsDir: 'app', target: 'chrome102', chunkSizeWarningLimit: 1200 },
 })

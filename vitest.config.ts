@@ -20,6 +20,8 @@ export default mergeConfig(
             setupFiles: ['tests/views_setup.ts'],
             browser: {
               enabled: true,
+              // Several runs side by side take the next free port.
+              api: { port: 63315, strictPort: false },
               headless: true,
               screenshotFailures: false,
               provider: playwright({

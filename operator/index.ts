@@ -1,50 +1,46 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http'
+import { join } from 'node:path'
 import type { Duplex } from 'node:stream'
-import { fileURLToPath } from 'node:url'
 import { type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 
 type Operator = typeof import('./main')
 
-const folder = fileURLToPath(new URL('./operator', import.meta.url)).replace(
-  /operator\/operator$/,
-  'operator',
-)
-
 /** Serves the stand-in operator on the app's own address. It is a tool for development, never part of the app. */
 export function operator() {
-  let running: Promise<Operator> | undefined
-  const load = () =>
-    (running = runnerImport<Operator>(`${folder}/main.ts`, { configFile: false, logLevel: 'error' }).then(
-      ({ module }) => module,
-    ))
+  let running: Promise<Operator>
+
+  function load(folder: string) {
+    const options = { configFile: false, logLevel: 'error' } as const
+    running = runnerImport<Operator>(join(folder, 'main.ts'), options).then(({ module }) => module)
+    // Whoever asks is told, and the next change of a file may mend it.
+    running.catch(console.error)
+  }
 
   function attach(server: ViteDevServer | PreviewServer) {
-    void load()
-    server.middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {
-      running!.then(
-        async (module) => (await module.answer(request, response)) || next(),
-        (error) => {
-          console.error(error)
-          response.writeHead(500).end(String(error))
-        },
-      )
+    const folder = join(server.config.root, 'operator')
+    load(folder)
+    server.middlewares.use(async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
+      try {
+        if (!(await (await running).answer(request, response))) next()
+      } catch (error) {
+        response.writeHead(500).end(String(error))
+      }
     })
     const http = server.httpServer as Server | null
-    http?.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-      if (request.url?.startsWith('/api/websocket'))
-        void running!.then((module) => module.connect(request, socket, head))
+    http?.on('upgrade', async (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+      if (request.url?.startsWith('/api/websocket')) (await running).connect(request, socket, head)
     })
+    return folder
   }
 
   return {
     name: 'operator',
     configureServer(server: ViteDevServer) {
-      attach(server)
-      server.watcher.add(folder)
+      const folder = attach(server)
       server.watcher.on('change', (file) => {
-        if (file.startsWith(folder)) void load()
+        if (file.startsWith(folder)) load(folder)
       })
     },
-    configurePreviewServer: attach,
+    configurePreviewServer: (server: PreviewServer) => void attach(server),
   }
 }
