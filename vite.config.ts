@@ -14,7 +14,7 @@ export default defineConfig({
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   // Found up front, so that no page or test is loaded anew when a dependency turns up later.
-  optimizeDeps: { entries: ['src/**/*.{ts,vue}'] },
+  optimizeDeps: { entries: ['src/**/*.{ts,vue}'], include: ['fflate'] },
   cacheDir: `node_modules/.vite/${port}`,
   build: { assetsDir: 'app', target: 'chrome102', chunkSizeWarningLimit: 1200 },
 })

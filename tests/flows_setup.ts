@@ -13,7 +13,11 @@ declare module 'vitest' {
 export default async function setup({ provide }: TestProject) {
   const outDir = `node_modules/.cache/flows/${process.pid}`
   await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } })
-  const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0, strictPort: false } })
+  const server = await preview({
+    logLevel: 'error',
+    build: { outDir },
+    preview: { port: 0, strictPort: false },
+  })
   provide('app', `http://localhost:${(server.httpServer.address() as AddressInfo).port}`)
   return async () => {
     await server.close()

@@ -15,7 +15,12 @@ export function usePhone(options: { locale?: string } = {}): Phone {
   beforeAll(async () => {
     const browser = await chromium.launch({
       executablePath: findChromium(),
-      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
+      args: [
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+        '--mute-audio',
+      ],
     })
     phone.context = await browser.newContext({
       baseURL: inject('app'),

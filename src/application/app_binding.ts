@@ -7,6 +7,7 @@ import { ReferEranInvitationController } from '@/page/refer_eran/refer_eran_invi
 import { RootController } from '@/page/root/root_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
 import { KxBlacklistDialog } from '@/page/wallet/widget/kx_blacklist_dialog'
+import { HotfixService } from './hotfix_service'
 import { dispatchPush } from './push_dispatch'
 
 /** Registers what lives for the whole run, each as soon as it is built, and then opens the push channel. */
@@ -23,6 +24,7 @@ export class AppBinding {
     WebSocketManager.instace.init()
     // It restores the player, which the others ask for as soon as they start.
     locator.find('RootController')
+    locator.put('HotfixService', () => new HotfixService())
     locator.put('HomeController', () => new HomeController())
   }
 }

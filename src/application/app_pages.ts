@@ -42,7 +42,7 @@ export const routes: Record<string, Route> = {
   },
   '/tri_login': { view: () => import('@/page/account/register/tri_part_register/tri_login_page.vue') },
   '/game': {
-    ...plain,
+    view: () => import('@/page/game/game_page.vue'),
     guards: [RemoveDuplicatePageMiddleware('/game'), RemoveDuplicatePageMiddleware('/personal_custom_page')],
   },
   '/PERSONAL_CENTER_PAGE': plain,
@@ -51,7 +51,7 @@ export const routes: Record<string, Route> = {
   '/favourite_game': plain,
   '/polular_list_game': plain,
   '/wallet': { ...plain, guards: [AuthMiddleware] },
-  '/withdraw_scan': plain,
+  '/withdraw_scan': { view: () => import('@/page/scan/qr_view_scan_page.vue') },
   '/vip_page': plain,
   '/new_kyc': plain,
   '/jack_share': { ...plain, guards: [RemoveDuplicatePageMiddleware('/jack_share')] },

@@ -32,12 +32,13 @@ export async function onAppLink(link: string) {
 export function initDeepLinks() {
   const hear = (link: string) => void onAppLink(link).catch(reportError)
   if (isNative) return void onLinks(hear)
-  // A browser opens them in a tab of their own, while the login that waits for one is in another.
+  // A browser opens them in a tab of their own; the login that waits for its answer is in another.
   const tabs = new BroadcastChannel('links')
   tabs.onmessage = ({ data }) => hear(data as string)
   onLinks((link) => {
     hear(link)
+    if (!link.startsWith('socialtriloginapp:')) return
     tabs.postMessage(link)
-    if (link.startsWith('socialtriloginapp:')) close()
+    close()
   })
 }

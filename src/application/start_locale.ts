@@ -1,3 +1,4 @@
+import { logger } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { Application } from '@/session/application'
 import { languageRow, saveLanguage } from '@/translation/language_table'
@@ -17,5 +18,6 @@ export async function loadCountryData() {
       saveLanguage(row)
     }
   }
+  logger.logs(`language======${language}=====================`)
   await setLocale(language, country)
 }

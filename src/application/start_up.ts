@@ -1,4 +1,5 @@
 import { createApp } from 'vue'
+import { HotfixRepository } from '@/api/update/hotfix_repository'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
@@ -10,6 +11,7 @@ import { HttpService } from '@/network/http_service'
 import { onBackKey } from '@/platform/back_key'
 import { startCrashReports } from '@/platform/crash_reports'
 import { collectLinks } from '@/platform/links'
+import { textScale } from '@/platform/text_scale'
 import { overlays } from '@/kernel/overlays'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
@@ -32,9 +34,10 @@ export async function startUp() {
   addEventListener('error', (event) => reportError(event.error ?? event.message))
   addEventListener('unhandledrejection', (event) => reportError(event.reason))
   collectLinks()
-  followScreen()
+  followScreen(await textScale().catch(() => 1))
 
   await KxSharedPrefsUtil.init()
+  HttpService.codeVersion = HotfixRepository.getAppCodeVersion
   locator.put('HttpService', () => new HttpService())
 
   const app = createApp(App)

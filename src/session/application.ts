@@ -43,6 +43,9 @@ export class Application {
   /** The configuration of the install's sales channel: "channel", "domain" and "shareCode", each optional. */
   static getChannelFromNative = nativeChannel
 
+  /** The version of the installed package. */
+  static getAppVersion = async (): Promise<string> => (await packageInfo()).version
+
   static async getAppShowTitleName(): Promise<string> {
     return TITLES[await Application.getEnvironment()][await Application.getDefaultTid()]
   }

@@ -1,6 +1,8 @@
 export interface ExtraTexts {
   home_multiple_new1: string
   wallet_multiple_withdrawal_maintainSubTitle: string
+  wallet_multiple_withdrawal_scanTips: string
+  wallet_multiple_withdrawal_scanLabel: string
 }
 
 /** Texts that pages need and the catalogues don't hold, by language. */
@@ -9,54 +11,82 @@ export const extraTexts: Record<string, ExtraTexts> = {
     home_multiple_new1: 'New',
     wallet_multiple_withdrawal_maintainSubTitle:
       'Withdrawals are under maintenance. You can withdraw again when the countdown ends.',
+    wallet_multiple_withdrawal_scanTips:
+      'Scan your wallet’s QR code, or pick a picture of it from your gallery',
+    wallet_multiple_withdrawal_scanLabel: 'Place the QR code inside the box to scan automatically',
   },
   hi: {
     home_multiple_new1: 'नए',
     wallet_multiple_withdrawal_maintainSubTitle:
       'निकासी का रखरखाव चल रहा है। उलटी गिनती पूरी होने पर आप फिर से निकासी कर सकेंगे।',
+    wallet_multiple_withdrawal_scanTips: 'अपने वॉलेट का QR कोड स्कैन करें या गैलरी से उसकी तस्वीर चुनें',
+    wallet_multiple_withdrawal_scanLabel: 'अपने आप स्कैन करने के लिए QR कोड को बॉक्स के अंदर रखें',
   },
   fil: {
     home_multiple_new1: 'Bago',
     wallet_multiple_withdrawal_maintainSubTitle:
       'Nasa maintenance ang pag-withdraw. Makakapag-withdraw ka ulit pagkatapos ng countdown.',
+    wallet_multiple_withdrawal_scanTips:
+      'I-scan ang QR code ng wallet mo, o pumili ng larawan nito mula sa gallery',
+    wallet_multiple_withdrawal_scanLabel: 'Ilagay ang QR code sa loob ng kahon para awtomatikong ma-scan',
   },
   pt: {
     home_multiple_new1: 'Novos',
     wallet_multiple_withdrawal_maintainSubTitle:
       'As retiradas estão em manutenção. Você poderá retirar de novo quando a contagem regressiva terminar.',
+    wallet_multiple_withdrawal_scanTips:
+      'Escaneie o código QR da sua carteira ou escolha uma foto dele na galeria',
+    wallet_multiple_withdrawal_scanLabel:
+      'Coloque o código QR dentro do quadro para escanear automaticamente',
   },
   id: {
     home_multiple_new1: 'Baru',
     wallet_multiple_withdrawal_maintainSubTitle:
       'Penarikan sedang dalam pemeliharaan. Anda dapat menarik dana lagi setelah hitungan mundur selesai.',
+    wallet_multiple_withdrawal_scanTips: 'Pindai kode QR dompet Anda, atau pilih gambarnya dari galeri',
+    wallet_multiple_withdrawal_scanLabel: 'Letakkan kode QR di dalam kotak untuk memindai otomatis',
   },
   ar: {
     home_multiple_new1: 'جديد',
     wallet_multiple_withdrawal_maintainSubTitle:
       'السحب قيد الصيانة حاليًا. يمكنك السحب مجددًا عند انتهاء العد التنازلي.',
+    wallet_multiple_withdrawal_scanTips: 'امسح رمز الاستجابة السريعة لمحفظتك، أو اختر صورة له من المعرض',
+    wallet_multiple_withdrawal_scanLabel: 'ضع رمز الاستجابة السريعة داخل المربع لمسحه تلقائيًا',
   },
   es: {
     home_multiple_new1: 'Nuevos',
     wallet_multiple_withdrawal_maintainSubTitle:
       'Los retiros están en mantenimiento. Podrá retirar de nuevo cuando termine la cuenta regresiva.',
+    wallet_multiple_withdrawal_scanTips:
+      'Escanee el código QR de su billetera o elija una foto de él en la galería',
+    wallet_multiple_withdrawal_scanLabel:
+      'Coloque el código QR dentro del recuadro para escanearlo automáticamente',
   },
   vi: {
     home_multiple_new1: 'Mới',
     wallet_multiple_withdrawal_maintainSubTitle:
       'Tính năng rút tiền đang được bảo trì. Bạn có thể rút tiền trở lại khi hết thời gian đếm ngược.',
+    wallet_multiple_withdrawal_scanTips: 'Quét mã QR của ví, hoặc chọn ảnh mã từ thư viện',
+    wallet_multiple_withdrawal_scanLabel: 'Đặt mã QR vào trong khung để tự động quét',
   },
   th: {
     home_multiple_new1: 'ใหม่',
     wallet_multiple_withdrawal_maintainSubTitle:
       'ระบบถอนเงินอยู่ระหว่างการบำรุงรักษา คุณจะถอนเงินได้อีกครั้งเมื่อการนับถอยหลังสิ้นสุดลง',
+    wallet_multiple_withdrawal_scanTips: 'สแกน QR โค้ดของกระเป๋าเงิน หรือเลือกรูปจากแกลเลอรี',
+    wallet_multiple_withdrawal_scanLabel: 'วาง QR Code ไว้ในกรอบเพื่อสแกนอัตโนมัติ',
   },
   km: {
     home_multiple_new1: 'ថ្មី',
     wallet_multiple_withdrawal_maintainSubTitle:
       'ការដកប្រាក់កំពុងស្ថិតក្នុងការថែទាំ។ អ្នកអាចដកប្រាក់ម្ដងទៀតនៅពេលការរាប់ថយក្រោយបញ្ចប់។',
+    wallet_multiple_withdrawal_scanTips: 'ស្កេនកូដ QR នៃកាបូបរបស់អ្នក ឬជ្រើសរូបភាពរបស់វាពីវិចិត្រសាល',
+    wallet_multiple_withdrawal_scanLabel: 'ដាក់កូដ QR ក្នុងប្រអប់ដើម្បីស្កេនដោយស្វ័យប្រវត្តិ',
   },
   zh_CN: {
     home_multiple_new1: '最新',
     wallet_multiple_withdrawal_maintainSubTitle: '提款功能正在维护中，倒计时结束后即可再次提款。',
+    wallet_multiple_withdrawal_scanTips: '扫描钱包的二维码，或从相册中选择二维码图片',
+    wallet_multiple_withdrawal_scanLabel: '将二维码放入框内即可自动扫描',
   },
 }

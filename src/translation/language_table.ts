@@ -1,4 +1,6 @@
+import { EventBusUtils } from '@/kernel/event_bus'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { setLocale } from './message'
 
 /** A language as the pickers offer it. */
 export interface KxCountryLanguageModel {
@@ -81,4 +83,12 @@ export function saveLanguage({
   void KxSharedPrefsUtil.setString('languageName', name)
   void KxSharedPrefsUtil.setString('languageUrl', image)
   void KxSharedPrefsUtil.setString('countryCode', countryCode)
+}
+
+/** Switches every open page to another language, and keeps it for the next start. */
+export async function changeLanguage(row: Partial<KxCountryLanguageModel>) {
+  const { code: language = '', countryCode: country = '' } = row
+  saveLanguage(row)
+  await setLocale(language, country)
+  EventBusUtils.fire('updateLocale', { language, country })
 }

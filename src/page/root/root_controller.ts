@@ -6,6 +6,7 @@ import {
   AnnouncementStatus,
 } from '@/api/root/announcement_repository'
 import { RootRepository } from '@/api/root/root_repository'
+import { AppVersionRepository } from '@/api/update/app_version_repository'
 import { type Login, PlatformEntity } from '@/api/user/platform_entity'
 import { UserRepository } from '@/api/user/user_repository'
 import { VipUserInfoBean } from '@/api/vip/vip_beans'
@@ -23,13 +24,14 @@ import { latest } from '@/kernel/requests'
 import { InAppNavigatorObserver } from '@/kernel/route_observer'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onConnections } from '@/platform/connectivity'
-import { Application } from '@/session/application'
+import { Application, AppLifecycleEvent } from '@/session/application'
 import type { HallPlatformBean } from '@/session/hall_platform_bean'
 import { onPlayerReset, session } from '@/session/session'
 import { languageRow, saveLanguage } from '@/translation/language_table'
 import { setLocale, trNamed } from '@/translation/message'
 import { BonusCenterController } from '../bonus/bonus_center_controller'
 import { announcementStatusAt } from './announcement_status'
+import { AppVersionUpgrade } from './app_version_upgrade/app_version_upgrade'
 import { RootReportEvent } from './root_report_event'
 import { RootState } from './root_state'
 import { welcomeBack, welcomeNewPlayer } from './welcome_cards'
@@ -45,6 +47,7 @@ const LOGIN_PAGES = ['/register', '/login', '/tri_part_register_page']
 const TAB_NAMES = ['casino', 'bonus', 'wallect', 'jackpot', 'chat']
 const NO_TIME_LEFT = '00:00:00'
 const MINUTE = 60
+const BETWEEN_VERSION_CHECKS = 10 * MINUTE
 /** How long a toast shows, in milliseconds. */
 const TOAST = 3000
 
@@ -62,6 +65,9 @@ export class RootController extends Controller {
   announcementStatus = AnnouncementStatus.none
   announcementCountdown = NO_TIME_LEFT
 
+  /** In seconds. */
+  lastVersionCheckTime = 0
+
   private readonly _newestSite = latest()
   private readonly _newestAnnouncement = latest()
   private _siteFailureTold = 0
@@ -77,6 +83,12 @@ export class RootController extends Controller {
   override onInit() {
     this.own(onPlayerReset(() => (this.vipUserInfo = new VipUserInfoBean())))
     this.own(onConnections(([first]) => (this.state.isNoNetwork = first === 'none')))
+    this.own(
+      EventBusUtils.getInstance().on(AppLifecycleEvent, ({ state }) => {
+        const due = this.lastVersionCheckTime < this.getTimestampInSeconds() - BETWEEN_VERSION_CHECKS
+        if (state === 'resumed' && due) this.checkAppVersion().catch(reportError)
+      }),
+    )
     this.own(
       EventBusUtils.listen({
         'app-onResume': () => void this.announcementGetInfo(),
@@ -98,6 +110,18 @@ export class RootController extends Controller {
   override onReady() {
     void this.getLoginType()
     void this.announcementGetInfo()
+    this.checkAppVersion().catch(reportError)
+  }
+
+  /** Offers a newer package when there is one. */
+  async checkAppVersion() {
+    this.lastVersionCheckTime = this.getTimestampInSeconds()
+    const record = await AppVersionRepository.getUpdateAppVersionBean()
+    if (record?.status !== 1) return
+    const version = await Application.getAppVersion()
+    if (!AppVersionRepository.checkIfNeedUpdate(record.version ?? '', version)) return
+    if (await record.checkHasDownload()) record.downloadStatus = 'completed'
+    this.after(500, () => AppVersionUpgrade.show(record).catch(reportError))
   }
 
   // The site's configuration

@@ -2,7 +2,8 @@ import { session } from '@/session/session'
 
 /** What a web view loads: an address as it is, a whole document as one of its own, a bare host as a web address. */
 export function pageAddress(url: string): string {
-  if (/^(<html|<!DOCTYPE|<!doctype)/.test(url)) return `data:text/html;charset=utf-8,${encodeURIComponent(url)}`
+  if (/^(<html|<!DOCTYPE|<!doctype)/.test(url))
+    return `data:text/html;charset=utf-8,${encodeURIComponent(url)}`
   return /^https?:\/\//.test(url) ? url : `http://${url}`
 }
 

@@ -18,7 +18,7 @@ const stored = <T>(key: string): T | null => {
   const json = KxSharedPrefsUtil.getString(key)
   return json ? (readJson(json) as T) : null
 }
-const byDialCode = (a: Country, b: Country) => (a.mobileArea < b.mobileArea ? -1 : 1)
+const byDialCode = (a: Country, b: Country) => Number(a.mobileArea) - Number(b.mobileArea)
 
 /** The areas whose players may log in by phone, and the one that is chosen. */
 export class AreacodeController extends Controller {
@@ -69,7 +69,8 @@ export class AreacodeController extends Controller {
   }
 }
 
-function headedBy(first: Country | null, countries: Country[]) {
+/** By dialling code, the chosen one at the top. */
+export function headedBy(first: Country | null, countries: Country[]) {
   const others = countries.filter((row) => row.areaCode !== first?.areaCode).sort(byDialCode)
   return first ? [first, ...others] : others
 }

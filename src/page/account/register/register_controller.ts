@@ -126,8 +126,13 @@ export class RegisterController extends Controller {
 
   async regionSelect() {
     const { form, state } = this
-    const rows = state.countryList.map((country) => ({ ...country, name: country.localeName }))
-    const country = await showCountryPage(rows, this.countryOf(form)?.localeName ?? '')
+    const country = await showCountryPage(this.countryOf(form)?.localeName ?? '', {
+      regitserFlags: state.countryList.map((country) => ({
+        ...country,
+        name: country.localeName,
+        code: country.areaCode,
+      })),
+    })
     if (country) form.chosenCountry = country
   }
 

@@ -3,7 +3,6 @@ import { GameRepository } from '@/api/game/game_repository'
 import { isFavouriteGame, noteFavourite } from '@/api/lobby/favourite_game_ids'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
 import { session } from '@/session/session'
 import { GamesCacheModel } from './games_cache_model'
 
@@ -21,12 +20,19 @@ export async function openGame(game: HomeGameBean, { isDemo }: { isDemo: boolean
   HomeReportEvent.allGamesFloatingLayerClick(isDemo ? 'demo' : 'real')
 }
 
-const toggle = single()
+const pending = new Set<number | null>()
 /** Makes the game a favourite, or drops it, and tells which. Fails when the server refuses. */
-export const toggleFavourite = (game: HomeGameBean) =>
-  toggle(async () => {
+export async function toggleFavourite(game: HomeGameBean) {
+  const { baseId } = game
+  if (pending.has(baseId)) return undefined
+  pending.add(baseId)
+  try {
     const added = !isFavouriteGame(game)
-    await GameRepository.enableCollect(game.baseId!, added ? 1 : 0, session.user.id, game)
-    noteFavourite(game.baseId!, added)
+    const playerId = session.user.id
+    await GameRepository.enableCollect(baseId!, added ? 1 : 0, playerId, game)
+    if (session.user.id === playerId) noteFavourite(baseId!, added)
     return added
-  })
+  } finally {
+    pending.delete(baseId)
+  }
+}

@@ -140,7 +140,9 @@ export class SocialLoginController extends Controller {
     const { form, state } = register
     const { mobileArea = '', areaCode = state.ipAreaCode } = register.countryOf(form) ?? {}
     // The invitation was read by the register page, from which the player may have come.
-    const invited = locator.isRegistered('RegisterController') ? locator.find('RegisterController').state : state
+    const invited = locator.isRegistered('RegisterController')
+      ? locator.find('RegisterController').state
+      : state
     const { taskConfigId, taskId, ...invitation } = invited.invitation
     return {
       username: form.userNameController.text,

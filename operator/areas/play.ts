@@ -1,0 +1,45 @@
+import { type Call, loggedIn, Page, Refusal, serve } from '../core'
+import { type Game, gameById, gameBySlug } from '../games/catalogue'
+import { picture } from '../games/pictures'
+import { isCrypto } from '../money'
+import page from '../play/game.html?raw'
+import { scene, symbols, title } from '../play/pictures'
+import { launch, play, start } from '../play/sessions'
+import { LINES, PAYS } from '../play/reels'
+
+/** Gives the address at which the game can be played, once. */
+function login(call: Call) {
+  const { isTestPlay, gameCurrency, walletCurrency } = call.body
+  const game = gameById(Number(call.body.gameId))
+  if (!game) throw new Refusal(10030008, 'Game not found')
+  if (game.underMaintenance) throw new Refusal(10030009, 'The game is under maintenance')
+  if (game.maker.id === 'TZ' ? gameCurrency !== 'PHP' : isCrypto(gameCurrency))
+    throw new Refusal(10030003, 'Please try to switch your fiat currency')
+  const player = isTestPlay ? null : loggedIn(call)
+  if (player?.status) throw new Refusal(10041008, 'This account is blocked')
+  const session = launch(game, player, gameCurrency, walletCurrency)
+  return {
+    currencyList: [gameCurrency],
+    model: game.hasDemo ? 2 : 1,
+    url: `http://${call.headers.host}/operator/play/${game.slug}/?session=${session}`,
+  }
+}
+
+const drawn =
+  (draw: (game: Game) => string, width: number) =>
+  ({ params }: Call) => {
+    const game = gameBySlug(params.slug!)
+    if (!game) throw new Refusal(404, 'Not found')
+    return picture(draw(game), width)
+  }
+
+serve({
+  'POST /api/web/tripartiteGame/login': login,
+
+  'GET /operator/play/:slug/': () => new Page('text/html; charset=utf-8', page),
+  'GET /operator/play/:slug/symbols': drawn(symbols, 240),
+  'GET /operator/play/:slug/scene': drawn(scene, 400),
+  'GET /operator/play/:slug/title': drawn(title, 900),
+  'POST /operator/play/start': ({ body }) => ({ ...start(body.session), pays: PAYS, lines: LINES }),
+  'POST /operator/play/spin': ({ body }) => play(body.key, body.round, body.bet),
+})

@@ -1,0 +1,128 @@
+import { randomBytes } from 'node:crypto'
+import { Decimal } from 'decimal.js'
+import { betsOf } from '../bets'
+import { Refusal } from '../core'
+import type { Game } from '../games/catalogue'
+import { book, convert, money, walletOf } from '../money'
+import type { Player } from '../players'
+import { ledgerOf } from '../wallet/ledger'
+import { LINES, spin } from './reels'
+
+const STAKES = ['0.2', '0.5', '1', '2', '5', '10', '25', '50']
+const PLAY_MONEY = '200'
+
+interface Round {
+  round: number
+  reels: number[][]
+  wins: { line: number; pay: number }[]
+  won: string
+  /** The balance while the reels still turn, and after the round. */
+  staked: string
+  balance: string
+}
+
+interface Session {
+  game: Game
+  /** Who pays and is paid: in a demo somebody without a name, whose money is none. */
+  player: Player
+  isDemo: boolean
+  /** What the game shows amounts in, and whose wallet they move. */
+  currency: string
+  walletCurrency: string
+  last?: Round
+}
+
+const launches = new Map<string, Session>()
+const sessions = new Map<string, Session>()
+
+/** An amount as people would choose it. */
+const roundSum = (dollars: string, currency: string) =>
+  new Decimal(convert(dollars, 'USD', currency)).toSignificantDigits(1).toFixed()
+
+function withPlayMoney(currency: string) {
+  const nobody = { wallets: [] } as unknown as Player
+  walletOf(nobody, currency).wallet = roundSum(PLAY_MONEY, currency)
+  return nobody
+}
+
+/** Opens a game for a player, or a demo for nobody; what it gives can be used once. */
+export function launch(game: Game, player: Player | null, currency: string, walletCurrency: string) {
+  const id = randomBytes(16).toString('hex')
+  launches.set(id, {
+    game,
+    player: player ?? withPlayMoney(currency),
+    isDemo: !player,
+    currency,
+    walletCurrency: player ? walletCurrency : currency,
+  })
+  return id
+}
+
+const balanceOf = ({ player, currency, walletCurrency }: Session) =>
+  convert(walletOf(player, walletCurrency).wallet, walletCurrency, currency)
+
+const betsIn = (currency: string) => STAKES.map((dollars) => roundSum(dollars, currency))
+
+export function start(id: string) {
+  const session = launches.get(id)
+  if (!session) throw new Refusal(401, 'This session has ended. Please open the game again.')
+  launches.delete(id)
+  const key = randomBytes(16).toString('hex')
+  sessions.set(key, session)
+  const { currency, isDemo, game } = session
+  return {
+    key,
+    currency,
+    isDemo,
+    balance: balanceOf(session),
+    bets: betsIn(currency),
+    returns: new Decimal(100).minus(game.edge).toFixed(),
+  }
+}
+
+export function play(key: string, round: number, bet: string): Round {
+  const session = sessions.get(key)
+  if (!session) throw new Refusal(401, 'This session has ended. Please open the game again.')
+  // A phone that has missed the answer asks again.
+  if (session.last?.round === round) return session.last
+  const { game, player, isDemo, currency, walletCurrency } = session
+  if (!betsIn(currency).includes(bet)) throw new Refusal(500, 'This bet is not possible')
+
+  if (isDemo && new Decimal(balanceOf(session)).lt(bet)) session.player = withPlayMoney(currency)
+  const stake = convert(bet, currency, walletCurrency)
+  book(session.player, walletCurrency, `-${stake}`)
+  const staked = balanceOf(session)
+
+  const { reels, wins } = spin(Number(game.edge))
+  const multiple = new Decimal(wins.reduce((sum, { pay }) => sum + pay, 0)).div(LINES.length)
+  book(session.player, walletCurrency, money(multiple.times(stake), walletCurrency))
+  if (!isDemo) record(player, game, walletCurrency, stake, multiple.toFixed())
+
+  const won = money(multiple.times(bet), currency)
+  return (session.last = { round, reels, wins, won, staked, balance: balanceOf(session) })
+}
+
+/** Notes a finished round among the player's bets, and counts it towards what must be bet before a withdrawal. */
+function record(player: Player, game: Game, currency: string, stake: string, multiple: string) {
+  const bets = betsOf(player)
+  const number = Number(bets[0]?.orderNo.slice(-5) ?? 0) + 1
+  bets.unshift({
+    orderNo: `${player.id}${String(number).padStart(5, '0')}`,
+    player,
+    game,
+    gameType: 1,
+    time: Date.now(),
+    // All of a player's bets can be added up.
+    currency: player.areaCurrency,
+    stake: convert(stake, currency, player.areaCurrency),
+    multiple,
+  })
+
+  const owed = ledgerOf(player).turnover.findLast(
+    (one) =>
+      one.currency === currency &&
+      !one.expired &&
+      new Decimal(one.played).lt(new Decimal(one.amount).times(one.multiple)),
+  )
+  if (owed) owed.played = new Decimal(owed.played).plus(stake).toFixed()
+}

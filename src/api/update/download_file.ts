@@ -1,0 +1,49 @@
+import axios from 'axios'
+import { logger, LogLevel } from '@/kernel/logger'
+import { documents } from '@/platform/files'
+import { putInPlace } from '@/platform/put_in_place'
+
+/** A transfer is given up when nothing has moved for this long. */
+const PATIENCE = 60_000
+
+/**
+ * Downloads a file into the documents, without the headers and cookies that the operator's API gets. It lies at
+ * `path` only when it is whole. Gives the path, or nothing when the download failed or was cancelled.
+ */
+export async function downloadFile(
+  address: string,
+  path: string,
+  cancel: AbortController,
+  onProgress: (part: number) => void = () => {},
+): Promise<string | null> {
+  const unfinished = `${path}.part`
+  const shown = address.split('?')[0]
+  let stalled = setTimeout(() => cancel.abort(), PATIENCE)
+  try {
+    const { data } = await axios.get<Blob>(new URL(address).href, {
+      responseType: 'blob',
+      // It is kept in the documents; a damaged copy must not come back from the browser's cache.
+      adapter: 'fetch',
+      fetchOptions: { cache: 'no-store' },
+      signal: cancel.signal,
+      onDownloadProgress({ loaded, total }) {
+        clearTimeout(stalled)
+        stalled = setTimeout(() => cancel.abort(), PATIENCE)
+        if (total) onProgress(Math.min(1, loaded / total))
+      },
+    })
+    clearTimeout(stalled)
+    await documents.write(unfinished, data)
+    cancel.signal.throwIfAborted()
+    await putInPlace(unfinished, path)
+    logger.log(LogLevel.i, `Downloaded ${shown} to ${path}`)
+    return path
+  } catch (error) {
+    const end = cancel.signal.aborted ? 'cancelled' : 'failed'
+    logger.log(LogLevel.w, `Download ${end}: ${shown}: ${String(error)}`)
+    return null
+  } finally {
+    clearTimeout(stalled)
+    await documents.remove(unfinished).catch(() => {})
+  }
+}

@@ -1,0 +1,57 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { useOperator } from '@/network/test_operator'
+import { SocialLoginController } from '@/page/account/register/tri_part_register/social_login_controller'
+import { jackpotOpenApp } from '@/page/web/kx_event_web/jackpot_open_app'
+import { openOutside } from '@/platform/launcher'
+import { session } from '@/session/session'
+import { onAppLink } from './deep_links'
+
+vi.mock('@/platform/launcher', () => ({ openOutside: vi.fn() }))
+vi.mock('@/page/web/kx_event_web/jackpot_open_app', () => ({ jackpotOpenApp: vi.fn() }))
+
+const sent = useOperator()
+beforeAll(() => void vi.spyOn(console, 'debug').mockImplementation(() => {}))
+const page = {}
+const logins = () =>
+  sent.filter(({ call }) => call === 'POST /api/web/tripartLogin').map(({ body }) => JSON.parse(body))
+const answer = (json: string, packageName = 'com.nimbra.game') =>
+  onAppLink(`socialtriloginapp://${packageName}.social?p=${encodeURIComponent(json)}`)
+
+let social: SocialLoginController
+beforeEach(() => {
+  sent.length = 0
+  vi.spyOn(navigator, 'toNamed').mockReturnValue(null as never)
+  social = locator.put('SocialLoginController', () => new SocialLoginController(), undefined, page)
+})
+afterEach(() => locator.release(page))
+
+test('one answer counts for each login that the player began', async () => {
+  const stranger = '{"type":"google","loginInfo":{"id":1}}'
+  await answer(stranger)
+  expect(logins()).toEqual([])
+
+  await social.googleTap()
+  expect(vi.mocked(openOutside).mock.lastCall![0]).toMatch(
+    /^http:\/\/login\.\S*\?type=google&config=%7B%22google/,
+  )
+  await answer(stranger, 'com.nimbra.test')
+  await answer('{"type":"mail","loginInfo":{}}')
+  await answer('{"type":"telegram","loginInfo":{"id":9007199254740993,"name":"A&B"}}')
+  await answer(stranger)
+  const loginInfo = '{"id":9007199254740993,"name":"A&B"}'
+  expect(logins()).toEqual([{ type: 'google', domain: expect.any(String), loginInfo }])
+  expect(navigator.toNamed).toHaveBeenCalledWith('/tri_part_register_page')
+})
+
+test.each([
+  ['.activity?value=%22/jackpot-attached?id=7&n=%22a%22%22', '/jackpot-attached?id=7&n=%22a%22'],
+  ['.activity?value=%22%22', null],
+  ['.activity?id=7', null],
+])('the link %s shares %s', async (link, query) => {
+  vi.mocked(jackpotOpenApp).mockClear()
+  session.site.showDomain = 'https://kelvo.test'
+  await onAppLink(`activityinapp://com.nimbra.game${link}`)
+  expect(vi.mocked(jackpotOpenApp).mock.calls).toEqual(query ? [[query]] : [])
+})

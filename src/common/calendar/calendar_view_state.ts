@@ -1,0 +1,133 @@
+import { State } from '@/kernel/controller'
+
+/** One cell of the day grid. */
+export interface CalendarModel {
+  dateTime: Date
+  /** The only day of the range. */
+  isSelect: boolean
+  // Of a range of two days or more:
+  isStart: boolean
+  isMiddle: boolean
+  isEnd: boolean
+  isToday: boolean
+  /** It lies in the future, and cannot be chosen. */
+  isNextDay: boolean
+}
+
+/** The lists offer the months from here on. */
+const FIRST = { year: 2023, month: 9 }
+
+export const monthNames = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
+
+export const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
+const today = () => dayOf(new Date())
+
+const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)
+
+/** The month on show and the range of days chosen so far. */
+export class CalendarViewState extends State {
+  currentYear = today().getFullYear()
+  /** From 1 to 12. */
+  currentMonth = today().getMonth() + 1
+  startDate: Date | null
+  endDate: Date | null
+  /** Shows the days whatever list is open, until another day is tapped. */
+  isTodaySelected = false
+  private _open: 'days' | 'months' | 'years' = 'days'
+
+  constructor(startDate?: Date | null, endDate?: Date | null) {
+    super()
+    this.startDate = startDate ? dayOf(startDate) : null
+    this.endDate = endDate ? dayOf(endDate) : null
+  }
+
+  get body() {
+    return this.isTodaySelected ? 'days' : this._open
+  }
+
+  // The days
+
+  /** Whole weeks from Sunday to Saturday; `null` where another month's days would stand. */
+  get dayList(): (CalendarModel | null)[] {
+    const { currentYear: year, currentMonth: month } = this
+    const before = new Date(year, month - 1, 1).getDay()
+    const days = new Date(year, month, 0).getDate()
+    return range(1 - before, (before + days > 35 ? 42 : 35) - before).map((day) =>
+      day < 1 || day > days ? null : this._model(new Date(year, month - 1, day)),
+    )
+  }
+
+  private _model(dateTime: Date): CalendarModel {
+    const [day, start, end, now] = [dateTime, this.startDate, this.endDate, today()].map((date) =>
+      date?.getTime(),
+    ) as [number, number?, number?, number?]
+    const isRange = start !== undefined && end !== undefined && start !== end
+    return {
+      dateTime,
+      isSelect: !isRange && day === start,
+      isStart: isRange && day === start,
+      isMiddle: isRange && start < day && day < end,
+      isEnd: isRange && day === end,
+      isToday: day === now,
+      isNextDay: day > now!,
+    }
+  }
+
+  dayTap({ dateTime, isNextDay, isToday }: CalendarModel) {
+    if (isNextDay) return
+    if (!isToday) this.isTodaySelected = false
+    if (this.startDate && !this.endDate && dateTime >= this.startDate) this.endDate = dateTime
+    else [this.startDate, this.endDate] = [dateTime, null]
+  }
+
+  /** Ends the range today. */
+  todayTap() {
+    this.isTodaySelected = true
+    this.endDate = today()
+    this.startDate ??= this.endDate
+    this._show(this.endDate)
+  }
+
+  reset() {
+    this.startDate = this.endDate = null
+    this.isTodaySelected = false
+  }
+
+  // The month
+
+  addOneMonth() {
+    this._show(new Date(this.currentYear, this.currentMonth))
+  }
+
+  deleteMonth() {
+    this._show(new Date(this.currentYear, this.currentMonth - 2))
+  }
+
+  private _show(date: Date) {
+    this.currentYear = date.getFullYear()
+    this.currentMonth = date.getMonth() + 1
+  }
+
+  get years() {
+    return range(FIRST.year, today().getFullYear())
+  }
+
+  get months() {
+    return range(this.currentYear === FIRST.year ? FIRST.month : 1, 12)
+  }
+
+  chooseMonth() {
+    this._open = 'years'
+    this.isTodaySelected = false
+  }
+
+  yearTap(year: number) {
+    this.currentYear = year
+    this._open = 'months'
+  }
+
+  monthTap(month: number) {
+    this.currentMonth = month
+    this._open = 'days'
+  }
+}

@@ -1,0 +1,19 @@
+import { navigator } from '@/kernel/navigator'
+
+/** Whole days, each at its local midnight; the same day twice for a single one. */
+export interface DateRange {
+  startDate: Date
+  endDate: Date
+}
+
+export class RecordCalendar {
+  /** Has the player choose the days of a list of records; gives nothing when they stay as they were. */
+  static show(
+    startDate?: Date | null,
+    endDate?: Date | null,
+    /** Runs as soon as the player clears the range, which leaves the calendar open. */
+    { onReset }: { onReset?: () => void } = {},
+  ) {
+    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), { startDate, endDate, onReset })
+  }
+}

@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import { h, reactive } from 'vue'
+import ButtonsTabBar from './buttons_tab_bar.vue'
+import FadingEdgeScrollView from './fading_edge_scroll_view.vue'
+
+test('an edge fades for as long as there is more beyond it', async () => {
+  const state = reactive({ width: 900 })
+  const { container } = await render(() =>
+    h('div', { style: 'width: 300px' }, [
+      h(FadingEdgeScrollView, { fadingEdgeEndFraction: 0.2 }, () =>
+        h('p', { style: `width: ${state.width}px; height: 20px` }),
+      ),
+    ]),
+  )
+  const view = container.querySelector('.fading-edge')!
+  const mask = () => getComputedStyle(view).maskImage
+  await vi.waitFor(() => expect(mask()).toContain('90%'))
+  view.scrollLeft = 600
+  await vi.waitFor(() => expect(mask()).toBe('none'))
+  view.scrollLeft = 0
+  await vi.waitFor(() => expect(mask()).not.toBe('none'))
+  state.width = 200
+  await vi.waitFor(() => expect(mask()).toBe('none'))
+})
+
+test('a selected button comes to the middle of its bar, whoever has selected it', async () => {
+  const state = reactive({ index: 0 })
+  const { container } = await render(() =>
+    h('div', { style: 'width: 300px' }, [
+      h(ButtonsTabBar, {
+        tabs: Array.from({ length: 12 }, (_, i) => `Table ${i}`),
+        backgroundColor: 'red',
+        modelValue: state.index,
+        'onUpdate:modelValue': (index) => (state.index = index),
+      }),
+    ]),
+  )
+  const bar = container.querySelector('.buttons-tab-bar')!
+  const middleOf = (index: number) => {
+    const { left, width } = bar.children[index]!.getBoundingClientRect()
+    return left + width / 2 - bar.getBoundingClientRect().left
+  }
+  state.index = 6
+  await vi.waitFor(() => expect(Math.round(middleOf(6))).toBe(150))
+  ;(bar.children[4] as HTMLElement).click()
+  await vi.waitFor(() => expect(Math.round(middleOf(4))).toBe(150))
+  expect(state.index).toBe(4)
+  state.index = 11
+  await vi.waitFor(() => expect(bar.scrollLeft).toBe(bar.scrollWidth - 300))
+})

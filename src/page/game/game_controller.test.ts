@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { GameDetailBean, GameLoginBean } from '@/api/game/game_beans'
+import { GameRepository } from '@/api/game/game_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { preferencesStore } from '@/platform/stores'
+import { NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { WalletController } from '../wallet/wallet_controller'
+import { GameController } from './game_controller'
+
+const login = (url: string) => new GameLoginBean({ url })
+const server = {
+  getGameDetail: vi.spyOn(GameRepository, 'getGameDetail'),
+  gameConfig: vi.spyOn(GameRepository, 'gameConfig'),
+  gameStatusCheck: vi.spyOn(GameRepository, 'gameStatusCheck'),
+  getGameLogin: vi.spyOn(GameRepository, 'getGameLogin'),
+}
+const toast = vi.spyOn(KxToastWidget, 'showCustomToast')
+
+beforeEach(() => {
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  vi.spyOn(GameRepository, 'checkIsJackpotGame').mockResolvedValue(false)
+  vi.spyOn(GameRepository, 'getPlayerGameStatus').mockResolvedValue(true)
+  server.gameConfig.mockResolvedValue(['USD', 'EUR'])
+  server.gameStatusCheck.mockResolvedValue(true)
+  server.getGameLogin.mockResolvedValue(login('https://game.test/'))
+  toast.mockImplementation(() => {})
+  session.user = new UserModel({ id: 7, token: 'token' })
+  vi.spyOn(WalletController.prototype, 'onInit').mockImplementation(() => {})
+  vi.spyOn(WalletController.prototype, 'onReady').mockResolvedValue()
+  locator.put('WalletController', () => new WalletController())
+})
+afterEach(() => {
+  locator.clear()
+  vi.clearAllMocks()
+})
+
+const wallet = () => locator.find('WalletController').state
+
+function open({ merchant = '101', isDemo = false, baseId = 5 as number | null } = {}) {
+  server.getGameDetail.mockResolvedValue(new GameDetailBean({ baseId, gameMerchantId: merchant }))
+  return new GameController('lucky-fox', isDemo)
+}
+
+test.each([
+  ['the currency of the country', { country: 'DE', wallet: 'usd' }, ['EUR', 'USD', true]],
+  ['else dollars', { country: 'PH', wallet: 'usd' }, ['USD', 'USD', false]],
+  ['PHP for one maker', { merchant: 'TZ', country: 'DE', wallet: 'btc' }, ['PHP', 'BTC', true]],
+  ['the first one for play money', { isDemo: true, country: 'DE', wallet: 'btc' }, ['USD', 'BTC', false]],
+  ['its own before the wallets have come', { country: 'DE', wallet: '' }, ['EUR', 'EUR', false]],
+])('a game is played in %s', async (_, { country, wallet: own, ...how }, [currency, from, isToldSo]) => {
+  session.site.ipAreaCode = country
+  wallet().selectedCurrency = own
+  const game = open(how)
+  await game.loadGameData()
+  expect(server.getGameLogin).toHaveBeenCalledWith(currency, 5, 'isDemo' in how, from)
+  expect(game.state).toMatchObject({ isLoading: false, isError: false, showGameToast: isToldSo })
+})
+
+const refused = (code: number, message: string) => () =>
+  server.getGameLogin.mockRejectedValue(new NotSuccessException(code, message))
+
+test.each([
+  ['Game not found', 0, { baseId: 0 }, () => {}],
+  ['Game not found', 0, { isDemo: true }, () => server.gameConfig.mockResolvedValue([])],
+  ['Stay Tuned', 0, { merchant: 'KX' }, () => {}],
+  ['No Result', 0, {}, () => server.gameStatusCheck.mockResolvedValue(false)],
+  ['casino_game_load_error_10000001', 0, {}, () => server.gameConfig.mockResolvedValue(['JPY'])],
+  ['Failed to load tripartite game', 0, {}, () => server.getGameLogin.mockResolvedValue(login(''))],
+  ['Failed to load tripartite game', 0, {}, refused(500, '')],
+  ['Finish your bonus', 0, {}, refused(10042002, 'Finish your bonus')],
+  ['', 1, {}, refused(10041008, 'blocked')],
+  ['NetworkError', 1, {}, refused(-9001, 'offline')],
+])('a launch that fails says "%s"', async (message, toasts, how, arrange) => {
+  arrange()
+  const game = open(how)
+  await game.loadGameData()
+  expect(game.state).toMatchObject({ isLoading: false, isError: true, errorMessage: message })
+  expect(toast).toHaveBeenCalledTimes(toasts)
+})
+
+test('real play counts, not the demo that was still being launched', async () => {
+  let answerDemo = (_: GameLoginBean) => {}
+  server.getGameLogin
+    .mockReturnValueOnce(new Promise((done) => (answerDemo = done)))
+    .mockResolvedValueOnce(login('https://game.test/real'))
+  const game = open({ isDemo: true })
+  const demo = game.loadGameData()
+  await vi.waitFor(() => expect(server.getGameLogin).toHaveBeenCalledOnce())
+  game.realPlaySeleted()
+  await vi.waitFor(() => expect(game.state.isLoading).toBe(false))
+  answerDemo(login('https://game.test/demo'))
+  await demo
+  expect(game.state).toMatchObject({ isDemo: false, gameLogin: { url: 'https://game.test/real' } })
+})
+
+test('the history keeps the last 51 games, each once, the newest last', async () => {
+  const game = open()
+  for (const id of [...Array(52).keys(), 9]) {
+    game.state.gameDetail.baseId = id
+    await game.setGameHistoryData()
+  }
+  const history = await KxSharedPrefsUtil.getStringList('game_history')
+  expect([history!.length, history![0], history!.at(-1)]).toEqual([51, '1', '9'])
+})

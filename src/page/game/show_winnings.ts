@@ -1,0 +1,55 @@
+import { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
+import { KxFormatUtil } from '@/common/amounts/kx_format_util'
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { navigator } from '@/kernel/navigator'
+import { tr } from '@/translation/message'
+import { CoinAwardOverlay } from '../jackpot/coin_award_overlay'
+import { JackpotShareManager } from '../jackpot/jackpot_share_manager'
+import type { GameState } from './game_state'
+
+/** Wins that come faster belong together: the first shows at once, the others each after the one before. */
+const BURST = 5000
+/** The coins are on their way for so long. */
+const AWARD = 3000
+
+/** Shows the jackpot prizes that are won while a game is open; returns a function that ends this. */
+export function showWinnings(game: GameState) {
+  const waiting: JackpotWinningBean[] = []
+  let lastWon = 0
+
+  function showNext() {
+    const prize = waiting.shift()
+    if (!prize) return
+    const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
+    navigator.dialog(() => import('../jackpot/winning_prize_dialog.vue'), {
+      id: String(id),
+      level: rewardLevel ?? 1,
+      currency: rewardCurrency ?? '',
+      amount: rewardAmount ?? '0.0',
+      onClaim: () => award(prize),
+    })
+  }
+
+  function award({ rewardCurrency, rewardAmount }: JackpotWinningBean) {
+    CoinAwardOverlay.show({ isGame: game.isJackpotGame })
+    setTimeout(() => {
+      const amount =
+        KxMoneyTip.currency(rewardCurrency ?? '') + KxFormatUtil.formatAmount2(rewardAmount ?? '0')
+      const received = tr('jackpot_bonus_received')
+      KxShowSnackbar.showSnackbarMoreText(received, `${received} ${amount}`)
+      JackpotShareManager.gameShare()
+    }, AWARD)
+  }
+
+  return EventBusUtils.listen({
+    showWinningDialog(prize: unknown) {
+      waiting.push(JackpotWinningBean.fromJson(prize))
+      const now = Date.now()
+      if (now - lastWon > BURST) showNext()
+      lastWon = now
+    },
+    showOtherWinningDialog: showNext,
+  })
+}

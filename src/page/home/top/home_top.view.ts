@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-vue'
+import { HomeReportEvent } from '@/api/home/home_report_event'
+import { ImageList, TopBannerBean } from '@/api/home/top_banner_bean'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { session } from '@/session/session'
+import HomeBanner from './home_banner.vue'
+import MessageButton from './message_button.vue'
+
+class Home extends Controller {
+  bannerList: TopBannerBean[] = []
+  unreadTotal = 0
+  hasUnreadAttachment = false
+  get hasUnread() {
+    return this.unreadTotal > 0
+  }
+}
+
+let home: Home
+beforeEach(() => {
+  navigator.setRoutes({ '/notifications': { view: async () => ({ default: {} }) } })
+  home = locator.put('HomeController', () => new Home() as never) as unknown as Home
+})
+afterEach(() => locator.clear())
+
+test('a banner opens its own link and reports its own id, whatever pictures stand before it', async () => {
+  const report = vi.spyOn(HomeReportEvent, 'bannerClick').mockImplementation(() => {})
+  session.site.showDomain = 'https://kelvo.test'
+  const pictures = (...urls: string[]) =>
+    urls.map((url) => new ImageList({ url, resourceId: url.length, img: '/favicon.svg' }))
+  home.bannerList = [
+    new TopBannerBean({ resourceType: 2, imageList: pictures('/popup') }),
+    new TopBannerBean({ resourceType: 1, imageList: pictures('/a', '/bb'), specificInfo: {} }),
+    new TopBannerBean({ resourceType: 1, imageList: pictures('/rules') }),
+  ]
+  await render(HomeBanner)
+  // The carousel keeps the last picture before the first.
+  const [last, first] = document.querySelectorAll<HTMLElement>('.page')
+  last!.click()
+  expect(navigator.layers.at(-1)!.props).toMatchObject({ url: 'https://kelvo.test/rules' })
+  first!.click()
+  expect(report.mock.calls).toEqual([['6'], ['2']])
+})
+
+test.each([
+  [0, false, '', 0],
+  [99, false, '99', 0],
+  [400, true, '99', 1],
+])('with %i unread, a gift among them: %s, the button shows "%s"', async (unread, gift, badge, index) => {
+  Object.assign(home, { unreadTotal: unread, hasUnreadAttachment: gift })
+  await render(MessageButton)
+  const button = page.getByRole('button')
+  expect(button.element().textContent).toBe(badge)
+  await button.click()
+  expect(navigator.layers.at(-1)!.arguments).toEqual({ index })
+})

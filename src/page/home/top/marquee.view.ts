@@ -1,0 +1,32 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import Marquee from './marquee.vue'
+
+afterEach(() => document.documentElement.removeAttribute('dir'))
+
+test.each([
+  ['ltr', -1],
+  ['rtl', 1],
+])(
+  '%s: the text runs by with its beginning first, without a seam, and tells its end once',
+  async (dir, way) => {
+    document.documentElement.dir = dir
+    const onDone = vi.fn()
+    const props = { text: 'Won!', gap: 500, startOffset: 10, speed: 100, numberOfRounds: 1, onDone }
+    await render(Marquee, { props })
+    const [first, second] = document.querySelectorAll('.round')
+    const { width, x } = first!.getBoundingClientRect()
+    await vi.waitFor(() => expect(document.getAnimations()).toHaveLength(1))
+    const run = document.getAnimations()[0]!
+    run.pause()
+    const duration = Number(run.effect!.getComputedTiming().duration)
+    expect(duration).toBeCloseTo(width * 10, 0)
+
+    run.currentTime = duration / 2
+    expect(first!.getBoundingClientRect().x).toBeCloseTo(x + (way * width) / 2, 0)
+    run.currentTime = duration - 0.01
+    expect(second!.getBoundingClientRect().x).toBeCloseTo(x, 0)
+    run.finish()
+    await vi.waitFor(() => expect(onDone).toHaveBeenCalledOnce())
+  },
+)

@@ -1,0 +1,15 @@
+import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill'
+import engine from 'zxing-wasm/reader/zxing_reader.wasm?url'
+
+/** By itself it would fetch its engine from a stranger's server. */
+export const engineReady = prepareZXingModule({
+  overrides: { locateFile: () => engine },
+  fireImmediately: true,
+})
+
+const detector = new BarcodeDetector({ formats: ['qr_code'] })
+
+/** The texts of the QR codes in a picture. */
+export async function readCodes(picture: Blob | ImageData): Promise<string[]> {
+  return (await detector.detect(picture)).map(({ rawValue }) => rawValue)
+}

@@ -1,0 +1,22 @@
+/** Enough to read a dense code, and little enough for a cheap phone. */
+const WIDTH = 480
+
+let context: OffscreenCanvasRenderingContext2D | undefined
+
+/** What the camera sees within the frame that lies over its picture; nothing until the camera sees. */
+export function pictureWithin(frame: Element, video: HTMLVideoElement): ImageData | null {
+  const { videoWidth, videoHeight } = video
+  if (!videoWidth) return null
+  const around = video.getBoundingClientRect()
+  const inside = frame.getBoundingClientRect()
+  // The picture covers its element, and what is too much of it lies outside.
+  const scale = Math.max(around.width / videoWidth, around.height / videoHeight)
+  const left = (inside.left - around.left - (around.width - videoWidth * scale) / 2) / scale
+  const top = (inside.top - around.top - (around.height - videoHeight * scale) / 2) / scale
+  const height = Math.round((WIDTH * inside.height) / inside.width)
+
+  context ??= new OffscreenCanvas(WIDTH, height).getContext('2d', { willReadFrequently: true })!
+  context.canvas.height = height
+  context.drawImage(video, left, top, inside.width / scale, inside.height / scale, 0, 0, WIDTH, height)
+  return context.getImageData(0, 0, WIDTH, height)
+}

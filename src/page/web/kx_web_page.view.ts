@@ -1,0 +1,53 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-vue'
+import Layers from '@/kernel/layers.vue'
+import { navigator } from '@/kernel/navigator'
+import { session } from '@/session/session'
+import KxWebPage from './kx_web_page.vue'
+
+const PAYMENT = `<!doctype html><title>Payment</title><a href="/receipt">Receipt</a><a href="/">Back to Kelvo</a>
+<p></p><script>onload = () => (document.querySelector('p').textContent = 'at ' + location.pathname)</script>`
+
+const served = vi.spyOn(window, 'fetch')
+const open = () => navigator.to(KxWebPage, { url: `${location.origin}/payment`, showAppBar: true }).layer
+const frame = () => document.querySelector('iframe')?.contentDocument
+const shown = (text: string) => vi.waitFor(() => expect(frame()?.body?.innerText ?? '').toContain(text))
+const follow = (link: string) => frame()!.querySelector<HTMLElement>(`[href="${link}"]`)!.click()
+
+beforeAll(() => {
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  session.site.showDomain = location.origin
+  navigator.to({ render: () => null })
+  render(Layers)
+})
+beforeEach(() => {
+  served.mockClear()
+  served.mockImplementation(async (address) => {
+    const answer = new Response(PAYMENT, { headers: { 'Content-Type': 'text/html' } })
+    return Object.defineProperty(answer, 'url', { value: address })
+  })
+})
+
+test('a payment that leads back to the site closes, and any other page of it shows', async () => {
+  const layer = open()
+  await shown('at /payment')
+  follow('/receipt')
+  await shown('at /receipt')
+  expect(navigator.top).toBe(layer)
+  follow('/')
+  expect(navigator.layers).not.toContain(layer)
+  expect(served).toHaveBeenCalledTimes(2)
+})
+
+test('a page that takes too long can be asked for again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  served.mockImplementationOnce(() => new Promise(() => {}))
+  open()
+  await vi.waitFor(() => expect(served).toHaveBeenCalled())
+  vi.advanceTimersByTime(30_000)
+  vi.useRealTimers()
+  await page.getByText('Reset Again').click()
+  await shown('at /payment')
+  await expect.element(page.getByText('Load timed out, please retry')).not.toBeInTheDocument()
+})

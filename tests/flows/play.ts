@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
+const seen = (text: string) => phone.page.getByText(text).last().waitFor()
+const game = () => phone.page.frameLocator('[data-name="/game"] iframe')
+const gameBalance = () => game().locator('#balance').innerText()
+const cents = (amount: string) => Number(amount.replace(/\D/g, ''))
+
+/** Opens the tile of a game that offers both, and taps one. */
+async function open(how: 'Demo' | 'Play') {
+  const demo = phone.page.locator('.open-tile').getByRole('button', { name: 'Demo' })
+  for (let i = 0; !(await demo.isVisible()); i++) await phone.page.locator('.game-tile').nth(i).tap()
+  await button(how).tap()
+}
+
+async function playRound() {
+  const before = await gameBalance()
+  await game().getByRole('button', { name: 'Spin' }).tap()
+  await expect.poll(gameBalance).not.toBe(before)
+  await game().locator('#spin:enabled').waitFor()
+}
+
+async function leave() {
+  await button('Back').tap()
+  await phone.page.locator('[data-name="/game"]').waitFor({ state: 'detached' })
+}
+
+test('a visitor tries a game with play money; a swipe back does not end it, the arrow does', async () => {
+  await open('Demo')
+  await game().getByText('Play money').waitFor()
+  await playRound()
+  await phone.page.goBack()
+  await playRound()
+  await leave()
+})
+
+test('a player bets real money, and finds it in the wallet after the game', async () => {
+  await button('Sign In').tap()
+  await phone.page.getByLabel('Email / Phone / Login ID').fill('demo')
+  await phone.page.getByLabel('Password', { exact: true }).fill('Demo1234')
+  await phone.page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await seen("Glad you're back, LuckyMara")
+  const wallet = phone.page.locator('.balance-button')
+  const total = async () => cents(await wallet.innerText())
+  await expect.poll(total).toBeGreaterThan(0)
+  const before = await total()
+
+  await open('Play')
+  const first = cents(await gameBalance())
+  await playRound()
+  const change = cents(await gameBalance()) - first
+  await leave()
+  await expect.poll(total).toBe(before + change)
+  expect(phone.errors).toEqual([])
+})
+
+test('a game under maintenance and a lost line say so, and can be tried again', async () => {
+  const statusCheck = '**/gameStatusCheck'
+  const refusal = { code: 500, message: 'This game is under maintenance', data: null }
+  await phone.context.route(statusCheck, (route) => route.fulfill({ json: refusal }))
+  await open('Play')
+  await seen('No Result')
+  await phone.context.unroute(statusCheck)
+
+  await phone.context.setOffline(true)
+  await button('Retry').tap()
+  await seen('Network Error!')
+  await phone.context.setOffline(false)
+  await button('Reconnect').tap()
+  await playRound()
+})
