@@ -4,7 +4,7 @@ import { allPlayers, type Player } from '../players'
 import { DAY, HOUR, timeText } from '../records'
 
 interface Notice {
-  id: number
+  id: bigint
   type: string
   data: unknown
   time: number
@@ -12,7 +12,7 @@ interface Notice {
 }
 
 interface Message {
-  id: number
+  id: bigint
   time: number
   /** 0 unread, 1 read, 2 read with its reward unclaimed, 3 claimed. */
   status: 0 | 1 | 2 | 3
@@ -21,7 +21,8 @@ interface Message {
   context: string
 }
 
-let nextId = 40_021
+// Beyond 2^53, as the operator's own are.
+let nextId = 1_780_000_000_000_040_021n
 
 const isFirst = (player: Player) => player === allPlayers()[0]
 const ago = (hours: number) => Date.now() - hours * HOUR

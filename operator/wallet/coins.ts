@@ -95,8 +95,8 @@ export function rainDetail(call: Call) {
     [orderNo, of].includes(call.body.orderNo),
   )
   if (!rain) throw new Refusal(500, 'This rain does not exist')
-  const { currency, time, orderNo } = rain
-  const caught = rain.receivers ?? [{ player, amount: rain.amount }]
+  const { currency, time, receivers: caught = [] } = rain
+  const orderNo = rain.rain ?? rain.orderNo
   const amount = Decimal.sum(0, ...caught.map((one) => one.amount)).toFixed()
   const shared = { coinsTimeLong: time, currency, rainCount: caught.length }
   return {

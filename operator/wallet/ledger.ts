@@ -56,7 +56,7 @@ export interface Coins {
   amount: string
   /** Whom it went to or came from. */
   other: string
-  /** Of a rain given: who caught it. */
+  /** Of a rain: who caught it. */
   receivers?: { player: Player; amount: string }[]
   /** Of a rain received: the rain. */
   rain?: string
@@ -162,11 +162,18 @@ function sample(player: Player): Ledger {
       amount: money(currency === 'PHP' ? between(1, 20) * 25 : between(2, 12) / 4, currency),
       other: other.username,
     }
-    if (op === RAIN_GIVEN) {
-      const share = money(new Decimal(row.amount).div(5), currency)
-      const from = between(0, people.length - 5)
-      row.receivers = people.slice(from, from + 5).map((receiver) => ({ player: receiver, amount: share }))
-    } else if (op === RAIN_RECEIVED) row.rain = orderNumber('C', time)
+    if (op === RAIN_GIVEN || op === RAIN_RECEIVED) {
+      const isGiven = op === RAIN_GIVEN
+      const share = isGiven ? money(new Decimal(row.amount).div(5), currency) : row.amount
+      const others = people.filter((one) => one !== other)
+      const from = between(0, others.length - 5)
+      const receivers = others.slice(from, from + 5)
+      if (!isGiven) {
+        row.rain = orderNumber('C', time)
+        receivers[between(0, 4)] = player
+      }
+      row.receivers = receivers.map((receiver) => ({ player: receiver, amount: share }))
+    }
     ledger.coins.push(row)
   }
 

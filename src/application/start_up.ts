@@ -8,6 +8,7 @@ import { followScreen } from '@/kernel/screen'
 import { vField } from '@/kernel/text_field'
 import { vScroll } from '@/kernel/scroll'
 import { HttpService } from '@/network/http_service'
+import { NotSuccessException } from '@/network/response'
 import { onBackKey } from '@/platform/back_key'
 import { startCrashReports } from '@/platform/crash_reports'
 import { collectLinks } from '@/platform/links'
@@ -22,6 +23,10 @@ import './style.css'
 
 /** Logs one error that nobody caught. */
 export function reportErrorAndLog(error: unknown) {
+  // The server may end a session while its pages still load: that is no fault.
+  if (error instanceof NotSuccessException && error.code === 401) {
+    return logger.log(LogLevel.w, String(error))
+  }
   const frame = '🙅'.repeat(27)
   const exception = String(error)
   const stackTrace = String((error as Error | null)?.stack)

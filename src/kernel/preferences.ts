@@ -4,9 +4,9 @@ import { logger, LogLevel } from './logger'
 
 type Value = string | number | boolean | string[]
 
-const SECRETS = ['token', 'user_data']
-const isSecret = (key: string) => SECRETS.includes(key) || key.startsWith('KYC')
-const storeOf = (key: string) => (isSecret(key) ? secretsStore : preferencesStore)
+/** The session, and the drafts of identity checks. */
+const SECRETS = /^(token|user_data|KYC.*|kyc_.*|walletKYCData.*)$/
+const storeOf = (key: string) => (SECRETS.test(key) ? secretsStore : preferencesStore)
 
 /** The app's settings, mirrored in memory: reads answer at once, writes reach the device in their order. */
 export class KxSharedPrefsUtil {

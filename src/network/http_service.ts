@@ -7,6 +7,7 @@ import { isNative } from '@/platform/native'
 import { settings } from '@/platform/settings'
 import { Application } from '@/session/application'
 import { session } from '@/session/session'
+import { keepLongIntegers } from './exact_answers'
 import { HttpClient, type Interceptor } from './http_client'
 
 declare module '@/kernel/locator' {
@@ -27,6 +28,7 @@ export class HttpService extends Controller {
   }
 
   override onInit() {
+    if (isNative) keepLongIntegers()
     this.httpClient.addInterceptors([headerInterceptor(readIdentity())])
   }
 }

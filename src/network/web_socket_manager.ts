@@ -59,6 +59,8 @@ export class WebSocketManager {
   disconnect() {
     logger.logs('断开连接')
     this.manualClose = true
+    // What still waits may have been meant for a player who has just left.
+    this.received = []
     this.drop()
   }
 

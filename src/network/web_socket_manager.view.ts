@@ -130,3 +130,15 @@ test('a burst of 1,000 frames arrives whole, while the page goes on drawing', as
   cancelAnimationFrame(drawing)
   expect(most).toBeLessThan(50)
 })
+
+test('what a logout finds still waiting reaches nobody', async () => {
+  await connected()
+  WebSocketManager.onFrame = ({ type, payload }) => {
+    if (type !== 'for_this_test') return
+    heard.push(payload)
+    channel.disconnect()
+  }
+  await push('for the one who left', { times: 50 })
+  await vi.waitFor(() => expect(heard).not.toEqual([]))
+  expect(heard).toHaveLength(1)
+})

@@ -19,6 +19,8 @@ export interface WebViewOptions {
   closed?(): void
 }
 
+export type ViewOptions = WebViewOptions & Required<Pick<WebViewOptions, 'mayGo'>>
+
 export interface View {
   load(address: string, headers: Headers): void
   run(script: string): void
@@ -27,20 +29,23 @@ export interface View {
   remove(): void
 }
 
+/** Browsers end the address of a bare site with a slash. */
+const withoutLastSlash = (address: string) => address.replace(/^(https?:\/\/[^/]+)\/$/, '$1')
+
 /**
  * A page from elsewhere, shown inside the app. In a browser it is a frame, which knows the pages of the app's own
  * address only: from others come no messages, and no word of where they lead. On Android it is a web view of its own
  * above the app's, which loads pages that refuse a frame.
  */
 export class WebView {
+  private readonly options: ViewOptions
   private _view: View | null = null
   private _page: [string, Headers] | null = null
 
-  private readonly options: WebViewOptions
-
-  constructor({ mayGo = () => true, ...options }: WebViewOptions) {
-    // Browsers end the address of a bare site with a slash.
-    this.options = { ...options, mayGo: (to) => mayGo(to.replace(/^(https?:\/\/[^/]+)\/$/, '$1')) }
+  constructor(options: WebViewOptions) {
+    const mayGo = (address: string) =>
+      address === withoutLastSlash(this._page![0]) || (options.mayGo?.(address) ?? true)
+    this.options = { ...options, mayGo: (address) => mayGo(withoutLastSlash(address)) }
   }
 
   /** Waits for a place in the document when there is none yet. */

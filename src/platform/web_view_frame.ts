@@ -1,4 +1,4 @@
-import type { Headers, View, WebViewOptions } from './web_view'
+import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; clipboard-write; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
 /** All but to take the app's own place in the window. */
@@ -32,7 +32,7 @@ function makeFrame() {
   return frame
 }
 
-export function frameView(place: HTMLElement, options: WebViewOptions): View {
+export function frameView(place: HTMLElement, options: ViewOptions): View {
   const { channel, pageStarted, pageFinished, mayGo, message } = options
   const followed = new WeakSet<Document>()
   let frame = makeFrame()
@@ -57,7 +57,7 @@ export function frameView(place: HTMLElement, options: WebViewOptions): View {
     page.navigation.addEventListener('navigate', (event) => {
       const { sameDocument, url } = event.destination
       if (sameDocument || event.downloadRequest !== null || !/^https?:/.test(url)) return
-      if (!mayGo!(url)) return event.preventDefault()
+      if (!mayGo(url)) return event.preventDefault()
       if (event.formData || !isOwn(url)) return pageStarted(url)
       event.preventDefault()
       void load(url)
@@ -97,7 +97,7 @@ export function frameView(place: HTMLElement, options: WebViewOptions): View {
     const page = ownPage()
     // A form or a redirect can lead here, too.
     if (page && !followed.has(page.document)) {
-      if (!mayGo!(page.location.href)) return
+      if (!mayGo(page.location.href)) return
       follow(page)
     }
     pageFinished(page?.location.href ?? '')

@@ -1,10 +1,9 @@
-import type { Headers, View, WebViewOptions } from './web_view'
-
-const browser = () => import('@capgo/capacitor-inappbrowser')
+import type { Headers, View, ViewOptions } from './web_view'
 
 /** A web view above the app's own, on the spot of a place in the document. */
-export function nativeView(place: HTMLElement, options: WebViewOptions): View {
+export function nativeView(place: HTMLElement, options: ViewOptions): View {
   const { channel, script = '', pageStarted, pageFinished, mayGo, message, closed } = options
+  const browser = import('@capgo/capacitor-inappbrowser')
   /** Known to the page itself only, and to no frame inside it. */
   const secret = crypto.randomUUID()
   const postMessage = `(text) => mobileApp.postMessage({ detail: { secret: '${secret}', text } })`
@@ -17,7 +16,7 @@ export function nativeView(place: HTMLElement, options: WebViewOptions): View {
   let isFree = false
 
   const close = async (old: string) => {
-    if (old) await (await browser()).InAppBrowser.close({ id: old })
+    if (old) await (await browser).InAppBrowser.close({ id: old })
   }
 
   async function load(asked: string, headers: Headers) {
@@ -26,7 +25,7 @@ export function nativeView(place: HTMLElement, options: WebViewOptions): View {
     id = ''
     address = asked
     pageStarted(asked)
-    const { InAppBrowser, InvisibilityMode, ToolBarType } = await browser()
+    const { InAppBrowser, InvisibilityMode, ToolBarType } = await browser
     const opened = await InAppBrowser.openWebView({
       url: asked,
       headers,
@@ -52,7 +51,7 @@ export function nativeView(place: HTMLElement, options: WebViewOptions): View {
   }
 
   async function arrange() {
-    const { InAppBrowser } = await browser()
+    const { InAppBrowser } = await browser
     if (!id) return
     if (!isFree) return InAppBrowser.hide({ id })
     await InAppBrowser.updateDimensions({ id, ...spot() })
@@ -61,7 +60,7 @@ export function nativeView(place: HTMLElement, options: WebViewOptions): View {
   const resizes = new ResizeObserver(() => void arrange())
   resizes.observe(place)
 
-  const listeners = browser().then(({ InAppBrowser }) => [
+  const listeners = browser.then(({ InAppBrowser }) => [
     InAppBrowser.addListener('browserPageLoadStart', (page) => {
       if (page.id === id) pageStarted(address)
     }),
@@ -69,9 +68,9 @@ export function nativeView(place: HTMLElement, options: WebViewOptions): View {
       if (page.id === id) pageFinished(address)
     }),
     InAppBrowser.addListener('urlChangeEvent', ({ id: from, url }) => {
-      if (from !== id || url === address) return
+      if (from !== id) return
       address = url
-      mayGo!(url)
+      mayGo(url)
     }),
     InAppBrowser.addListener('messageFromWebview', ({ id: from, detail }) => {
       if (from === id && detail?.secret === secret) message?.(detail.text, address)
@@ -86,7 +85,7 @@ export function nativeView(place: HTMLElement, options: WebViewOptions): View {
   return {
     load: (asked, headers) => void load(asked, headers),
     async run(code) {
-      const { InAppBrowser } = await browser()
+      const { InAppBrowser } = await browser
       if (id) await InAppBrowser.executeScript({ id, code })
     },
     show(now) {

@@ -1,10 +1,11 @@
-import { any, list, map, number, of, type Reader, record, text, truth } from '@/kernel/record'
+import { any, type Id, list, map, number, of, type Reader, record, text, truth } from '@/kernel/record'
 
 /** Takes 12.0 and 12.7 as 12. */
 const whole: Reader<number | null> = (json, key) => {
   const value = number(json, key)
   return value === null ? null : Math.trunc(value)
 }
+const wholeId: Reader<Id | null> = (json, key) => (typeof json === 'bigint' ? json : whole(json, key))
 
 export enum MessageType {
   text = 'text',
@@ -57,9 +58,9 @@ export class PlayloadDatas extends record({
   slug: text,
   totalWinLoss: any,
   receivePlayers: list(of(ChatReceivePlayers)),
-  rewardId: whole,
+  rewardId: wholeId,
   jackpotActivityName: text,
-  jackpotActivityId: whole,
+  jackpotActivityId: wholeId,
   jackpotType: whole,
   rewardLevel: whole,
   ranking: whole,

@@ -1,5 +1,5 @@
 import { readJson } from '@/kernel/json'
-import { list, map, number, of, record, text, truth, type Reader } from '@/kernel/record'
+import { id, list, map, number, of, record, text, truth, type Reader } from '@/kernel/record'
 import { Application } from '@/session/application'
 import { rowsOf } from '@/network/data_of'
 
@@ -79,7 +79,7 @@ const PopupFields = record({
   closeType: number,
   saveType: number,
   loginTypes: text,
-  id: number,
+  id,
   promotion,
   icon: text,
   mobileImg: text,

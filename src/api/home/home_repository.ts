@@ -2,6 +2,7 @@ import { GameListBean, HomeGameBean, HomeMerchantsBean, LobbyBean } from '@/api/
 import { HomeTabMenuBean } from '@/api/lobby/home_tabmenu_bean'
 import { OperationConfig } from '@/api/lobby/operation_config'
 import { GameSearchDataBean } from '@/api/lobby/search_bean'
+import type { Id } from '@/kernel/record'
 import { ApiUrls } from '@/network/api_urls'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HomePopupBean } from './home_popup_bean'
@@ -122,7 +123,7 @@ export class HomeRepository {
     return rowsOf(HomePopupBean, await dataOf('/api/web/activityBanner/popupList', {}, []))
   }
 
-  async homePopupClickAd(id: number) {
+  async homePopupClickAd(id: Id) {
     await dataOf('/api/web/activityBanner/clickAD', { queryParameters: { id } }, true)
     return true
   }

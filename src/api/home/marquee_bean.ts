@@ -1,4 +1,4 @@
-import { list, number, of, record, text } from '@/kernel/record'
+import { id, list, number, of, record, text } from '@/kernel/record'
 
 export class MarqueeContent extends record({ language: text, text }) {}
 
@@ -8,7 +8,7 @@ export class MarqueeBean extends record({
   channelIds: text,
   content: list(of(MarqueeContent)),
   createTime: text,
-  id: number,
+  id,
   playEndTime: text,
   playStartTime: text,
   sort: number,

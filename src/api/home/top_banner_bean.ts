@@ -1,4 +1,4 @@
-import { list, map, number, of, record, text } from '@/kernel/record'
+import { id, list, map, number, of, record, text } from '@/kernel/record'
 
 /** The texts of a banner picture in one language. */
 export class ImageData extends record({
@@ -20,7 +20,7 @@ export class ImageList extends record({
   updateBy: text,
   updateTime: text,
   /** Reported with a tap. */
-  resourceId: number,
+  resourceId: id,
   data: list(of(ImageData)),
 }) {}
 

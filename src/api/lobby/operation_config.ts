@@ -1,4 +1,4 @@
-import { any, integer, list, map, number, of, or, record, text, truth, type Reader } from '@/kernel/record'
+import { any, id, integer, list, map, number, of, or, record, text, truth, type Reader } from '@/kernel/record'
 
 /** Left out of what is written when it is absent. */
 const rows = <T>(type: Parameters<typeof of<T>>[0]) => or(list(of(type)), undefined)
@@ -121,7 +121,7 @@ export class OperationConfig extends record({
   contentType: integer,
   createTime: text,
   endTime: text,
-  id: integer,
+  id,
   position: integer,
   promotionTemplateName: text,
   /** 2 a picture or game card, 3 a ranking card, 4 a video banner. */

@@ -1,8 +1,8 @@
-import { any, integer, list, of, or, record, text, truth } from '@/kernel/record'
+import { any, id, integer, list, of, or, record, text, truth } from '@/kernel/record'
 
 /** A push notification that the server kept. */
 export class NoticeModel extends record({
-  id: integer,
+  id,
   createBy: text,
   createTime: text,
   playerId: integer,
@@ -30,9 +30,9 @@ export class MessageModel extends record({
   createTime: text,
   currency: text,
   expireTime: text,
-  id: integer,
+  id,
   isAttachment: truth,
-  messageConfigId: integer,
+  messageConfigId: id,
   playerId: integer,
   playerUsername: text,
   /** 0 unread, 1 read, 2 read with its reward unclaimed, 3 claimed. */

@@ -1,3 +1,4 @@
+import type { Id } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { MessageModel, NoticeModel } from './notification_beans'
 
@@ -16,10 +17,10 @@ export class NotificationRepository {
     return rowsOf(MessageModel, await dataOf('/api/web/message/list', {}, []))
   }
 
-  noticeReadOne = (id: number, done: () => void) => change('/api/web/notice/read', { id }, done)
+  noticeReadOne = (id: Id, done: () => void) => change('/api/web/notice/read', { id }, done)
   noticeReadAll = (done: () => void) => change('/api/web/notice/readAll', undefined, done)
-  messageReadOne = (id: number, done: () => void) => change('/api/web/message/read', { id }, done)
-  messageDelete = (id: number, done: () => void) => change('/api/web/message/delete', { id }, done)
+  messageReadOne = (id: Id, done: () => void) => change('/api/web/message/read', { id }, done)
+  messageDelete = (id: Id, done: () => void) => change('/api/web/message/delete', { id }, done)
   /** Claims the attached reward. */
-  messageReceive = (id: number, done: () => void) => change('/api/web/message/receive', { id }, done)
+  messageReceive = (id: Id, done: () => void) => change('/api/web/message/receive', { id }, done)
 }

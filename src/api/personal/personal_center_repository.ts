@@ -15,11 +15,12 @@ const SIZE = 20
 
 /** Gives `null` once a player whose session has ended was sent to log in. */
 async function orLogin<T>(call: Promise<T>): Promise<T | null> {
+  const { token } = session.user
   try {
     return await call
   } catch (error) {
     if (!(error instanceof NotSuccessException) || error.code !== 401) throw error
-    navigator.toNamed('/login')
+    if (session.user.token === token) navigator.toNamed('/login')
     return null
   }
 }

@@ -1,4 +1,4 @@
-import { integer, list, of, record, text } from '@/kernel/record'
+import { id, integer, list, of, record, text } from '@/kernel/record'
 import { logger } from '@/kernel/logger'
 import { HttpService } from '@/network/http_service'
 
@@ -13,7 +13,7 @@ export class AnnouncementData extends record({ context: text, language: text }) 
 
 /** A planned maintenance. Times are in seconds. */
 export class AnnouncementBean extends record({
-  id: integer,
+  id,
   beginTime: integer,
   endTime: integer,
   noticeTime: integer,

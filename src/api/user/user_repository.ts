@@ -232,6 +232,7 @@ function keepPlatform(key: string, { code, data }: ResponseModel) {
     logger.logs(`${key}: ${writeJson(data)}`)
     return null
   }
+  const platform = PlatformEntity.fromJson(data.data)
   void KxSharedPrefsUtil.setString(key, writeJson(data.data))
-  return PlatformEntity.fromJson(data.data)
+  return platform
 }

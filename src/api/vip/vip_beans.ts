@@ -1,4 +1,4 @@
-import { list, number, of, record, text } from '@/kernel/record'
+import { id, list, number, of, record, text } from '@/kernel/record'
 
 /** The account as the VIP pages see it. Experience travels as decimal texts. */
 export class VipUserInfoBean extends record({
@@ -42,10 +42,10 @@ export class VipRewardLevelRechargeVOList extends record({
   createBy: text,
   createTime: text,
   experience: text,
-  id: number,
+  id,
   rechargeAmountBase: text,
-  vipRewardId: number,
-  vipRewardLevelId: number,
+  vipRewardId: id,
+  vipRewardLevelId: id,
   updateBy: text,
   updateTime: text,
 }) {}

@@ -80,11 +80,15 @@ it('never mixes the answers of two lists', async () => {
   expect(list.dataList).toEqual(['newest'])
 })
 
-it('leaves the loading view when a retry fails', async () => {
+it('leaves the error view when a retry succeeds, and comes back to it when it fails', async () => {
   const list = new List()
-  list.setBusy()
-  await settle(list.onRefresh(), list, null)
+  await settle(list.onRefresh({ init: true }), list, null)
+  const retry = list.onRefresh()
+  expect(list.viewState).toBe(ViewState.busy)
+  await settle(retry, list, null)
   expect(list.viewState).toBe(ViewState.error)
+  await settle(list.onRefresh(), list, rowsOf(1))
+  expect(list.viewState).toBe(ViewState.idle)
 })
 
 it('offers the way to the top for 3 s, a screen down', async () => {

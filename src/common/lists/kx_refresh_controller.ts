@@ -57,6 +57,8 @@ export abstract class KxRefreshController<Row = unknown> extends Controller {
   async onRefresh({ init = false } = {}): Promise<Row[]> {
     let rows = this.dataList
     this._refreshing = true
+    // Or the failure before would count as one of this load.
+    if (this.viewState === ViewState.error) this.setBusy()
     this.page = 1
     try {
       const counts = await this._newest(this.loadData(), (loaded) => this._refreshed((rows = loaded)))

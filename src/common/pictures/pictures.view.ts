@@ -47,13 +47,16 @@ test('a picture that was kept shows when its server has gone; others leave their
   vi.spyOn(window, 'fetch').mockResolvedValue(new Response(picture(55)))
   pictureCache.keep(gone)
   await vi.waitFor(async () => expect(await pictureCache.copy(gone)).toMatch(/^blob:/), 8000)
-  const view = await render(KxCacheNetImage, { props: { source: gone, width: 60, height: 40 } })
+  const view = await render(KxCacheNetImage, {
+    props: { source: gone, width: 60, height: 40 },
+    slots: { placeholder: 'loading' },
+  })
   expect(await widthOf(view)).toBe(55)
   expect(await KxImageCache.preCacheImageAsyncWithUrl(gone)).toBe(true)
 
   await view.rerender({ source: 'https://pictures.test/other.png', width: 60, height: 40 })
   await vi.waitFor(() => expect(view.container.querySelector('img')).toBeNull())
-  expect(view.container.firstElementChild!.clientWidth).toBe(60)
+  expect([view.container.textContent, view.container.firstElementChild!.clientWidth]).toEqual(['', 60])
   expect(await KxImageCache.preCacheImageAsyncWithUrl('https://pictures.test/other.png')).toBe(false)
 })
 

@@ -1,35 +1,68 @@
-const names = [
-  'gradientLight',
-  'gradientMain',
-  'gradientDark',
-  'accentLight',
-  'accent',
-  'accentDark',
-  'disabled',
-  'divider',
-  'faintShade',
-  'background1',
-  'background2',
-  'background3',
-  'background4',
-  'mask',
-  'textPrimary',
-  'textSecondary',
-  'textTertiary',
-  'textGrey',
-  'blue',
-  'orange',
-  'red',
-  'redDark',
-  'surfaceDark',
-  'goldGradient',
-] as const
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 
-export type KxColors = Readonly<Record<(typeof names)[number], string>>
+const dark = {
+  gradientLight: 'linear-gradient(#35e8a7, #68d3ad)',
+  gradientMain: 'linear-gradient(#02e291, #45c698)',
+  gradientDark: 'linear-gradient(#03b574, #34a07a)',
+  goldGradient: 'linear-gradient(#ffe794, #f4ca59, #cf9545)',
+  accentLight: '#6ad1ad',
+  accent: '#45c698',
+  accentDark: '#379e7a',
+  disabled: '#ffffff33',
+  divider: '#ffffff19',
+  faintShade: '#00000019',
+  background1: '#181f25',
+  background2: '#1d262f',
+  background3: '#2a3641',
+  background4: '#42586b',
+  mask: '#00000099',
+  textPrimary: '#fff',
+  textSecondary: '#ffffff99',
+  textTertiary: '#ffffff4c',
+  textGrey: '#8b98a4',
+  blue: '#0090ff',
+  orange: '#f78a3c',
+  red: '#fb4a6a',
+  redDark: '#c93b55',
+  surfaceDark: '#2a3540',
+}
 
-const property = (name: string) => `var(--${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)})`
+export type KxColors = Readonly<typeof dark>
+
+const light: KxColors = {
+  ...dark,
+  goldGradient: 'linear-gradient(#f3aa5c, #ffda7b, #a96b30)',
+  disabled: '#00000033',
+  divider: '#00000019',
+  background1: '#fff',
+  background2: '#f8f8f8',
+  background3: '#f1f1f1',
+  background4: '#e2e2e2',
+  mask: '#00000019',
+  textPrimary: '#000',
+  textSecondary: '#00000099',
+  textTertiary: '#0000004c',
+}
+
+/** The custom property of a colour: `--text-primary`. */
+export const colorProperty = (name: string) =>
+  `--${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`
 
 export class KxTheme {
-  /** The palette for colours that code hands on; `application/style.css` holds the values. */
-  static readonly currentColors = Object.fromEntries(names.map((name) => [name, property(name)])) as KxColors
+  /** What `application/style.css` begins with. */
+  static readonly darkColors: KxColors = dark
+  static readonly lightColors = light
+  /** For colours that code hands on; they stay dark in every theme. Style sheets follow the theme by themselves. */
+  static readonly currentColors = KxTheme.darkColors
+
+  static changeTheme(colors: KxColors) {
+    for (const [name, color] of Object.entries(colors))
+      document.documentElement.style.setProperty(colorProperty(name), color)
+  }
+
+  /** The app starts dark; only another saved theme changes that. */
+  static getSavedAndSetTheme() {
+    if ((KxSharedPrefsUtil.getString('theme_mode') ?? 'darkTheme') !== 'darkTheme')
+      KxTheme.changeTheme(KxTheme.lightColors)
+  }
 }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
 import { HexColor, hexToColor } from './hex_color'
-import { KxTheme } from './kx_theme'
+import { colorProperty, KxTheme } from './kx_theme'
 
 it('turns hex texts with their alpha first into CSS colours', () => {
   expect(['#45C698', '45c698', '#8045C698', '#FFF'].map(HexColor)).toEqual([
@@ -14,7 +14,8 @@ it('turns hex texts with their alpha first into CSS colours', () => {
   expect(() => HexColor('red')).toThrow(SyntaxError)
 })
 
-it('names only colours that the style sheet has', () => {
+it('has the colours that the style sheet begins with', () => {
   const sheet = readFileSync('src/application/style.css', 'utf8')
-  for (const color of Object.values(KxTheme.currentColors)) expect(sheet).toContain(`${color.slice(4, -1)}:`)
+  for (const [name, color] of Object.entries(KxTheme.darkColors))
+    expect(sheet).toContain(`${colorProperty(name)}: ${color};`)
 })

@@ -27,8 +27,8 @@ import { onConnections } from '@/platform/connectivity'
 import { Application, AppLifecycleEvent } from '@/session/application'
 import type { HallPlatformBean } from '@/session/hall_platform_bean'
 import { onPlayerReset, session } from '@/session/session'
-import { languageRow, saveLanguage } from '@/translation/language_table'
-import { setLocale, trNamed } from '@/translation/message'
+import { changeLanguage, languageRow } from '@/translation/language_table'
+import { trNamed } from '@/translation/message'
 import { BonusCenterController } from '../bonus/bonus_center_controller'
 import { announcementStatusAt } from './announcement_status'
 import { AppVersionUpgrade } from './app_version_upgrade/app_version_upgrade'
@@ -157,11 +157,7 @@ export class RootController extends Controller {
   private async _applyLanguage({ languageCode, languageCodes }: HallPlatformBean) {
     const offered = languageCodes?.includes(',') ? languageCodes.split(',') : []
     if (offered.includes(KxSharedPrefsUtil.getString('language') ?? '')) return
-    const language = languageCode ?? ''
-    const country = languageRow(language)?.countryCode ?? ''
-    saveLanguage(languageRow(language) ?? { code: language })
-    await setLocale(language, country)
-    EventBusUtils.fire('updateLocale', { language, country })
+    await changeLanguage(languageRow(languageCode ?? '') ?? { code: languageCode ?? '' })
   }
 
   /** Opens the wallet in the currency that the player has used last, else in that of the player's area. */
@@ -204,8 +200,12 @@ export class RootController extends Controller {
   }
 
   private _loadCache() {
-    const json = KxSharedPrefsUtil.getString('loginType')
-    if (json) this.loginTypes = PlatformEntity.fromJson(readJson(json)).login ?? []
+    try {
+      const json = KxSharedPrefsUtil.getString('loginType')
+      if (json) this.loginTypes = PlatformEntity.fromJson(readJson(json)).login ?? []
+    } catch {
+      // An older version may have stored it otherwise; the fresh one is on its way.
+    }
   }
 
   private _loggedIn() {
@@ -257,7 +257,7 @@ export class RootController extends Controller {
   // Maintenance
 
   async announcementGetInfo() {
-    const request = AnnouncementRepository.announcementGetInfo(session.user.id || undefined)
+    const request = AnnouncementRepository.announcementGetInfo(session.user.id)
     await this._newestAnnouncement(request, (announcement) => {
       this.announcementBean = announcement ?? new AnnouncementBean()
       if (announcement) return this.startAnnouncementTimer()

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
+import { h } from 'vue'
 import Layers from '@/kernel/layers.vue'
 import { navigator } from '@/kernel/navigator'
 import { session } from '@/session/session'
@@ -18,10 +19,10 @@ const follow = (link: string) => frame()!.querySelector<HTMLElement>(`[href="${l
 beforeAll(() => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   session.site.showDomain = location.origin
-  navigator.to({ render: () => null })
-  render(Layers)
+  navigator.to({ render: () => h('i') })
 })
 beforeEach(() => {
+  render(Layers)
   served.mockClear()
   served.mockImplementation(async (address) => {
     const answer = new Response(PAYMENT, { headers: { 'Content-Type': 'text/html' } })

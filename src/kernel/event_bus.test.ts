@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { EventBusUtils, EventMessage } from './event_bus'
+import { setErrorReporter } from './logger'
+
+test('events arrive in their order after the firing code, at those who listen', async () => {
+  const log: unknown[] = []
+  setErrorReporter((error) => log.push(String(error)))
+  EventBusUtils.fire('login', 0)
+  const stopFailing = EventBusUtils.listen({
+    login: () => {
+      throw new Error('one fails')
+    },
+  })
+  const stop = EventBusUtils.listen({
+    login: (player: number) => {
+      log.push(`login ${player}`)
+      EventBusUtils.fire('network')
+    },
+    network: () => log.push('network'),
+  })
+  EventBusUtils.fire('login', 1)
+  EventBusUtils.fire('login', 2)
+  log.push('fired')
+  await new Promise((done) => setTimeout(done))
+  stopFailing()
+  stop()
+  EventBusUtils.fire('login', 3)
+  await new Promise((done) => setTimeout(done))
+  const failure = 'Error: one fails'
+  expect(log).toEqual(['fired', failure, 'login 1', failure, 'login 2', 'network', 'network'])
+})
+
+test('a listener to all hears events of every kind, one to a kind only those', async () => {
+  class Lifecycle {}
+  const all: object[] = []
+  const some: object[] = []
+  const bus = EventBusUtils.getInstance()
+  const stops = [bus.on(null, (event) => all.push(event)), bus.on(Lifecycle, (event) => some.push(event))]
+  bus.fire(new Lifecycle())
+  EventBusUtils.fire('doubletap')
+  await new Promise((done) => setTimeout(done))
+  for (const stop of stops) stop()
+  expect(all).toEqual([new Lifecycle(), new EventMessage('doubletap')])
+  expect(some).toEqual([new Lifecycle()])
+})

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { KxSharedPrefsUtil } from './preferences'
+
+const { stores } = vi.hoisted(() => {
+  const store = () => {
+    const texts = new Map<string, string>()
+    return {
+      texts,
+      all: async () => texts,
+      set: async (key: string, text: string) => void texts.set(key, text),
+      remove: async (key: string) => void texts.delete(key),
+    }
+  }
+  return { stores: { plain: store(), sealed: store() } }
+})
+vi.mock('@/platform/stores', () => ({ preferencesStore: stores.plain }))
+vi.mock('@/platform/secrets', () => ({ secretsStore: stores.sealed }))
+
+beforeEach(() => {
+  stores.plain.texts.clear()
+  stores.sealed.texts.clear()
+})
+
+test('loads every key in its kind, whatever else cannot be read', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  for (const [key, text] of [
+    ['broken', '{'],
+    ['channelId', '7'],
+    ['showMessage', 'false'],
+    ['ratio', '1.5'],
+  ] as const)
+    stores.plain.texts.set(key, text)
+  await KxSharedPrefsUtil.init()
+  expect(log.mock.calls).toEqual([[expect.stringContaining('Error loading key "broken": ')]])
+  const { getInt, getBool, getString, containsKey } = KxSharedPrefsUtil
+  expect([getInt('channelId'), getBool('showMessage'), getString('absent')]).toEqual([7, false, null])
+  expect([containsKey('ratio'), containsKey('broken')]).toEqual([true, false])
+  expect(() => getString('channelId')).toThrow(TypeError)
+})
+
+test('answers with the new value at once, and keeps what is set while a removal runs', async () => {
+  const { setString, getString, remove } = KxSharedPrefsUtil
+  const written = setString('language', 'en')
+  expect(getString('language')).toBe('en')
+  await written
+  const removed = remove('language')
+  expect(getString('language')).toBe('en')
+  void setString('language', 'ar')
+  await removed
+  expect([getString('language'), stores.plain.texts.get('language')]).toEqual(['ar', '"ar"'])
+  await remove('language')
+  expect(getString('language')).toBeNull()
+})
+
+test('never writes a secret in the clear', async () => {
+  const secrets = ['token', 'user_data', 'KYC', 'kyc_1001', 'walletKYCDatamaria']
+  for (const key of [...secrets, 'user_data_seen']) await KxSharedPrefsUtil.setString(key, 'x')
+  expect([...stores.sealed.texts.keys()]).toEqual(secrets)
+})
