@@ -20,7 +20,7 @@ async function picture(code: string) {
 <g transform="translate(10.5 10.5) scale(1.125)" fill="none" stroke="#fff" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round">${lines}</g></svg>`
 }
 
-const STATES = { 1: 'Paid. You can close this page.', 3: 'Cancelled. Nothing was charged.' }
+const STATES = { 1: 'Paid. <a href="/">Back to Kelvo</a>', 3: 'Cancelled. Nothing was charged.' }
 
 /** The payment service's page, where a deposit is paid or cancelled. */
 function cashier(orderNumber: string) {

@@ -17,6 +17,7 @@ import { overlays } from '@/kernel/overlays'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
 import { routes } from './app_pages'
+import { initDeepLinks } from './deep_links'
 import { AppLifecycle } from './lifecycle'
 import { loadCountryData } from './start_locale'
 import './style.css'
@@ -63,5 +64,6 @@ export async function startUp() {
   navigator.setRoutes(routes)
   navigator.toNamed('/root')
   app.mount('#app')
+  initDeepLinks()
   onBackKey(() => overlays.modal || navigator.systemBack())
 }

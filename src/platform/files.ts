@@ -94,7 +94,8 @@ function browserFiles(folder: string): Files {
   return files
 }
 
-const plugin = async () => (await import('@capacitor/filesystem')).Filesystem
+// Plugins answer to every name, also to `then`: only their module can be awaited.
+const plugin = () => import('@capacitor/filesystem')
 
 // Bytes cross the bridge as Base64 text, a piece at a time so that no text grows too long.
 const PIECE = 3 * 2 ** 18
@@ -114,21 +115,21 @@ function nativeFiles(directory: `${Directory}`): Files {
     async write(path, data) {
       const file = at(path)
       const blob = new Blob([data])
-      const filesystem = await plugin()
+      const { Filesystem: filesystem } = await plugin()
       await filesystem.writeFile({ ...file, data: await base64(blob.slice(0, PIECE)), recursive: true })
       for (let from = PIECE; from < blob.size; from += PIECE)
         await filesystem.appendFile({ ...file, data: await base64(blob.slice(from, from + PIECE)) })
     },
     async exists(path) {
       const file = at(path)
-      return (await plugin()).stat(file).then(
+      return (await plugin()).Filesystem.stat(file).then(
         ({ type }) => type === 'file',
         () => false,
       )
     },
     async remove(path) {
       const file = at(path)
-      const filesystem = await plugin()
+      const { Filesystem: filesystem } = await plugin()
       const found = await filesystem.stat(file).catch(() => null)
       if (found?.type === 'directory') await filesystem.rmdir({ ...file, recursive: true })
       else if (found) await filesystem.deleteFile(file)
@@ -136,7 +137,7 @@ function nativeFiles(directory: `${Directory}`): Files {
     },
     async list(path) {
       const folder = path ? at(path) : { path: '', directory: directory as Directory }
-      const found = await (await plugin()).readdir(folder).catch(() => ({ files: [] }))
+      const found = await (await plugin()).Filesystem.readdir(folder).catch(() => ({ files: [] }))
       return found.files.map(({ name, type, mtime }) => ({
         name,
         isFolder: type === 'directory',
@@ -145,8 +146,8 @@ function nativeFiles(directory: `${Directory}`): Files {
     },
     async address(path) {
       const { path: inside } = at(path)
-      root ??= plugin().then(async (filesystem) => {
-        const { uri } = await filesystem.getUri({ path: '', directory: directory as Directory })
+      root ??= plugin().then(async ({ Filesystem }) => {
+        const { uri } = await Filesystem.getUri({ path: '', directory: directory as Directory })
         return Capacitor.convertFileSrc(uri).replace(/\/$/, '')
       })
       return `${await root}/${inside.split('/').map(encodeURIComponent).join('/')}`

@@ -4,13 +4,14 @@ import { isNative } from './native'
 
 const ALBUM = 'Kelvo'
 
-const plugin = async () => (await import('@capacitor-community/media')).Media
+// Plugins answer to every name, also to `then`: only their module can be awaited.
+const plugin = () => import('@capacitor-community/media')
 
 /** Whether the app may add pictures to the photo gallery; asks the player where the system wants that. */
 export async function mayAddPictures(): Promise<boolean> {
   if (!isNative) return true
   // The call asks for the permission that it needs. That the album is there already is an error, too.
-  return (await plugin()).createAlbum({ name: ALBUM }).then(
+  return (await plugin()).Media.createAlbum({ name: ALBUM }).then(
     () => true,
     (error: { code?: string }) => error.code !== 'accessDenied',
   )
@@ -27,7 +28,7 @@ export async function addToGallery(picture: Blob, name: string): Promise<boolean
     return true
   }
   const path = await dataUrl(picture)
-  const media = await plugin()
+  const { Media: media } = await plugin()
   const albums = await media.getAlbumsPath()
   return media.savePhoto({ path, fileName: name, albumIdentifier: `${albums.path}/${ALBUM}` }).then(
     () => true,

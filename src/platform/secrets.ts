@@ -78,11 +78,12 @@ const browserSecrets: Store = {
   remove: (name) => inTurn(async () => promised((await table('texts', 'readwrite')).delete(name))),
 }
 
-const plugin = async () => (await import('@aparajita/capacitor-secure-storage')).SecureStorage
+// Plugins answer to every name, also to `then`: only their module can be awaited.
+const plugin = () => import('@aparajita/capacitor-secure-storage')
 
 const nativeSecrets: Store = {
   async all() {
-    const storage = await plugin()
+    const { SecureStorage: storage } = await plugin()
     const texts = new Map<string, string>()
     for (const name of await storage.keys()) {
       const text = await storage.get(name)
@@ -91,10 +92,10 @@ const nativeSecrets: Store = {
     return texts
   },
   async set(name, text) {
-    await (await plugin()).set(name, text)
+    await (await plugin()).SecureStorage.set(name, text)
   },
   async remove(name) {
-    await (await plugin()).remove(name)
+    await (await plugin()).SecureStorage.remove(name)
   },
 }
 
