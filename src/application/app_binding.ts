@@ -1,4 +1,5 @@
 import { UserService } from '@/api/user/user_service'
+import { KxTheme } from '@/common/theme/kx_theme'
 import { locator } from '@/kernel/locator'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { HomeController } from '@/page/home/home_controller'
@@ -13,6 +14,7 @@ import { dispatchPush } from './push_dispatch'
 /** Registers what lives for the whole run, each as soon as it is built, and then opens the push channel. */
 export class AppBinding {
   static dependencies() {
+    KxTheme.getSavedAndSetTheme()
     locator.lazyPut('UserService', () => new UserService())
     locator.lazyPut('RootController', () => new RootController())
     locator.lazyPut('WalletController', () => new WalletController())

@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpService } from '@/network/http_service'
-import type { ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { settings } from '@/platform/settings'
 import { session } from '@/session/session'
@@ -13,10 +12,6 @@ const sent = useOperator()
 const codeOf = async (account: string) =>
   (await HttpService.to.httpClient.get('/operator/codes', { queryParameters: { account } })).data
     .data as string
-const register = (form: Record<string, unknown>) =>
-  new Promise<ResponseModel | string[]>(
-    (done) => void UserRepository.userRegister(form, { success: done, fail: (...why) => done(why) }),
-  )
 
 afterEach(() => {
   vi.useRealTimers()
@@ -39,14 +34,18 @@ test('a registration by e-mail is finished with the code that was sent, while it
     areaCode: 'PH',
     email: 'n@kelvo.test',
   }
-  expect(await register({ ...form, code: null })).toEqual(['10010009', 'n@kelvo.test'])
+  const { userRegister } = UserRepository
+  expect(await userRegister({ ...form, code: null })).toMatchObject({
+    code: 10010009,
+    message: 'n@kelvo.test',
+  })
   expect(sent.at(-1)!.call).toBe('POST /api/web/register')
 
   const code = await codeOf('n@kelvo.test')
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 6 * 60_000 })
-  expect(await register({ ...form, code })).toEqual(['10010010', expect.any(String)])
+  expect((await userRegister({ ...form, code })).code).toBe(10010010)
   vi.useRealTimers()
-  const answer = (await register({ ...form, code })) as ResponseModel
+  const answer = await userRegister({ ...form, code })
   expect(sent.at(-1)!.call).toBe('POST /api/web/registerByCode')
   expect(UserModel.fromJson(answer.data.data)).toMatchObject({ username: 'Nerissa', areaCurrency: 'PHP' })
   expect((await UserRepository.validEmailAccountExist('N@kelvo.test')).code).toBe(10010502)
@@ -106,15 +105,12 @@ test('what the site offers is kept for the next start', async () => {
   expect(philippines).toMatchObject({ areaCode: 'PH', flagUrl: 'assets/flags/Link-ph-iconify-icon.svg' })
   expect(KxSharedPrefsUtil.getString('country_list')).toContain('Link-ph-')
 
-  const [fail, success] = [vi.fn(), vi.fn()]
-  await UserRepository.loginPlatform({ fail, success })
-  expect(success.mock.lastCall![0].login[0].type).toBe('email')
+  expect((await UserRepository.loginPlatform()).login![0]!.type).toBe('email')
   expect(KxSharedPrefsUtil.getString('loginType')).toContain('"loginMap"')
 
   const { server } = settings
   settings.server = 'http://localhost:1'
-  await UserRepository.loginPlatform({ fail, success })
-  expect(fail.mock.calls).toEqual([[-1, '']])
+  await expect(UserRepository.loginPlatform()).rejects.toMatchObject({ code: -9001 })
   expect(await UserRepository.triPartConfig()).toBe('')
   settings.server = server
 })

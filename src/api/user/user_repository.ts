@@ -1,9 +1,10 @@
 import axios from 'axios'
 import { siteFields } from '@/api/root/site_fields'
 import { real, writeJson } from '@/kernel/json'
-import { logger } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { ApiUrls } from '@/network/api_urls'
+import { dataOf } from '@/network/data_of'
+import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
 import { settings } from '@/platform/settings'
@@ -114,19 +115,8 @@ export class UserRepository {
   // Registration and one-time codes
 
   /** A form with a code finishes a registration that the server wanted confirmed. */
-  static async userRegister(
-    form: Record<string, unknown>,
-    {
-      fail,
-      success,
-    }: { fail: (code: string, message: string) => void; success: (answer: ResponseModel) => void },
-  ) {
-    const hasCode = form.code !== undefined && form.code !== null
-    const answer = await post(hasCode ? '/api/web/registerByCode' : '/api/web/register', form)
-    const { data } = answer.data
-    if (answer.code === 0 && data !== null && typeof data === 'object') success(answer)
-    else fail(String(answer.code), answer.message ?? 'error message')
-  }
+  static userRegister = (form: { code?: string | null } & Record<string, unknown>) =>
+    post(typeof form.code === 'string' ? '/api/web/registerByCode' : '/api/web/register', form)
   /** After a login with an outside account that has no player yet. */
   static userThirdRegister = (form: Record<string, unknown>) => post('/api/web/register', form)
   static registerEmailCode = ({ account, ...captcha }: { account: string } & Captcha) =>
@@ -174,10 +164,8 @@ export class UserRepository {
   // What the site offers
 
   static async getSysCountryList(): Promise<Country[]> {
-    const answer = await HttpService.to.httpClient.get('/api/web/hall/getSysCountryList')
-    if (answer.code !== 0) throw NotSuccessException.fromRespData(answer)
-    if (!Array.isArray(answer.data.data)) throw new TypeError('The country list is no list')
-    const countries = answer.data.data
+    const rows: any[] = await dataOf('/api/web/hall/getSysCountryList', { method: Method.get })
+    const countries = rows
       .filter((row) => row !== null && typeof row === 'object' && !Array.isArray(row))
       .map((row) => ({
         ...row,
@@ -187,32 +175,10 @@ export class UserRepository {
     return countries
   }
 
-  /** How the site lets players log in. Any failure ends in `fail`. */
-  static async loginPlatform({
-    fail,
-    success,
-  }: {
-    fail: (code: number, message: string) => void
-    success: (platform: PlatformEntity) => void
-  }) {
-    let refusal: [number, string] = [-1, '']
-    try {
-      const answer = await post('/api/web/hall/loginPlatformData', await siteFields())
-      const platform = keepPlatform('loginType', answer)
-      if (platform) return success(platform)
-      refusal = [answer.code, answer.message ?? '']
-    } catch (error) {
-      logger.logs(`loginPlatform error: ${String(error)}`)
-    }
-    fail(...refusal)
-  }
-
+  /** How the site lets players log in. */
+  static loginPlatform = () => platform('/api/web/hall/loginPlatformData', 'loginType')
   /** How the site lets players register. */
-  static async registerPlatform(success: (platform: PlatformEntity) => void) {
-    const answer = await post('/api/web/hall/registerPlatformData', await siteFields())
-    const platform = keepPlatform('register_plateForm', answer)
-    if (platform) success(platform)
-  }
+  static registerPlatform = () => platform('/api/web/hall/registerPlatformData', 'register_plateForm')
 
   /** What the login site for outside accounts wants to be told; the empty text when there is nothing. */
   static async triPartConfig(): Promise<unknown> {
@@ -226,13 +192,10 @@ export class UserRepository {
   }
 }
 
-/** Stores the configuration as it came, for the next start. */
-function keepPlatform(key: string, { code, data }: ResponseModel) {
-  if (code !== 0 || !data.data) {
-    logger.logs(`${key}: ${writeJson(data)}`)
-    return null
-  }
-  const platform = PlatformEntity.fromJson(data.data)
-  void KxSharedPrefsUtil.setString(key, writeJson(data.data))
-  return platform
+/** Keeps the configuration as it came, for the next start. */
+async function platform(path: string, key: string) {
+  const data = await dataOf(path, { data: await siteFields() })
+  const read = PlatformEntity.fromJson(data)
+  void KxSharedPrefsUtil.setString(key, writeJson(data))
+  return read
 }

@@ -17,7 +17,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
-import { reportError } from '@/kernel/logger'
+import { logger, reportError } from '@/kernel/logger'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
@@ -186,17 +186,16 @@ export class RootController extends Controller {
     void KxSharedPrefsUtil.setInt('CurrencyType', lastType)
   }
 
-  getLoginType({
-    success,
-    fail = () => {},
-  }: { success?: (platform: PlatformEntity) => void; fail?: (code: number, message: string) => void } = {}) {
-    return UserRepository.loginPlatform({
-      success: (platform) => {
-        this.loginTypes = platform.login ?? []
-        success?.(platform)
-      },
-      fail,
-    })
+  /** None when the site does not say; what is known stays. */
+  async getLoginType(): Promise<PlatformEntity | null> {
+    try {
+      const platform = await UserRepository.loginPlatform()
+      this.loginTypes = platform.login ?? []
+      return platform
+    } catch (error) {
+      logger.logs(`getLoginType error: ${String(error)}`)
+      return null
+    }
   }
 
   private _loadCache() {

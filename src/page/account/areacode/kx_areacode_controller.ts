@@ -36,18 +36,11 @@ export class AreacodeController extends Controller {
     return this._once(async () => {
       const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
       const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
-      const { own, loginMap } = await new Promise<{ own: Country | null; loginMap: LoginMap }>((done) => {
-        const kept = () => done({ own: stored('areainfo'), loginMap: stored('areaMap') ?? {} })
-        void UserRepository.loginPlatform({
-          success(site) {
-            const row = rowOf(site.areaCode)
-            if (!row) return kept()
-            keep(row, site)
-            done({ own: row, loginMap: (site.loginMap ?? {}) as LoginMap })
-          },
-          fail: kept,
-        })
-      })
+      const site = await UserRepository.loginPlatform().catch(() => null)
+      const row = rowOf(site?.areaCode ?? null)
+      if (site && row) keep(row, site)
+      const own = stored<Country>('areainfo')
+      const loginMap = stored<LoginMap>('areaMap') ?? {}
 
       if (own && !this.mobileArea) this._choose(own)
       const offered = Object.keys(loginMap)
@@ -75,7 +68,7 @@ export function headedBy(first: Country | null, countries: Country[]) {
   return first ? [first, ...others] : others
 }
 
-/** For the next start without a connection. */
+/** For now, and for times without a connection. */
 function keep(own: Country, { loginMap, login }: PlatformEntity) {
   void KxSharedPrefsUtil.setString('areainfo', writeJson(own))
   void KxSharedPrefsUtil.setString('areaMap', writeJson(loginMap ?? {}))

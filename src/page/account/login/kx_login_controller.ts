@@ -70,7 +70,7 @@ export class LoginController extends Controller {
   }
 
   override onReady() {
-    this.getLoginType()
+    void this.getLoginType()
   }
 
   // What the site offers
@@ -89,11 +89,9 @@ export class LoginController extends Controller {
     return this._rootController.loginTypes.some(({ type }) => type?.includes(kind))
   }
 
-  getLoginType() {
-    const leaveWithoutAny = () => {
-      if (!this._rootController.loginTypes.length) this.closePage()
-    }
-    void this._rootController.getLoginType({ success: leaveWithoutAny, fail: leaveWithoutAny })
+  async getLoginType() {
+    await this._rootController.getLoginType()
+    if (!this._rootController.loginTypes.length) this.closePage()
   }
 
   // What the player typed

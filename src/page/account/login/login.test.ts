@@ -10,7 +10,7 @@ import { LoginRegexFormatter } from './login_regex_formatter'
 
 class Root extends Controller {
   loginTypes = [{ type: 'email' }, { type: 'mobile' }, { type: 'google' }]
-  getLoginType() {}
+  async getLoginType() {}
 }
 
 const sent = useOperator()

@@ -1,4 +1,3 @@
-import type { PlatformEntity } from '@/api/user/platform_entity'
 import { UserRepository } from '@/api/user/user_repository'
 import { writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -16,12 +15,10 @@ export function languageRows() {
     .map((language) => ({ ...language, flagUrl: language.image }))
 }
 
-/** The countries in which the site takes registrations; none when it does not answer. */
+/** The countries in which the site takes registrations. */
 export async function fetchCountryRows(registerType = RegisterType.noon): Promise<CountryRow[]> {
-  let platform: PlatformEntity | undefined
-  await UserRepository.registerPlatform((answer) => (platform = answer))
-  const offered = platform?.registerMap as Record<string, { type: string }[]> | undefined
-  if (!offered) return []
+  const { registerMap } = await UserRepository.registerPlatform()
+  const offered = (registerMap ?? {}) as Record<string, { type: string }[]>
   const rows = (await UserRepository.getSysCountryList())
     .filter(({ areaCode }) =>
       offered[areaCode]?.some(({ type }) => registerType === RegisterType.noon || type === registerType),

@@ -94,7 +94,7 @@ export class RegisterController extends Controller {
 
   async requestPlateFormDatas() {
     await Promise.all([
-      UserRepository.registerPlatform((platform) => this._offer(platform)),
+      UserRepository.registerPlatform().then((platform) => this._offer(platform)),
       UserRepository.getSysCountryList().then((countries) => (this.state.countries = countries)),
     ])
   }
@@ -155,10 +155,9 @@ export class RegisterController extends Controller {
 
   requestRegister(more: Captcha & { code?: string } = {}) {
     return this._request(async () => {
-      await UserRepository.userRegister(await this._registration(more), {
-        success: (answer) => this._registered(answer),
-        fail: (code, message) => void this._refused(code, message, more),
-      })
+      const answer = await UserRepository.userRegister(await this._registration(more))
+      if (answer.code === 0) this._registered(answer)
+      else void this._refused(String(answer.code), answer.message ?? 'error message', more)
     })
   }
 
