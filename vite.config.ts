@@ -6,6 +6,9 @@ import { designUnits } from './build/design_units.ts'
 import { operator } from './operator/index.ts'
 
 const port = Number(process.env.PORT) || 5173
+// Without a server of its own the app talks to the stand-in operator, and so does the player.
+if (!process.env.VITE_SERVER)
+  for (const chat of ['VITE_CHAT_10', 'VITE_CHAT_11']) process.env[chat] ??= '/operator/live_chat'
 
 export default defineConfig({
   plugins: [vue(), operator(), coinsAndFlags()],

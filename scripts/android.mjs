@@ -1,6 +1,6 @@
 // Builds the app and lets Capacitor make or refresh the native project below android/.
 import { spawnSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
+import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
 
 const run = (command, args) => spawnSync(command, args, { stdio: 'inherit' }).status === 0
 const end = (text) => {
@@ -16,6 +16,20 @@ if (!run('npx', ['vite', 'build', '--logLevel', 'warn'])) process.exit(1)
 const capacitor = (command) =>
   run('npx', ['-y', '-p', 'node@24', '-p', '@capacitor/cli@9.1.0', '-c', `cap ${command} android`])
 if (!capacitor(existsSync('android') ? 'sync' : 'add')) process.exit(1)
+
+// What the app adds to it: the manifest, its look, and plug-ins of its own.
+cpSync('scripts/native', 'android/app/src/main', { recursive: true })
+const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
+const values = {
+  applicationId: `"${process.env.VITE_APPLICATION_ID || 'com.nimbra.game'}"`,
+  versionName: `"${version}"`,
+  versionCode: version.split('.').reduce((code, part) => code * 100 + Number(part), 0),
+}
+const gradle = 'android/app/build.gradle'
+let build = readFileSync(gradle, 'utf8')
+for (const [name, value] of Object.entries(values))
+  build = build.replace(new RegExp(`^( *${name}) .*`, 'm'), `$1 ${value}`)
+writeFileSync(gradle, build)
 
 const missing = [
   !process.env.ANDROID_HOME && !process.env.ANDROID_SDK_ROOT && 'the Android SDK (ANDROID_HOME)',

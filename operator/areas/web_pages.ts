@@ -2,7 +2,8 @@ import { accountOf, findPlayer } from '../account/accounts'
 import { type Call, Page, serve } from '../core'
 import { activities } from '../jackpot/activities'
 
-const page = (title: string, style: string, body: string) =>
+/** A page of the site: its style, and what lies in it. */
+export const page = (title: string, style: string, body: string) =>
   new Page(
     'text/html; charset=utf-8',
     `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">

@@ -28,10 +28,10 @@ export async function onAppLink(link: string) {
   }
 }
 
-/** Hears the links that lead into the app, also the one that started it. */
+/** Follows the links that lead into the app. */
 export function initDeepLinks() {
   const hear = (link: string) => void onAppLink(link).catch(reportError)
-  if (isNative) return void onLinks(hear)
+  if (isNative) return onLinks(hear)
   // A browser opens them in a tab of their own; the login that waits for its answer is in another.
   const tabs = new BroadcastChannel('links')
   tabs.onmessage = ({ data }) => hear(data as string)

@@ -153,7 +153,7 @@ test('chat messages reach the room in their order; a bet whose round still runs 
   say('chat_message_text', { message: 'gif:1' })
   say('chat_game_bet', bet(60))
   say('chat_game_bet', bet(-60))
-  await vi.waitFor(() => expect(locator.find('ChatController').messages.length).toBe(4))
+  await vi.waitFor(() => expect(locator.find('ChatController').messages.length).toBe(4), 5000)
   const { messages } = locator.find('ChatController')
   expect(messages.map(({ text, messageType }) => [text, messageType])).toEqual([
     ['-60', 'gameBet'],

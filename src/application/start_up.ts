@@ -3,17 +3,16 @@ import { HotfixRepository } from '@/api/update/hotfix_repository'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
+import { overlays } from '@/kernel/overlays'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { followScreen } from '@/kernel/screen'
-import { vField } from '@/kernel/text_field'
 import { vScroll } from '@/kernel/scroll'
+import { vField } from '@/kernel/text_field'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { onBackKey } from '@/platform/back_key'
-import { startCrashReports } from '@/platform/crash_reports'
-import { collectLinks } from '@/platform/links'
+import { recordCrash } from '@/platform/crash_reports'
 import { textScale } from '@/platform/text_scale'
-import { overlays } from '@/kernel/overlays'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
 import { routes } from './app_pages'
@@ -34,12 +33,14 @@ export function reportErrorAndLog(error: unknown) {
   logger.log(LogLevel.e, `${frame}\n : ${JSON.stringify({ exception, stackTrace })}\n${frame}\n`)
 }
 
+/** Errors of views and their handlers go to the crash service, and to the log where there is none. */
+const reportCrash = (error: unknown) => void recordCrash(error).catch(() => reportError(error))
+
 /** From a cold start to the root page. */
 export async function startUp() {
   setErrorReporter(reportErrorAndLog)
-  addEventListener('error', (event) => reportError(event.error ?? event.message))
+  addEventListener('error', (event) => reportCrash(event.error ?? event.message))
   addEventListener('unhandledrejection', (event) => reportError(event.reason))
-  collectLinks()
   followScreen(await textScale().catch(() => 1))
 
   await KxSharedPrefsUtil.init()
@@ -49,14 +50,7 @@ export async function startUp() {
   const app = createApp(App)
   app.directive('field', vField)
   app.directive('scroll', vScroll)
-  app.config.errorHandler = reportError
-  void startCrashReports().then(
-    (record) => {
-      if (record) app.config.errorHandler = record
-    },
-    // A crash service that is not there must not keep the app from starting.
-    (error) => logger.log(LogLevel.w, `No crash reports: ${String(error)}`),
-  )
+  app.config.errorHandler = reportCrash
 
   await loadCountryData()
   AppBinding.dependencies()

@@ -9,6 +9,7 @@ import {
 } from 'vue'
 import { type ControllerName, type Controllers, locator } from './locator'
 import { lazyView, type LazyView } from './lazy_view'
+import { reportError } from './logger'
 
 export type LayerKind = 'page' | 'dialog' | 'sheet' | 'popup'
 export type Arguments = Record<string, unknown>
@@ -70,7 +71,11 @@ let nextId = 1
 const top = () => layers.at(-1) ?? null
 const tell = (event: keyof RouteObserver, ...about: unknown[]) => {
   for (const observer of [...observers])
-    (observer[event] as ((...about: unknown[]) => void) | undefined)?.(...about)
+    try {
+      ;(observer[event] as ((...about: unknown[]) => void) | undefined)?.(...about)
+    } catch (error) {
+      reportError(error)
+    }
 }
 
 function make(

@@ -1,12 +1,11 @@
+import { isNative } from './native'
+
 export type PlatformState = 'resumed' | 'inactive' | 'hidden' | 'paused'
 
 const ORDER: PlatformState[] = ['resumed', 'inactive', 'hidden', 'paused']
 
-/**
- * Tells each step between the foreground and the background, one at a time and in order. The web view reports
- * the same signs as a browser: the window's focus and the document's visibility.
- */
-export function onLifecycle(moved: (now: PlatformState, before: PlatformState) => void): () => void {
+/** Tells each step between the foreground and the background, one at a time and in order. */
+export function onLifecycle(moved: (now: PlatformState, before: PlatformState) => void) {
   let now: PlatformState = 'resumed'
   const go = (target: PlatformState) => {
     while (now !== target) {
@@ -15,15 +14,17 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
       moved(now, before)
     }
   }
+  if (isNative) {
+    // The window's focus tells less there: a web view above the app takes it, too.
+    void import('@capacitor/app').then(({ App }) => {
+      void App.addListener('pause', () => go('inactive'))
+      void App.addListener('appStateChange', ({ isActive }) => go(isActive ? 'resumed' : 'paused'))
+    })
+    return
+  }
   const look = () => go(document.hidden ? 'paused' : document.hasFocus() ? 'resumed' : 'inactive')
-  // The focus that moves into a game's frame leaves the window, but not the app.
-  const lookLater = () => setTimeout(look)
   document.addEventListener('visibilitychange', look)
   addEventListener('focus', look)
-  addEventListener('blur', lookLater)
-  return () => {
-    document.removeEventListener('visibilitychange', look)
-    removeEventListener('focus', look)
-    removeEventListener('blur', lookLater)
-  }
+  // The focus that moves into a game's frame leaves the window, but not the app.
+  addEventListener('blur', () => setTimeout(look))
 }

@@ -1,31 +1,11 @@
 import { isNative } from './native'
 
-const waiting: string[] = []
-let hear: ((link: string) => void) | undefined
-
-const arrived = (link: string) => (hear ? hear(link) : waiting.push(link))
-
-/** Collects links from the first moment on: the one that started the app comes before anyone listens. */
-export function collectLinks() {
+/** Tells of each link that leads into the app, also of the one that started it. */
+export function onLinks(heard: (link: string) => void) {
   if (!isNative) {
     const link = new URLSearchParams(location.search).get('link')
-    if (link) arrived(link)
-    return
+    return link ? heard(link) : undefined
   }
-  void import('@capacitor/app').then(async ({ App }) => {
-    const launch = await App.getLaunchUrl()
-    if (launch) arrived(launch.url)
-    await App.addListener('appUrlOpen', ({ url }) => {
-      if (url !== launch?.url) arrived(url)
-    })
-  })
-}
-
-/** Hands over the links that came so far, each once, and all that follow. */
-export function onLinks(heard: (link: string) => void): () => void {
-  hear = heard
-  for (const link of waiting.splice(0)) heard(link)
-  return () => {
-    if (hear === heard) hear = undefined
-  }
+  // Android keeps what comes before somebody listens.
+  void import('@capacitor/app').then(({ App }) => App.addListener('appUrlOpen', ({ url }) => heard(url)))
 }

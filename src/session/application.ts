@@ -51,7 +51,8 @@ export class Application {
   }
 
   static async getChatUrl(): Promise<string> {
-    return settings.chat[await Application.getDefaultTid()]!
+    const address = settings.chat[await Application.getDefaultTid()]
+    return address ? new URL(address, settings.server).href : ''
   }
 
   static languageCode(): string {

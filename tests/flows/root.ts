@@ -22,6 +22,21 @@ test('a guest looks around: tabs switch in place, the wallet asks for a login, t
   expect(phone.errors).toEqual([])
 })
 
+test('a maintenance takes the screen, and live support opens above it', async () => {
+  const announcement = '**/announcement/getInfo'
+  const endTime = Math.floor(Date.now() / 1000) + 3600
+  await phone.context.route(announcement, (route) =>
+    route.fulfill({ json: { code: 0, data: { beginTime: 1, endTime } } }),
+  )
+  await phone.page.reload()
+  await phone.page.getByRole('button', { name: 'Live Support' }).tap()
+  const chat = phone.page.frameLocator('iframe')
+  await chat.getByText('How long does a withdrawal take?').tap()
+  await chat.getByText('E-wallets take up to 30 minutes').waitFor()
+  await phone.context.unroute(announcement)
+  expect(phone.errors).toEqual([])
+})
+
 test('the bar follows the language that the site switches to', async () => {
   await phone.context.route('**/hall/platform', async (route) => {
     const answer = await (await route.fetch()).json()

@@ -104,13 +104,12 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
   else expect(result).toMatchObject(answer as object)
 })
 
-test('a notice that the server did not take as read stays unread', async () => {
-  let read = 0
-  await expect(notifications.messageReadOne(1, () => read++)).rejects.toThrow('does not exist')
-  expect(read).toBe(0)
+test('a notice that the player has read stays read; a message that is gone fails', async () => {
+  await expect(notifications.messageReadOne(1)).rejects.toThrow('does not exist')
   const [first] = await notifications.getNoticeList()
-  await notifications.noticeReadOne(first!.id!, () => read++)
-  expect([read, (await notifications.getNoticeList())[0]!.status]).toEqual([1, 1])
+  expect(first!.status).toBe(0)
+  await notifications.noticeReadOne(first!.id!)
+  expect((await notifications.getNoticeList())[0]!.status).toBe(1)
 })
 
 test('favourites belong to one player', async () => {

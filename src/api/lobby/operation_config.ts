@@ -1,4 +1,17 @@
-import { any, id, integer, list, map, number, of, or, record, text, truth, type Reader } from '@/kernel/record'
+import {
+  any,
+  id,
+  integer,
+  list,
+  map,
+  number,
+  of,
+  or,
+  record,
+  text,
+  truth,
+  type Reader,
+} from '@/kernel/record'
 
 /** Left out of what is written when it is absent. */
 const rows = <T>(type: Parameters<typeof of<T>>[0]) => or(list(of(type)), undefined)

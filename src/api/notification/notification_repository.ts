@@ -2,10 +2,9 @@ import type { Id } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { MessageModel, NoticeModel } from './notification_beans'
 
-/** Runs `done` once the server has taken the change. */
-async function change(path: string, queryParameters: Record<string, unknown> | undefined, done: () => void) {
-  await dataOf(path, { queryParameters }, true)
-  done()
+/** Ends once the server has taken the change. */
+async function change(path: string, queryParameters?: { id: Id }) {
+  await dataOf(path, { queryParameters }, null)
 }
 
 export class NotificationRepository {
@@ -17,10 +16,10 @@ export class NotificationRepository {
     return rowsOf(MessageModel, await dataOf('/api/web/message/list', {}, []))
   }
 
-  noticeReadOne = (id: Id, done: () => void) => change('/api/web/notice/read', { id }, done)
-  noticeReadAll = (done: () => void) => change('/api/web/notice/readAll', undefined, done)
-  messageReadOne = (id: Id, done: () => void) => change('/api/web/message/read', { id }, done)
-  messageDelete = (id: Id, done: () => void) => change('/api/web/message/delete', { id }, done)
+  noticeReadOne = (id: Id) => change('/api/web/notice/read', { id })
+  noticeReadAll = () => change('/api/web/notice/readAll')
+  messageReadOne = (id: Id) => change('/api/web/message/read', { id })
+  messageDelete = (id: Id) => change('/api/web/message/delete', { id })
   /** Claims the attached reward. */
-  messageReceive = (id: Id, done: () => void) => change('/api/web/message/receive', { id }, done)
+  messageReceive = (id: Id) => change('/api/web/message/receive', { id })
 }

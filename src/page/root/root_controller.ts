@@ -241,7 +241,7 @@ export class RootController extends Controller {
 
   async toChatCustomerService() {
     const url = await Application.getChatUrl()
-    navigator.to(() => import('./live_support_page.vue'), { url })
+    navigator.to(() => import('../web/kx_web_page.vue'), { url, showAppBar: true })
   }
 
   private _openDrawer() {

@@ -77,7 +77,7 @@ export class AccountVerifyDialogController extends Controller {
     if (!answer) return
     void locator.find('UserService').login(UserModel.fromJson(answer.data.data))
     navigator.backUntil('/login')
-    navigator.back()
+    if (navigator.top?.name === '/login') navigator.back()
     EventBusUtils.fire('login')
     EventBusUtils.fire('loginShowSnackbar')
   }

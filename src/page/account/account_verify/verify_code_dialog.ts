@@ -23,6 +23,8 @@ export interface VerifyCodeDialogProps {
   isSent?: boolean
   /** What the player types: `new TextField('', sixDigits)`. */
   code: TextField
+  /** Whether the confirmed code is being checked. */
+  isBusy?: () => boolean
   onSend: (contact: CodeContact) => void
   /** The code has its six digits. The dialog stays open: the caller closes it when the code is accepted. */
   onConfirm: (contact: CodeContact) => void

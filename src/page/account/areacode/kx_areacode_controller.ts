@@ -4,7 +4,6 @@ import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { single } from '@/kernel/requests'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -26,29 +25,32 @@ export class AreacodeController extends Controller {
   mobileArea = ''
   areaCode = ''
 
-  private readonly _once = single()
+  private _loading: Promise<void> | null = null
 
   override onInit() {
     this.featchCountryList().catch(reportError)
   }
 
+  /** Whoever asks while the areas are on their way waits for them, too. */
   featchCountryList() {
-    return this._once(async () => {
-      const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
-      const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
-      const site = await UserRepository.loginPlatform().catch(() => null)
-      const row = rowOf(site?.areaCode ?? null)
-      if (site && row) keep(row, site)
-      const own = stored<Country>('areainfo')
-      const loginMap = stored<LoginMap>('areaMap') ?? {}
+    return (this._loading ??= this._load().finally(() => (this._loading = null)))
+  }
 
-      if (own && !this.mobileArea) this._choose(own)
-      const offered = Object.keys(loginMap)
-        .filter((areaCode) => loginMap[areaCode]!.some(({ type }) => type === 'mobile'))
-        .map(rowOf)
-        .filter((row) => row !== undefined)
-      this.countryList = headedBy(own, offered)
-    })
+  private async _load() {
+    const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
+    const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
+    const site = await UserRepository.loginPlatform().catch(() => null)
+    const row = rowOf(site?.areaCode ?? null)
+    if (site && row) keep(row, site)
+    const own = stored<Country>('areainfo')
+    const loginMap = stored<LoginMap>('areaMap') ?? {}
+
+    if (own && !this.mobileArea) this._choose(own)
+    const offered = Object.keys(loginMap)
+      .filter((areaCode) => loginMap[areaCode]!.some(({ type }) => type === 'mobile'))
+      .map(rowOf)
+      .filter((row) => row !== undefined)
+    this.countryList = headedBy(own, offered)
   }
 
   areacodeChanged(row: Country) {

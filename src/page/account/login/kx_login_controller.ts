@@ -1,4 +1,4 @@
-import { UserRepository } from '@/api/user/user_repository'
+import { type PhoneOfArea, UserRepository } from '@/api/user/user_repository'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -118,7 +118,7 @@ export class LoginController extends Controller {
 
   accountChanged() {
     this._newestCheck.drop()
-    if (this.isPhone) this.checkAreacode()
+    void this.checkAreacode()
     this.state.accountError = this._accountProblem()
   }
 
@@ -127,16 +127,17 @@ export class LoginController extends Controller {
     if (/[^a-zA-Z0-9@.]/.test(account)) return tr('auth_user_name_error')
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return tr('auth_account_error2')
-    if (isPhone) return isPhoneNumber(this.mobileArea, account) ? '' : tr('auth_phone_error')
+    if (isPhone)
+      return !this.mobileArea || isPhoneNumber(this.mobileArea, account) ? '' : tr('auth_phone_error')
     const isAddress = this.isEmail && account.includes('.')
     if (this.tag === 'forgetpassword' && account && !isAddress) return tr('auth_multiple_emailError1_2')
     return ''
   }
 
-  /** Areas that could not be loaded before are asked for again. */
-  checkAreacode() {
-    if (!this.mobileArea)
-      this.areacodeController.featchCountryList().catch((error) => logger.logs(String(error)))
+  /** A phone number needs its area: one that is still on its way is waited for. */
+  async checkAreacode() {
+    if (!this.isPhone || this.mobileArea) return
+    await this.areacodeController.featchCountryList().catch((error) => logger.logs(String(error)))
   }
 
   /** Tells whoever forgot a password, on leaving the field, that there is no such account. */
@@ -148,6 +149,7 @@ export class LoginController extends Controller {
   }
 
   private async _exists() {
+    await this.checkAreacode()
     const { account, mobileArea } = this
     return this.isEmail
       ? (await UserRepository.validEmailAccountExist(account)).code === EMAIL_EXISTS
@@ -172,8 +174,8 @@ export class LoginController extends Controller {
   }
 
   private async _login() {
-    this.checkAreacode()
     await this._request(async () => {
+      await this.checkAreacode()
       const { account, normal } = this
       const mobileArea = this.isPhone ? this.mobileArea : undefined
       const loginInfo = { account, password: this.state.password.text, mobileArea, normal }
@@ -237,19 +239,24 @@ export class LoginController extends Controller {
     if (!this.isPhone && !this.isEmail) this.state.accountError = tr('auth_multiple_emailError1_2')
     if (this.state.accountError) return
     await this._request(async () => {
+      await this.checkAreacode()
       const { account, displayAccount: display, isEmail, mobileArea } = this
       const area = { mobile: account, mobileArea, areaCode: this.areacodeController.areaCode }
       try {
-        if (!isEmail && !(await this._exists())) return void (this.state.accountError = tr('auth_not_exist'))
-        const { code, message } = await (isEmail
-          ? UserRepository.resetPasswordSendEmailCode(account)
-          : UserRepository.sendSmsCodeFromAllCase(area))
-        if (code !== 0) this.state.accountError = code === NO_ACCOUNT ? tr('auth_not_exist') : (message ?? '')
-        else if (!this.isClosed) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
+        const { code, message } = await this._sendCodeTo(area)
+        // The player has typed on, or gone elsewhere.
+        if (account !== this.account || this.isClosed) return
+        if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
+        else this.state.accountError = code === NO_ACCOUNT ? tr('auth_not_exist') : (message ?? '')
       } catch (error) {
         logger.logs(`error: ${String(error)}`)
       }
     })
+  }
+
+  private async _sendCodeTo(phone: PhoneOfArea): Promise<{ code: number; message?: string | null }> {
+    if (this.isEmail) return UserRepository.resetPasswordSendEmailCode(this.account)
+    return (await this._exists()) ? UserRepository.sendSmsCodeFromAllCase(phone) : { code: NO_ACCOUNT }
   }
 
   // Roads to other pages

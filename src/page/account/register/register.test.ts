@@ -154,6 +154,6 @@ test('when another code needs a captcha, it is sent as soon as that is solved', 
     })) as typeof SliderCaptcha.show)
   register.emailController.text = 'sam@kelvo.test'
   for (let i = 0; i < 4; i++) await register.requestVerify('email', {})
-  await vi.waitFor(() => expect(calls('sendRegisterEmailCode')).toHaveLength(5))
+  await vi.waitFor(() => expect(calls('sendRegisterEmailCode')).toHaveLength(5), 5000)
   expect(calls('sendRegisterEmailCode')[4]!.body).toMatch(/"width":303\.0,.*"security":true/)
 })

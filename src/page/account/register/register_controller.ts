@@ -30,10 +30,10 @@ declare module '@/kernel/locator' {
   }
 }
 
-const EMAIL_CODE_WANTED = '10010009'
-const WRONG_CODE = '10010010'
-const SMS_CODE_WANTED = '10010011'
-const CAPTCHA_WANTED = '10010536'
+const EMAIL_CODE_WANTED = 10010009
+const WRONG_CODE = 10010010
+const SMS_CODE_WANTED = 10010011
+const CAPTCHA_WANTED = 10010536
 
 const stored = (key: string) => readJson(KxSharedPrefsUtil.getString(key) || 'null')
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
@@ -143,21 +143,21 @@ export class RegisterController extends Controller {
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('请勾选')
       const checks = await Promise.all(this.form.fields.map((field) => field.check({ singUp: true })))
-      if (checks.includes(false)) return
+      if (checks.includes(false) || this.isClosed) return
       // The second half of a double tap may come after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
     })
   }
 
   get isRegistering() {
-    return this._request.busy
+    return this._signUp.busy || this._request.busy
   }
 
   requestRegister(more: Captcha & { code?: string } = {}) {
     return this._request(async () => {
       const answer = await UserRepository.userRegister(await this._registration(more))
       if (answer.code === 0) this._registered(answer)
-      else void this._refused(String(answer.code), answer.message ?? 'error message', more)
+      else void this._refused(answer, more)
     })
   }
 
@@ -188,7 +188,7 @@ export class RegisterController extends Controller {
     EventBusUtils.fire('registerShowSnackbar')
   }
 
-  private async _refused(code: string, message: string, sent: { code?: string }) {
+  private async _refused({ code, message }: ResponseModel, sent: { code?: string }) {
     // The player has gone elsewhere, and is left in peace.
     if (this.isClosed) return
     if (code === CAPTCHA_WANTED) {
@@ -199,12 +199,10 @@ export class RegisterController extends Controller {
     } else if (code === SMS_CODE_WANTED) {
       this._askCode('mobile')
     } else {
-      if (code === WRONG_CODE) {
-        // The dialog stays for another try.
-        this.codeController.clear()
-        this.codeController.focus()
-      } else this._codeDialog?.close()
-      KxToastWidget.showError(message)
+      KxToastWidget.showError(message ?? 'error message')
+      if (code !== WRONG_CODE) return
+      this.codeController.clear()
+      this.codeController.focus()
     }
   }
 
@@ -230,6 +228,7 @@ export class RegisterController extends Controller {
       mobileAreaCode: this.phoneMobileArea,
       isSent: true,
       code: this.codeController,
+      isBusy: () => this._request.busy,
       onSend: () => void this.requestVerify(type, this._captcha).catch(reportError),
       onConfirm: () => void this.requestRegister({ code: this.codeController.text }).catch(reportError),
     }).layer

@@ -9,6 +9,7 @@ import { TextField } from '@/kernel/text_field'
 import { tr } from '@/translation/message'
 import { hideBeforeAt } from '../account_verify/hide_before_at'
 import { sixDigits } from '../account_verify/six_digits'
+import { passwordWishes } from '../register/input_rules'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -22,6 +23,14 @@ export interface ResetPasswordArguments {
   isEmail: boolean
   area: { mobileArea: string; areaCode: string }
 }
+
+const [letter, ...otherWishes] = passwordWishes
+
+/** What the page ticks off while the new password is typed. Here a capital letter is not enough. */
+export const newPasswordWishes = [
+  { ...letter, isMet: (password: string) => /[a-z]/.test(password) },
+  ...otherWishes,
+]
 
 /** Sets a new password for whoever can tell the code. */
 export class ResetPasswordController extends Controller {
@@ -58,25 +67,12 @@ export class ResetPasswordController extends Controller {
     return isEmail ? number : `+${area.mobileArea} ${number}`
   }
 
-  // The rules that a new password has to keep
-
-  get passwordLowerCheck() {
-    return /[a-z]/.test(this.newPassword.text)
-  }
-  get passwordNumberCheck() {
-    return /\d/.test(this.newPassword.text)
-  }
-  get passwordCheckMin() {
-    return this.newPassword.text.length >= 6
-  }
-
   private _passwordProblem() {
     const password = this.newPassword.text
     if (!password) return ''
+    // The login page takes no blanks.
     if (/\s/.test(password)) return tr('auth_password_error1')
-    if (!this.passwordLowerCheck) return tr('auth_password_character')
-    if (!this.passwordNumberCheck) return tr('auth_password_number')
-    return this.passwordCheckMin ? '' : tr('auth_password_min')
+    return tr(newPasswordWishes.find(({ isMet }) => !isMet(password))?.text ?? '')
   }
 
   async sendCode() {
@@ -96,9 +92,8 @@ export class ResetPasswordController extends Controller {
     if (!code) this.otpError = tr('auth_required')
     if (!password) this.newPasswordError = tr('auth_required')
     if (!code || !password) return
-    if (this.passwordCheckMin && this.passwordLowerCheck && this.passwordNumberCheck)
-      void this._requestReset(code, password)
-    else this.newPasswordError = tr('auth_multiple_password_compliant')
+    if (this._passwordProblem()) this.newPasswordError = tr('auth_multiple_password_compliant')
+    else void this._requestReset(code, password)
   }
 
   private _requestReset(code: string, password: string) {

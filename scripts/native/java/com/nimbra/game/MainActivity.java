@@ -1,0 +1,21 @@
+package com.nimbra.game;
+
+import android.os.Bundle;
+import android.webkit.CookieManager;
+import androidx.activity.EdgeToEdge;
+import androidx.appcompat.app.AppCompatDelegate;
+import com.getcapacitor.BridgeActivity;
+
+public class MainActivity extends BridgeActivity {
+
+    @Override
+    protected void onCreate(Bundle savedInstanceState) {
+        // The app is dark on every phone: the signs in the system's bars have to be light.
+        AppCompatDelegate.setDefaultNightMode(AppCompatDelegate.MODE_NIGHT_YES);
+        registerPlugin(PackageInstallerPlugin.class);
+        super.onCreate(savedInstanceState);
+        EdgeToEdge.enable(this);
+        // Games are pages of their makers in a frame, and lose the player without their cookies.
+        if (getBridge() != null) CookieManager.getInstance().setAcceptThirdPartyCookies(getBridge().getWebView(), true);
+    }
+}
