@@ -19,8 +19,8 @@ test('a player who forgot the password sets a new one by code, and logs in with 
 
   await seen('+63 91***67')
   await phone.page.getByLabel('OTP').fill('123456')
-  await phone.page.getByLabel('New Password').fill('fresh')
-  await seen('At least 1 number')
+  await phone.page.getByLabel('New Password').fill('fresh 123')
+  await seen('Cannot include space character')
   await button('Confirm').tap()
   await seen('Password must be compliant')
   await phone.page.getByLabel('New Password').fill('fresh123')

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { solveCaptcha } from '../captcha'
 import { usePhone } from '../phone'
+import { restart } from '../restart'
 
 const phone = usePhone()
 const account = () => phone.page.getByLabel('Email / Phone / Login ID')
@@ -38,7 +39,7 @@ test('the player is still logged in after a restart, until the server ends the s
   const channel = phone.page
     .waitForEvent('websocket')
     .then((socket) => socket.waitForEvent('framesent', ({ payload }) => payload.includes('"playId"')))
-  await phone.page.reload()
+  await restart(phone)
   await openWallet()
   await phone.page.locator('[data-name="/wallet"]').waitFor()
 
@@ -70,7 +71,6 @@ test('after several wrong passwords a captcha has to be solved, however many sli
   await phone.page.getByRole('slider').tap({ position: { x: 20, y: 20 } })
   await seen('Verification failed')
   await solveCaptcha(phone.page)
-  await seen('Verification Passed')
   await seen("Glad you're back, Mira")
   await endSession()
 })

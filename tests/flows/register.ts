@@ -1,9 +1,7 @@
-import { expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { solveCaptcha } from '../captcha'
 import { type Phone, usePhone } from '../phone'
-
-const hers = usePhone()
-const his = usePhone()
+import { restart } from '../restart'
 
 const player = ({ page }: Phone) => ({
   // The login page below has a password, too.
@@ -13,65 +11,74 @@ const player = ({ page }: Phone) => ({
   openWallet: () => page.getByText('Wallet', { exact: true }).first().tap(),
 })
 
-test('a new player registers by e-mail, with a captcha and a code, and is still logged in after a restart', async () => {
-  const { page } = hers
-  const { field, tap, seen, openWallet } = player(hers)
-  const email = 'nina@kelvo.test'
-  // Someone has played with her address before: the next try needs the captcha.
-  for (let i = 0; i < 3; i++)
-    await page.request.post('/api/web/sendRegisterEmailCode', { data: { account: email } })
+// Two phones at once would only slow each other down.
+describe('by e-mail', () => {
+  const hers = usePhone()
 
-  await openWallet()
-  await tap('Create an account')
-  await field('Email').fill(email)
-  await field('Username').fill('LuckyMara')
-  await field('Password').fill('secret1')
-  await seen('The username has been used.')
-  await field('Username').fill('Nina')
-  await tap('Sign Up')
-  await solveCaptcha(page)
-  await seen('nina***@kelvo.test')
+  test('a new player registers by e-mail, with a captcha and a code, and is still logged in after a restart', async () => {
+    const { page } = hers
+    const { field, tap, seen, openWallet } = player(hers)
+    const email = 'nina@kelvo.test'
+    // Someone has played with her address before: the next try needs the captcha.
+    for (let i = 0; i < 3; i++)
+      await page.request.post('/api/web/sendRegisterEmailCode', { data: { account: email } })
 
-  await page.getByLabel('OTP').fill('123456')
-  await tap('Confirm')
-  await seen('The code is wrong or has expired')
-  const { data: code } = await (await page.request.get(`/operator/codes?account=${email}`)).json()
-  await page.getByLabel('OTP').fill(code)
-  await tap('Confirm')
-  await seen('Hello Nina')
-  await field('Username').waitFor({ state: 'detached' })
+    await openWallet()
+    await tap('Create an account')
+    await field('Email').fill(email)
+    await field('Username').fill('LuckyMara')
+    await field('Password').fill('secret1')
+    await seen('The username has been used.')
+    await field('Username').fill('Nina')
+    await tap('Sign Up')
+    await solveCaptcha(page)
+    await seen('nina***@kelvo.test')
 
-  await page.reload()
-  await openWallet()
-  await page.locator('[data-name="/wallet"]').waitFor()
-  expect(hers.errors).toEqual([])
+    await page.getByLabel('OTP').fill('123456')
+    await tap('Confirm')
+    await seen('The code is wrong or has expired')
+    const { data: code } = await (await page.request.get(`/operator/codes?account=${email}`)).json()
+    await page.getByLabel('OTP').fill(code)
+    await tap('Confirm')
+    await seen('Hello Nina')
+    await field('Username').waitFor({ state: 'detached' })
+
+    await restart(hers)
+    await openWallet()
+    await page.locator('[data-name="/wallet"]').waitFor()
+    expect(hers.errors).toEqual([])
+  })
 })
 
-test('a player who registers by login id finds what was typed before, and taps once', async () => {
-  const { page } = his
-  const { field, tap, seen, openWallet } = player(his)
-  const sent: string[] = []
-  page.on('request', (request) => sent.push(new URL(request.url()).pathname))
+describe('by login id', () => {
+  const his = usePhone()
 
-  await openWallet()
-  await tap('Create an account')
-  await page.getByRole('tab', { name: 'Login ID' }).last().tap()
-  await field('Login ID').fill('omar_')
-  await seen('Cannot include any special characters or space')
-  await field('Login ID').fill('omar')
-  await page.goBack()
-  await tap('Create an account')
-  await page.getByRole('tab', { name: 'Login ID' }).last().tap()
-  expect(await field('Login ID').inputValue()).toBe('omar')
+  test('a player who registers by login id finds what was typed before, and taps once', async () => {
+    const { page } = his
+    const { field, tap, seen, openWallet } = player(his)
+    const sent: string[] = []
+    page.on('request', (request) => sent.push(new URL(request.url()).pathname))
 
-  await field('Password').tap()
-  await tap('Sign Up')
-  await seen('This field is required')
-  await field('Username').fill('Omar')
-  await field('Password').fill('secret1')
-  const button = page.getByRole('button', { name: 'Sign Up' }).last()
-  await button.dblclick()
-  await seen('Hello Omar')
-  expect(sent.filter((path) => path === '/api/web/register')).toHaveLength(1)
-  expect(his.errors).toEqual([])
+    await openWallet()
+    await tap('Create an account')
+    await page.getByRole('tab', { name: 'Login ID' }).last().tap()
+    await field('Login ID').fill('omar_')
+    await seen('Cannot include any special characters or space')
+    await field('Login ID').fill('omar')
+    await page.goBack()
+    await tap('Create an account')
+    await page.getByRole('tab', { name: 'Login ID' }).last().tap()
+    expect(await field('Login ID').inputValue()).toBe('omar')
+
+    await field('Password').tap()
+    await tap('Sign Up')
+    await seen('This field is required')
+    await field('Username').fill('Omar')
+    await field('Password').fill('secret1')
+    const button = page.getByRole('button', { name: 'Sign Up' }).last()
+    await button.dblclick()
+    await seen('Hello Omar')
+    expect(sent.filter((path) => path === '/api/web/register')).toHaveLength(1)
+    expect(his.errors).toEqual([])
+  })
 })

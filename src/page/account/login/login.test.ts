@@ -17,6 +17,7 @@ const sent = useOperator()
 const page = {}
 
 beforeEach(() => {
+  sent.length = 0
   locator.put('RootController', () => new Root() as never, undefined, page)
   locator.put('AreacodeController', () => new AreacodeController(), undefined, page)
 })
@@ -55,8 +56,12 @@ test.each([
 test('a phone number is judged by its area, also when that comes later or changes', async () => {
   const logic = open('login')
   logic.state.account.text = '9171234567'
-  await areas()
+  logic.state.password.text = 'secret'
   await nextTick()
+  expect([logic.displayAccount, logic.state.accountError]).toEqual([' 9171234567', ''])
+  logic.login()
+  await vi.waitUntil(() => !logic.isLoading)
+  expect(sent.at(-1)!.body).toContain('"mobileArea":"63"')
   expect([logic.displayAccount, logic.state.accountError]).toEqual(['63 9171234567', ''])
 
   const area = locator.find('AreacodeController')
@@ -92,6 +97,16 @@ test('nothing is sent while an input is missing, and one login at a time', async
   logic.login()
   await vi.waitUntil(() => !logic.isLoading)
   expect(logins()).toBe(1)
+})
+
+test('an answer about another account is no answer about this one', async () => {
+  const logic = open('forgetpassword')
+  logic.state.account.text = 'nobody@kelvo.test'
+  await nextTick()
+  void logic.sendCode()
+  logic.state.account.text = 'demo@kelvo.test'
+  await vi.waitUntil(() => !logic.isLoading)
+  expect(logic.state.accountError).toBe('')
 })
 
 test('the page names what the site offers', () => {
