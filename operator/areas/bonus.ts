@@ -97,28 +97,30 @@ function receive(call: Call) {
   balanceChanged(player)
 }
 
+/** What is added to a first deposit, in percent, and to which amounts. */
+export const FIRST_DEPOSIT = [
+  [50, 100, 999],
+  [80, 1_000, 4_999],
+  [120, 5_000, 50_000],
+] as const
+
 /** Open until the first deposit, which it adds to. */
 function firstDeposit(call: Call) {
   const player = loggedIn(call)
   if (ledgerOf(player).deposits.some(({ status }) => status === 1))
     return { detailList: [], taskIdAndLanguageDetailListMap: {} }
-  const tier = (key: string, bonusRatio: number, min: number, max: number) => ({
-    key,
-    bonusRatio,
-    minRechargeAmount: min,
-    maxRechargeAmount: max,
-  })
   const rewardConfig = {
     taskId: 300,
     taskPushId: player.id,
     status: 1,
     rewardCurrency: player.areaCurrency,
     gameIds: [ALL_GAMES],
-    firstChargeRebateConfigList: [
-      tier('1', 50, 100, 999),
-      tier('2', 80, 1_000, 4_999),
-      tier('3', 120, 5_000, 50_000),
-    ],
+    firstChargeRebateConfigList: FIRST_DEPOSIT.map(([bonusRatio, min, max], i) => ({
+      key: String(i + 1),
+      bonusRatio,
+      minRechargeAmount: min,
+      maxRechargeAmount: max,
+    })),
   }
   return {
     detailList: [{ rewardConfig: JSON.stringify(rewardConfig), withdrawalBet: '10' }],

@@ -49,26 +49,16 @@ function notices() {
   }))
 }
 
-/** What a tap opens, as the pop-ups count it. */
-const BANNERS = [
-  ['welcome', 7, {}],
-  ['jackpot', 6, {}],
-  ['spin', 12, {}],
-  ['race', 11, { tagSlug: 'slots' }],
-  ['vip', 3, {}],
-] as const
-
 const banners = ({ headers: { language = 'en' } }: Call) =>
-  BANNERS.map(([name, promotion, specificInfo], i) => ({
+  ['welcome', 'jackpot', 'race', 'vip'].map((name, i) => ({
     scene: 1,
     type: 1,
     resourceType: 1,
     resourceTitle: name,
-    promotion,
-    specificInfo,
     imageList: [
       {
         img: `/operator/posters/${name}.wide.${String(language)}.svg`,
+        url: name === 'jackpot' ? '/jackpot' : `/operator/site/offers/${name}.${String(language)}`,
         sort: i,
         resourceId: 501 + i,
         data: null,

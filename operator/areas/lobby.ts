@@ -27,18 +27,10 @@ const section = (slug: string, name: string, games: readonly Game[], more: objec
   ...more,
 })
 
-const liveMakers = makers
-  .filter(({ kinds }) => kinds.includes('live-casino'))
-  .map(({ id, name, slug }, i) => ({
-    baseId: 901 + i,
-    gameMerchantId: id,
-    gameMerchantName: name,
-    gameName: name,
-    img: `/operator/makers/${slug}.svg`,
-    merchantImg: `/operator/makers/${slug}.svg`,
-    slug,
-    status: 1,
-  }))
+/** Each maker of live tables is shown by the one that most sit at. */
+const liveTables = makers.flatMap(
+  (maker) => allGames.find((game) => game.kind === 'live-casino' && game.maker === maker) ?? [],
+)
 
 function lobby({ player, headers: { language } }: Call) {
   return {
@@ -52,7 +44,9 @@ function lobby({ player, headers: { language } }: Call) {
         isVideoType: slug === 'live-casino',
       }),
     ),
-    merchant: [{ tabSlug: 'live-casino', gameRecommendationsAlgorithmVO: liveMakers }],
+    merchant: [
+      { tabSlug: 'live-casino', gameRecommendationsAlgorithmVO: liveTables.map((game) => lobbyRow(game)) },
+    ],
   }
 }
 

@@ -28,7 +28,7 @@ const poster = (
 
 export const POSTERS = {
   welcome: poster(
-    '+300%',
+    '+120%',
     'chest',
     'burst',
     'jade',

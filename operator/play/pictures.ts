@@ -45,7 +45,8 @@ export function symbols(game: Game) {
   const pictures = [
     ...motifsOf(game)
       .slice(0, 4)
-      .map((motif) => drawn((s) => moved(SIDE / 2, SIDE / 2, 0.82, motifs[motif]!(s)))),
+      // The tallest, a rabbit with its ears, just fits.
+      .map((motif) => drawn((s) => moved(SIDE / 2, SIDE / 2, 0.74, motifs[motif]!(s)))),
     ...LETTERS.map((sign) =>
       drawn((s) => lettering(s, game.plan, sign, { x: 50, y: -70, width: 300, height: 420 })),
     ),

@@ -15,11 +15,18 @@ async function open(how: 'Demo' | 'Play') {
   await button(how).tap()
 }
 
+async function isReady() {
+  // Within the frame nothing tells that its page is still sliding in.
+  await phone.page.locator('.layer-enter-active').waitFor({ state: 'detached' })
+  await game().locator('#spin:enabled').waitFor()
+}
+
 async function playRound() {
+  await isReady()
   const before = await gameBalance()
   await game().getByRole('button', { name: 'Spin' }).tap()
   await expect.poll(gameBalance).not.toBe(before)
-  await game().locator('#spin:enabled').waitFor()
+  await isReady()
 }
 
 async function leave() {
@@ -48,6 +55,7 @@ test('a player bets real money, and finds it in the wallet after the game', asyn
   const before = await total()
 
   await open('Play')
+  await isReady()
   const first = cents(await gameBalance())
   await playRound()
   const change = cents(await gameBalance()) - first
@@ -70,4 +78,27 @@ test('a game under maintenance and a lost line say so, and can be tried again', 
   await phone.context.setOffline(false)
   await button('Reconnect').tap()
   await playRound()
+})
+
+test('each tab keeps the place where the player has left it, and so does the lobby', async () => {
+  await leave()
+  const scroller = phone.page.locator('.scroller')
+  const top = () => scroller.evaluate((element) => Math.round(element.scrollTop))
+  const scrollTo = (offset: number) =>
+    expect
+      .poll(() =>
+        scroller.evaluate((element, offset) => ((element.scrollTop = offset), element.scrollTop), offset),
+      )
+      .toBe(offset)
+  const tab = (name: string) => phone.page.locator('.small-menu').getByRole('tab', { name })
+
+  await scrollTo(1500)
+  await tab('Slots').tap()
+  await expect.poll(top).toBeLessThan(500)
+  await scrollTo(900)
+  await tab('Lobby').tap()
+  await expect.poll(top).toBe(1500)
+  expect(await phone.page.getByText('Providers').isVisible()).toBe(true)
+  await tab('Slots').tap()
+  await expect.poll(top).toBe(900)
 })

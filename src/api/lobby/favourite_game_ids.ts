@@ -7,9 +7,11 @@ import { FavouriteRepository } from './favourite_repository'
 /** The player's favourite games; every tile looks here. */
 export const favouriteGameIdsList: Id[] = reactive([])
 
+let isLoaded = false
 const newest = latest()
 onPlayerReset(() => {
   newest.drop()
+  isLoaded = false
   favouriteGameIdsList.length = 0
 })
 
@@ -18,6 +20,8 @@ export const isFavouriteGame = (game: { baseId: number | null } | null | undefin
 
 /** Keeps the list in step once the server has taken a game as a favourite, or has dropped it. */
 export function noteFavourite(baseId: number, added: boolean) {
+  // A list that is still on its way may not know it.
+  if (!isLoaded) return void getFavoutitesGameIds()
   const place = favouriteGameIdsList.indexOf(baseId)
   if (added) favouriteGameIdsList.push(baseId)
   else if (place >= 0) favouriteGameIdsList.splice(place, 1)
@@ -25,9 +29,10 @@ export function noteFavourite(baseId: number, added: boolean) {
 
 /** Loads the list once a player is there. */
 export async function getFavoutitesGameIds() {
-  if (favouriteGameIdsList.length || !session.isLoggedIn) return
+  if (isLoaded || !session.isLoggedIn) return
   try {
     await newest(new FavouriteRepository().favouriteGameIdsList(), (ids) => {
+      isLoaded = true
       favouriteGameIdsList.splice(0, Infinity, ...ids)
     })
   } catch {

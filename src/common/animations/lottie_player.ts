@@ -1,4 +1,6 @@
 import type { LottiePlayer } from 'lottie-web'
+import { watch } from 'vue'
+import { scrolling } from '../lists/scrolling'
 import { assetUrl } from '../pictures/asset_url'
 
 const idle = () => new Promise<unknown>((done) => requestIdleCallback(done, { timeout: 2000 }))
@@ -7,27 +9,21 @@ const idle = () => new Promise<unknown>((done) => requestIdleCallback(done, { ti
 type Player = LottiePlayer & { freeze(): void; unfreeze(): void }
 
 let player: Promise<Player> | undefined
-let loaded: Player | undefined
 
 /** Fetched once the first page has been drawn and nothing else is left to do. */
 export function loadPlayer() {
   player ??= idle()
     .then(() => import('lottie-web/build/player/lottie_light'))
-    .then((module) => (loaded = module.default as Player))
+    .then((module) => module.default as Player)
+    .then((player) => {
+      watch(scrolling, (holds) => (holds ? player.freeze() : player.unfreeze()))
+      return player
+    })
     .catch((error: unknown) => {
       player = undefined
       throw error
     })
   return player
-}
-
-let rest: ReturnType<typeof setTimeout> | undefined
-/** All animations hold still for a moment: while a page is flung, it needs every frame for itself. */
-export function holdAnimations() {
-  if (!loaded) return
-  loaded.freeze()
-  clearTimeout(rest)
-  rest = setTimeout(() => loaded!.unfreeze(), 200)
 }
 
 const drawings = new Map<string, string>()

@@ -1,5 +1,6 @@
 import { logger, LogLevel } from '@/kernel/logger'
 import { download } from '@/platform/files'
+import { calm } from '../lists/scrolling'
 import type { PictureStore } from './picture_store.worker'
 
 const WEEK = 604_800_000
@@ -16,10 +17,12 @@ const open = new Map<string, string>()
 const waiting = new Set<string>()
 const unreadable = new Set<string>()
 
-const idle = () =>
-  new Promise<unknown>((done) =>
+const idle = async () => {
+  await new Promise<unknown>((done) =>
     'requestIdleCallback' in window ? requestIdleCallback(done, { timeout: 2000 }) : setTimeout(done, 200),
   )
+  await calm()
+}
 
 let started: Promise<Store | null> | undefined
 /** The store's engine is heavy: it is fetched when the first picture has been shown or has failed. */

@@ -15,8 +15,6 @@ export class GameState extends State {
   /** 200 after a launch without a failure, else the code that the server gave. */
   resultCode = 0
   gameDetail = new GameDetailBean({ baseId: 0 })
-  /** What the game is played in; the server converts from the wallet. */
-  gameCurrency = ''
   gameLogin = new GameLoginBean()
 
   isCollect = false

@@ -30,6 +30,7 @@ export class GameGrid extends State {
   /** Loads the first page anew. With `keepRest` the games below it stay, so that nobody loses their place. */
   async load({ keepRest = false } = {}) {
     this._isLoading = true
+    if (!this.games.length) this.viewState = ViewState.busy
     try {
       const counts = await this._newest(this._ask(1), (answer) => this._begin(answer, keepRest))
       if (counts) this._isLoading = false

@@ -4,18 +4,21 @@ import type { MarqueeBean } from '@/api/home/marquee_bean'
 import type { MyBetsBean } from '@/api/home/my_bets_bean'
 import { JackpotInfo, UnReadCount } from '@/api/home/small_home_beans'
 import type { TopBannerBean } from '@/api/home/top_banner_bean'
-import { GameListBean, HomeGameBean, type HomeMerchantsBean, LobbyBean } from '@/api/lobby/home_game_bean'
+import {
+  GameListBean,
+  type HomeGameBean,
+  type HomeMerchantsBean,
+  LobbyBean,
+} from '@/api/lobby/home_game_bean'
 import type { HomeTabMenuBean } from '@/api/lobby/home_tabmenu_bean'
 import type { OperationConfig } from '@/api/lobby/operation_config'
 import { DecimalText } from '@/common/amounts/decimal_text'
 import { KxRefreshController } from '@/common/lists/kx_refresh_controller'
 import { ViewState } from '@/common/status/view_state'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import type { Layer } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { InAppNavigatorObserver, type InAppRouteListener } from '@/kernel/route_observer'
 import { screen } from '@/kernel/screen'
@@ -27,6 +30,7 @@ import type { GameGrid } from './game_grid'
 import * as feeds from './home_feeds'
 import { HomeState } from './home_state'
 import * as tabs from './home_tabs'
+import { GamesCacheModel } from './lobby/games_cache_model'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -34,7 +38,6 @@ declare module '@/kernel/locator' {
   }
 }
 
-const HISTORY = 'game_bean_history'
 /** Shorter words search nothing. */
 const SEARCH_LENGTH = 3
 
@@ -155,7 +158,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
 
   private readonly _events = {
     login: ({ type }: { type?: number } = {}) => {
-      if (type === 1) void KxSharedPrefsUtil.remove(HISTORY)
+      if (type === 1) void GamesCacheModel.forget()
       this.operationConfigList = []
       this._renew()
       this.walletController.clearLockGameIds()
@@ -167,13 +170,10 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     'app-onResume': () => this._renew(),
     logout: () => {
       this.operationConfigList = []
-      this.after(1000, () => void this.onRefreshData())
-      this.start(this.unReadCount(), this.getGameRecentPage(), this.getMerchantList())
+      this.start(this.getGameRecentPage())
+      this.after(1000, () => this._refreshAll())
     },
-    updateLocale: () => {
-      void this.onRefreshData()
-      if (this.selectedTabIndex) this.start(feeds.getListTabMenu(this), feeds.getMarqueeList(this))
-    },
+    updateLocale: () => this._refreshAll(),
     scrollTop: ({ index }: { index: number }) => {
       if (index === 0) this.scrollToTop({ animationed: false })
     },
@@ -189,8 +189,8 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
       channel.disconnect()
       channel.reconnect()
     }
-    void this.onRefreshData()
-    this.start(this.getMerchantList(), feeds.getOperatingPositionConfigList(this), this.unReadCount())
+    this._refreshAll()
+    this.start(this.unReadCount())
   }
 
   didInAppRoutePop(_route: Layer, previous: Layer | null) {
@@ -212,6 +212,12 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
       logger.log(LogLevel.w, `The home page could not be refreshed: ${String(error)}`)
       refreshController.refreshFailed()
     }
+  }
+
+  /** Also what a selected game tab hides: the lobby is another one for each player and language. */
+  private _refreshAll() {
+    void this.onRefreshData()
+    if (this.grid) this.start(this._refreshLobby())
   }
 
   private async _refreshTab(grid: GameGrid, keepRest: boolean) {
@@ -315,14 +321,15 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   }
 
   async getGameRecentPage() {
-    await this._newestRecent(
-      Promise.all([this.homeRepository.getGameRecentPage(), KxSharedPrefsUtil.getStringList(HISTORY)]),
-      ([games, history]) => {
-        const played = (history ?? []).flatMap(readPlayedGame)
-        const ids = new Set(played.map(({ baseId }) => baseId))
-        this.recentGameList = [...played, ...games.filter(({ baseId }) => !ids.has(baseId))]
-      },
-    )
+    const load = async () => {
+      const games = await this.homeRepository.getGameRecentPage()
+      // Read last: a login or a logout is just emptying it.
+      return { games, played: await GamesCacheModel.getGameBeanHistoryData() }
+    }
+    await this._newestRecent(load(), ({ games, played }) => {
+      const ids = new Set(played.map(({ baseId }) => baseId))
+      this.recentGameList = [...played, ...games.filter(({ baseId }) => !ids.has(baseId))]
+    })
   }
 
   // The tabs
@@ -413,12 +420,3 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
 
 const tickedIds = (providers: HomeMerchantsBean[]) =>
   providers.flatMap(({ isSelect, gameMerchantId }) => (isSelect ? [gameMerchantId ?? ''] : []))
-
-/** What cannot be read is left out. */
-function readPlayedGame(text: string): HomeGameBean[] {
-  try {
-    return [Object.assign(HomeGameBean.fromJson(readJson(text)), { isRecommend: false })]
-  } catch {
-    return []
-  }
-}

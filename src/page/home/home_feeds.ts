@@ -7,6 +7,8 @@ import { session } from '@/session/session'
 import type { HomeController } from './home_controller'
 
 const newestTabs = latest()
+const newestBanners = latest()
+const newestPositions = latest()
 const newestNotices = latest()
 const newestUnread = latest()
 const newestTotal = latest()
@@ -17,13 +19,15 @@ export async function getListTabMenu(home: HomeController) {
   await newestTabs(tabs, (tabs) => {
     const slug = home.selectedTab?.slug
     home.tabMenuList = tabs
+    if (!slug) return
     // The selected tab may have moved, or gone.
-    if (slug) home.selectedTabIndex = home.lobbyMenuList.findIndex((tab) => tab.slug === slug) + 1
+    home.selectedTabIndex = home.lobbyMenuList.findIndex((tab) => tab.slug === slug) + 1
+    if (!home.selectedTab) home.showGrid(null)
   })
 }
 
 export async function getBannerList(home: HomeController) {
-  home.bannerList = await home.homeRepository.getBannerList()
+  await newestBanners(home.homeRepository.getBannerList(), (banners) => (home.bannerList = banners))
 }
 
 export async function getMerchantList(home: HomeController) {
@@ -39,7 +43,8 @@ export async function getMarqueeList(home: HomeController) {
 }
 
 export async function getOperatingPositionConfigList(home: HomeController) {
-  home.operationConfigList = await home.homeRepository.getOperatingPositionConfigList()
+  const positions = home.homeRepository.getOperatingPositionConfigList()
+  await newestPositions(positions, (positions) => (home.operationConfigList = positions))
 }
 
 export async function getJackpotTotalAmount(home: HomeController) {

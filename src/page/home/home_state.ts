@@ -8,8 +8,6 @@ export class HomeState extends State {
   tabTop = 380
   /** Where the player has left each tab, by its index. */
   readonly tabScrollOffsets = new Map<number, number>()
-  /** Where the tab menu itself was left. */
-  tabStripOffset = 0
 
   /** The search within a tab. */
   readonly searchController = new TextField()

@@ -22,7 +22,10 @@ export async function selectTab(home: HomeController, index: number, { isPinned 
     home.merchantCountList = []
     home.start(home.getMerchantCountList(slug), home.getGameList([slug]))
     HomeReportEvent.gameTagClick(slug)
-  } else HomeReportEvent.nonLobbyClick()
+  } else {
+    home.showGrid(null)
+    HomeReportEvent.nonLobbyClick()
+  }
 
   if (!isPinned) return
   // The place exists once the tab's games are laid out.

@@ -20,6 +20,8 @@ export class GamesCacheModel {
     })
   }
 
+  static forget = () => KxSharedPrefsUtil.remove(HISTORY)
+
   /** Notes a game as played. One that was played before keeps its place here, but leads the recent games. */
   static async setGameBeanHistoryData(game: HomeGameBean) {
     const isOther = ({ baseId }: HomeGameBean) => baseId !== game.baseId
