@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { HotfixRepository } from '@/api/update/hotfix_repository'
+import { keepOfflinePictures } from '@/common/status/offline_pictures'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
@@ -60,4 +61,5 @@ export async function startUp() {
   app.mount('#app')
   initDeepLinks()
   onBackKey(() => overlays.modal || navigator.systemBack())
+  requestIdleCallback(keepOfflinePictures)
 }

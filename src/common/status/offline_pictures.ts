@@ -1,0 +1,23 @@
+import { isNative } from '@/platform/native'
+import { assetUrl } from '../pictures/asset_url'
+
+const NEEDED = [
+  'assets/common/toast_success.svg',
+  'assets/common/toast_error.svg',
+  'assets/common/toast_warning.svg',
+  'assets/common/toast_prompt.svg',
+  'assets/common/common_empty.png',
+  'assets/common/net_error_icon.svg',
+  'assets/common/ner_error_radar.svg',
+]
+const held: HTMLImageElement[] = []
+
+/** A browser has to fetch these while it can: they tell of a lost connection. Held, they stay in its memory. */
+export function keepOfflinePictures() {
+  if (isNative) return
+  for (const key of NEEDED) {
+    const image = new Image()
+    image.src = assetUrl(key)
+    held.push(image)
+  }
+}
