@@ -18,6 +18,7 @@ export default mergeConfig(
             name: 'views',
             include: ['src/**/*.view.ts'],
             setupFiles: ['tests/views_setup.ts'],
+            expect: { poll: { timeout: 5_000 } },
             browser: {
               enabled: true,
               // Several runs side by side take the next free port.
@@ -41,6 +42,7 @@ export default mergeConfig(
             globalSetup: ['tests/flows_setup.ts'],
             testTimeout: 60_000,
             hookTimeout: 60_000,
+            expect: { poll: { timeout: 15_000 } },
             retry: process.env.CI ? 1 : 0,
           },
         },

@@ -12,13 +12,23 @@ const browser = await chromium.launch({
   args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
 })
 
-async function open(path = '/') {
+async function open() {
   const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     isMobile: true,
     hasTouch: true,
   })
   const page = await context.newPage()
+  // Once the bar with the tabs is drawn and the page has time for a tap.
+  await page.addInitScript(() => {
+    window.__usable = new Promise((done) => {
+      const look = () =>
+        requestAnimationFrame(() =>
+          document.querySelector('nav') ? setTimeout(() => done(performance.now())) : look(),
+        )
+      look()
+    })
+  })
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   const bytes = { script: 0, other: 0 }
@@ -29,7 +39,7 @@ async function open(path = '/') {
     const kind = /Script|Stylesheet|Document/.test(kinds.get(requestId)) ? 'script' : 'other'
     bytes[kind] += encodedDataLength
   })
-  await page.goto(address + path, { waitUntil: 'commit' })
+  await page.goto(address, { waitUntil: 'commit' })
   return { page, context, bytes }
 }
 
@@ -54,16 +64,31 @@ async function frames(page, work) {
   return `${(100 * within).toFixed(1)} % of ${times.length} frames within 17 ms, longest ${times.at(-1).toFixed(0)} ms`
 }
 
-const { page, bytes } = await open()
-await page.locator('nav').first().waitFor()
-const usable = await page.evaluate(
-  () => new Promise((done) => requestAnimationFrame(() => setTimeout(() => done(performance.now())))),
-)
+const { page, context, bytes } = await open()
+const usable = await page.evaluate(() => window.__usable)
+await page.waitForTimeout(1500)
 console.log(
   `root page usable after ${usable.toFixed(0)} ms, ${(bytes.script / 1024).toFixed(0)} KB of script and style`,
 )
 
+/** Flicks as a thumb would, with the list gliding on after each. */
+async function fling(page, flicks) {
+  const session = await context.newCDPSession(page)
+  for (const yDistance of flicks) {
+    const gesture = { x: 190, y: yDistance < 0 ? 650 : 350, yDistance, speed: 2500, preventFling: false }
+    await session.send('Input.synthesizeScrollGesture', { ...gesture, gestureSourceType: 'touch' })
+    await page.waitForTimeout(400)
+  }
+}
+const DOWN_AND_UP = [...Array(12).fill(-300), ...Array(6).fill(300)]
+// The stand-in operator draws its pictures when first asked, which no server would.
+await fling(page, DOWN_AND_UP)
+console.log(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+await page.getByRole('tab', { name: 'Slots' }).first().tap()
 await page.waitForTimeout(1500)
+await fling(page, DOWN_AND_UP)
+console.log(`5,000 games, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+
 const burst = (type, payload) =>
   frames(page, async () => {
     const body = JSON.stringify({ type, payload, times: 1000, within: 1000 })

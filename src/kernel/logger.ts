@@ -23,9 +23,9 @@ export class Logger {
     this.log(LogLevel.d, ` ${text}`)
   }
 
-  /** For the developer's eyes only. */
+  /** For the developer's eyes only: a burst of pushes would spend most of its time here. */
   logs(text: string) {
-    console.debug(` ${text}`)
+    if (import.meta.env.DEV) console.debug(` ${text}`)
   }
 }
 

@@ -13,7 +13,7 @@ let player: Promise<Player> | undefined
 /** Fetched once the first page has been drawn and nothing else is left to do. */
 export function loadPlayer() {
   player ??= idle()
-    .then(() => import('lottie-web/build/player/lottie_light'))
+    .then(() => import('lottie-web/build/player/lottie_light_canvas'))
     .then((module) => module.default as Player)
     .then((player) => {
       watch(scrolling, (holds) => (holds ? player.freeze() : player.unfreeze()))

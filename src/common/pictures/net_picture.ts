@@ -1,4 +1,5 @@
 import { type CSSProperties, shallowRef, watch } from 'vue'
+import { onConnections } from '@/platform/connectivity'
 import { pictureCache } from './picture_cache'
 
 /** Lengths as the screen has them: scale those of the design with `w(…)`. */
@@ -40,17 +41,19 @@ export function useNetPicture(address: () => string) {
     show(address())
   }
 
-  watch(
-    address,
-    (now) => {
-      state.value = 'loading'
-      const found = now && pictureCache.find(now)
-      if (typeof found === 'string') return show(found)
-      url.value = ''
-      void showWhenFound(found)
-    },
-    { immediate: true },
-  )
+  function start() {
+    state.value = 'loading'
+    const found = address() && pictureCache.find(address())
+    if (typeof found === 'string') return show(found)
+    url.value = ''
+    void showWhenFound(found)
+  }
+
+  watch(address, start, { immediate: true })
+  // What failed without a line is asked for again when there is one.
+  watch(state, (now, _, onCleanup) => {
+    if (now === 'failed' && address()) onCleanup(onConnections(([first]) => first !== 'none' && start()))
+  })
   // A picture still in memory is there at once: no placeholder may flash, and nothing needs to fade in.
   watch(
     [image, url],

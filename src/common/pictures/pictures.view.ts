@@ -60,6 +60,15 @@ test('a picture that was kept shows when its server has gone; others leave their
   expect(await KxImageCache.preCacheImageAsyncWithUrl('https://pictures.test/other.png')).toBe(false)
 })
 
+test('a picture that failed is asked for again when the line is back', async () => {
+  const source = 'https://pictures.test/late.svg'
+  const view = await render(KxCacheNetImage, { props: { source, width: 60, height: 40 } })
+  await vi.waitFor(() => expect(view.container.querySelector('.bare img, .loading')).toBeNull(), 5000)
+  vi.spyOn(pictureCache, 'find').mockReturnValue(URL.createObjectURL(picture(66)))
+  dispatchEvent(new Event('online'))
+  expect(await widthOf(view)).toBe(66)
+})
+
 test('an icon is fetched once, takes the colour of its view, and goes after a week', async () => {
   const fetched = vi.spyOn(window, 'fetch')
   await documents.write('kept/old.svg', drawing(1))

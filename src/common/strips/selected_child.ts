@@ -12,6 +12,7 @@ export function centreSelected(strip: () => HTMLElement | null | undefined, sele
     child.style.position = ''
     around.scrollBy({ left: inner.left + inner.width / 2 - outer.left - outer.width / 2, behavior })
   }
-  onMounted(() => show('instant'))
+  // A strip begins at its first child. To measure that would cost the page a layout.
+  onMounted(() => selected() > 0 && show('instant'))
   watch(selected, () => show('smooth'), { flush: 'post' })
 }
