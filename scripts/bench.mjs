@@ -64,11 +64,17 @@ async function frames(page, work) {
   return `${(100 * within).toFixed(1)} % of ${times.length} frames within 17 ms, longest ${times.at(-1).toFixed(0)} ms`
 }
 
-const { page, context, bytes } = await open()
-const usable = await page.evaluate(() => window.__usable)
-await page.waitForTimeout(1500)
+const visits = []
+for (let i = 0; i < 5; i++) {
+  const visit = await open()
+  visits.push({ ...visit, usable: await visit.page.evaluate(() => window.__usable) })
+  await visit.page.waitForTimeout(1500)
+  if (i < 4) await visit.context.close()
+}
+const { page, context, bytes } = visits.at(-1)
+const times = visits.map(({ usable }) => usable).toSorted((a, b) => a - b)
 console.log(
-  `root page usable after ${usable.toFixed(0)} ms, ${(bytes.script / 1024).toFixed(0)} KB of script and style`,
+  `root page usable after ${times[2].toFixed(0)} ms, ${(bytes.script / 1024).toFixed(0)} KB of script and style`,
 )
 
 /** Flicks as a thumb would, with the list gliding on after each. */
@@ -83,11 +89,25 @@ async function fling(page, flicks) {
 const DOWN_AND_UP = [...Array(12).fill(-300), ...Array(6).fill(300)]
 // The stand-in operator draws its pictures when first asked, which no server would.
 await fling(page, DOWN_AND_UP)
+console.log(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
 console.log(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
 await page.getByRole('tab', { name: 'Slots' }).first().tap()
 await page.waitForTimeout(1500)
+// All of them, as after a long search for a game.
+const games = await page.evaluate(async () => {
+  const scroller = document.querySelector('.scroller')
+  for (let height = 0, waits = 0; waits < 20; waits++) {
+    if (scroller.scrollHeight > height) waits = 0
+    height = scroller.scrollTop = scroller.scrollHeight
+    await new Promise((done) => setTimeout(done, 50))
+  }
+  scroller.scrollTop /= 2
+  const rows = scroller.querySelector('.kx-rows.columns')
+  const step = rows.querySelector('.kx-tile').offsetHeight + 8
+  return rows.children.length * Math.round(rows.offsetHeight / step)
+})
 await fling(page, DOWN_AND_UP)
-console.log(`5,000 games, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+console.log(`${games} games, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
 
 const burst = (type, payload) =>
   frames(page, async () => {

@@ -5,7 +5,7 @@ const LONG_INTEGER = /\d{16}/
 
 function readAside(text: string) {
   return new Promise<unknown>((done, fail) => {
-    const worker = new Worker(new URL('./json_worker.ts', import.meta.url), { type: 'module' })
+    const worker = new Worker(new URL('./json.worker.ts', import.meta.url), { type: 'module' })
     worker.onmessage = ({ data }) => {
       worker.terminate()
       done(data)

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { readJson, writeJson } from '@/kernel/json'
 import { logger, reportError } from '@/kernel/logger'
 import { ApiUrls } from './api_urls'
+import { PushLine } from './push_line'
 
 type Payload = Record<string, unknown>
 
@@ -28,7 +29,7 @@ export class WebSocketManager {
 
   private readonly state = reactive({ isConnected: false })
   private manualClose = false
-  private channel: WebSocket | null = null
+  private channel: PushLine | null = null
   /** What a guest had to say while there was no line. */
   private unsaid: Payload = {}
   private heartbeatTimer: ReturnType<typeof setInterval> | undefined
@@ -106,28 +107,22 @@ export class WebSocketManager {
 
   /** Says nothing to a connection that is being made: as soon as it stands, it is told all that still holds. */
   private send(frame: Payload): boolean {
-    if (this.channel?.readyState === WebSocket.CONNECTING) return false
-    if (this.channel?.readyState !== WebSocket.OPEN) throw new Error('The push channel is not open')
+    if (this.channel?.state === 'connecting') return false
+    if (this.channel?.state !== 'open') throw new Error('The push channel is not open')
     this.channel.send(writeJson(frame))
     return true
   }
 
   private startConnection() {
     this.drop()
-    let channel: WebSocket
-    try {
-      channel = new WebSocket(this.serverUrl)
-    } catch (error) {
-      logger.logs(`连接异常错误: ${String(error)}`)
-      return this.lost()
-    }
+    const channel = new PushLine(this.serverUrl)
     this.channel = channel
     channel.onopen = () => {
       if (this.channel === channel) this.opened()
       else channel.close()
     }
-    channel.onmessage = ({ data }) => {
-      if (this.channel === channel) this.receive(String(data))
+    channel.onframes = (frames) => {
+      if (this.channel === channel) this.receive(frames)
     }
     channel.onclose = () => {
       if (this.channel !== channel) return
@@ -156,7 +151,7 @@ export class WebSocketManager {
     clearTimeout(this.reconnectTimer)
     this.reconnectTimer = undefined
     // Chromium calls it an error to close a connection that is being made; that one ends when it stands.
-    if (this.channel?.readyState !== WebSocket.CONNECTING) this.channel?.close()
+    if (this.channel?.state !== 'connecting') this.channel?.close()
     this.channel = null
   }
 
@@ -171,10 +166,10 @@ export class WebSocketManager {
     this.answerTimer = undefined
   }
 
-  private receive(text: string) {
+  private receive(frames: string[]) {
     this.heard()
-    this.received.push(text)
-    if (this.received.length === 1) nextFrame(() => this.dispatch())
+    if (!this.received.length) nextFrame(() => this.dispatch())
+    this.received.push(...frames)
   }
 
   /** A burst is worked off in slices, with the page drawn between them. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PushLine } from './push_line'
 import { WebSocketManager } from './web_socket_manager'
 
 // Against the stand-in operator's own socket.
@@ -11,15 +12,11 @@ const said = () => sent.splice(0)
 let dead = false
 
 vi.spyOn(console, 'debug').mockImplementation(() => {})
-vi.stubGlobal(
-  'WebSocket',
-  class extends WebSocket {
-    override send(frame: string) {
-      sent.push(JSON.parse(frame))
-      if (!dead) super.send(frame)
-    }
-  },
-)
+const { send } = PushLine.prototype
+vi.spyOn(PushLine.prototype, 'send').mockImplementation(function (this: PushLine, frame) {
+  sent.push(JSON.parse(frame))
+  if (!dead) send.call(this, frame)
+})
 
 const ask = (path: string, body: unknown = {}) =>
   fetch(path, {

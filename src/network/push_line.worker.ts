@@ -1,0 +1,17 @@
+/** How long received frames wait for others, in milliseconds: the page draws no sooner. */
+const FRAME = 16
+
+addEventListener('message', ({ data: address, ports: [line] }: MessageEvent<string>) => {
+  const socket = new WebSocket(address)
+  let received: string[] = []
+  socket.onopen = () => line!.postMessage('open')
+  socket.onclose = () => line!.postMessage('closed')
+  socket.onmessage = ({ data }) => {
+    if (received.push(String(data)) > 1) return
+    setTimeout(() => {
+      line!.postMessage(received)
+      received = []
+    }, FRAME)
+  }
+  line!.onmessage = ({ data }) => (data === null ? socket.close() : socket.send(data))
+})
