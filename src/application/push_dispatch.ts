@@ -71,7 +71,8 @@ function remainReward({ data }: { data: Data }) {
       'legalMoneyChange',
       data.remainReward ?? '0',
     )
-  state.jackpotAmount = String(amount)
+  // 0 while the rates have not come yet.
+  if (amount) state.jackpotAmount = String(amount)
 }
 
 /** Somebody has won (status 1), or has helped the player to share a prize (type 3). */

@@ -1,4 +1,3 @@
-import { KxFormatUtil } from '@/common/amounts/kx_format_util'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxTimeUtil } from '@/common/dates/kx_time_util'
@@ -56,10 +55,9 @@ const notices: Record<string, (data: Data) => void> = {
   push_cash_return: paid('push_cash_return_title', 'push_cash_return_desc_l', 'push_cash_return_desc_r'),
   push_cash_success(data) {
     const currency = textOf(data, 'currency')
-    const { formatAmount2, formatAmountMax8least2 } = KxFormatUtil
-    const format = WalletCurrency.isCrypto(currency) ? formatAmountMax8least2 : formatAmount2
+    const amount = WalletCurrency.plainAmount(textOf(data, 'amount'), currency)
     const [lead, tail] = ['Your Withdraw of', 'has been successfully processed.']
-    pay('push_cash_success_title', lead, tail, currency, format(textOf(data, 'amount')))
+    pay('push_cash_success_title', lead, tail, currency, amount)
   },
   push_free_spin_receive_reward: paid(
     'sys_multiple_pusher_push_free_spin_receive_reward_l',
@@ -81,7 +79,7 @@ const notices: Record<string, (data: Data) => void> = {
   },
   push_rain_return: always('push_rain_return_title', 'push_rain_return_desc'),
   push_notice_tg_red_packet_receive(data) {
-    const shares = (data.data ?? []) as Data[]
+    const shares: Data[] = Array.isArray(data.data) ? data.data : []
     say(
       'push_tg_red_packet_receive_title',
       `${tr('push_tg_red_packet_receive_desc')} `,

@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { HotfixRepository } from '@/api/update/hotfix_repository'
 import { keepOfflinePictures } from '@/common/status/offline_pictures'
+import { setWaitingView } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
@@ -21,6 +22,7 @@ import { initDeepLinks } from './deep_links'
 import { AppLifecycle } from './lifecycle'
 import { loadCountryData } from './start_locale'
 import './style.css'
+import WaitingView from './waiting_view.vue'
 
 /** Logs one error that nobody caught. */
 export function reportErrorAndLog(error: unknown) {
@@ -56,6 +58,7 @@ export async function startUp() {
   await loadCountryData()
   AppBinding.dependencies()
   AppLifecycle.addListener()
+  setWaitingView(WaitingView)
   navigator.setRoutes(routes)
   navigator.toNamed('/root')
   app.mount('#app')

@@ -1,13 +1,14 @@
 import { type Component, defineAsyncComponent } from 'vue'
+import { reportError } from './logger'
 
 /** A view in a chunk of its own: `() => import('./wallet_page.vue')`. */
 export type LazyView = () => Promise<{ default: Component }>
 
 const made = new WeakMap<LazyView, Component>()
-let whileFailed: Component | undefined
+let whileAway: Component | undefined
 
-/** What stands in for a view whose chunk could not be fetched; it may emit nothing and offer a retry. */
-export const setFailedView = (view: Component) => (whileFailed = view)
+/** What stands in for a view whose chunk takes its time. */
+export const setWaitingView = (view: Component) => (whileAway = view)
 
 /** One component for each chunk, so that it is drawn at once when it is opened again. */
 export function lazyView(view: Component | LazyView): Component {
@@ -17,14 +18,12 @@ export function lazyView(view: Component | LazyView): Component {
   if (!component) {
     component = defineAsyncComponent({
       loader: load,
-      delay: 0,
-      errorComponent: whileFailed,
-      onError(_error, retry, fail, attempts) {
-        if (attempts <= 2) setTimeout(retry, 500 * attempts)
-        else {
-          made.delete(load)
-          fail()
-        }
+      loadingComponent: whileAway,
+      delay: 300,
+      // A chunk that cannot be fetched comes when the connection does.
+      onError(error, retry, _fail, attempts) {
+        if (attempts === 3) reportError(error)
+        setTimeout(retry, 500 * Math.min(attempts, 6))
       },
     })
     made.set(load, component)

@@ -1,4 +1,4 @@
-import { defineComponent, h, onUnmounted } from 'vue'
+import { defineComponent, h, nextTick, onUnmounted } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import Layers from './layers.vue'
@@ -91,6 +91,18 @@ test('a tap beside a dialog closes it, one beside a firm dialog does not', async
   await vi.waitFor(() => elementOf(loose.layer).querySelector<HTMLElement>('.mask')!.click())
   elementOf(firm.layer).querySelector<HTMLElement>('.mask')!.click()
   expect(navigator.top).toBe(firm.layer)
+})
+
+test('a second tap on what has just closed does not reach the page below', async () => {
+  const { layer } = navigator.dialog(page('done'))
+  await settled(layer)
+  const at = () => document.elementFromPoint(180, 300)!.closest('.layer')
+  const shown = elementOf(layer)
+  expect(at()).toBe(shown)
+  layer.close()
+  await nextTick()
+  expect(at()).toBe(shown)
+  await vi.waitFor(() => expect(at()).toBe(elementOf(navigator.top!)))
 })
 
 test('the record of the stack follows pushes, pops, removals and replacements', () => {

@@ -9,6 +9,8 @@ type Payload = Record<string, unknown>
 const HEARTBEAT = 20_000
 /** A line that has no answer to a ping for so long is dead, even if the phone has not noticed. */
 const PATIENCE = 10_000
+/** How long a line may take to open. */
+const OPENING = 20_000
 /** How long received frames may hold up the page before it is drawn again. */
 const SLICE = 8
 
@@ -37,7 +39,10 @@ export class WebSocketManager {
   private reconnectTimer: ReturnType<typeof setTimeout> | undefined
   private received: string[] = []
 
-  private constructor() {}
+  private constructor() {
+    // A hidden page draws no frame, and would keep what waits for the next one.
+    globalThis.document?.addEventListener('visibilitychange', () => this.dispatch())
+  }
 
   get isConnected() {
     return this.state.isConnected
@@ -119,7 +124,6 @@ export class WebSocketManager {
     this.channel = channel
     channel.onopen = () => {
       if (this.channel === channel) this.opened()
-      else channel.close()
     }
     channel.onframes = (frames) => {
       if (this.channel === channel) this.receive(frames)
@@ -129,10 +133,12 @@ export class WebSocketManager {
       logger.logs('WebSocket 连接已关闭')
       this.lost()
     }
+    this.answerTimer = setTimeout(() => this.startConnection(), OPENING)
   }
 
   private opened() {
     logger.logs('===建立连接===')
+    this.heard()
     this.state.isConnected = true
     this.heartbeatTimer = setInterval(() => this.sendHeartbeat(), HEARTBEAT)
     const payload = isEmpty(this.initPayload) ? this.unsaid : this.initPayload
@@ -150,8 +156,8 @@ export class WebSocketManager {
     this.rest()
     clearTimeout(this.reconnectTimer)
     this.reconnectTimer = undefined
-    // Chromium calls it an error to close a connection that is being made; that one ends when it stands.
-    if (this.channel?.state !== 'connecting') this.channel?.close()
+    // Also one that is still being made: until it ends, Chromium opens no other to the same server.
+    this.channel?.close()
     this.channel = null
   }
 

@@ -58,6 +58,14 @@ test('a line that drops comes back, and is told again who plays and in which roo
   await vi.waitFor(() => expect(heard).toEqual(['after the drop']))
 })
 
+test('what the server says right before it drops the line is heard', async () => {
+  await connected()
+  await push('goodbye')
+  await ask('/operator/drop_lines')
+  await lost()
+  await vi.waitFor(() => expect(heard).toEqual(['goodbye']))
+})
+
 test('a guest names the site once, even if the line was not up yet', async () => {
   void channel.sendPlatformInfo({ tid: 10 })
   await connected()
@@ -108,6 +116,22 @@ test('a line that died while the phone slept is noticed by its silence', async (
   }
 })
 
+test('a line that never opens is given up, and holds up no other', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] })
+  try {
+    const { serverUrl } = channel
+    channel.serverUrl = serverUrl.replace('/api/websocket', '/never_answered')
+    channel.disconnect()
+    channel.reconnect()
+    await vi.advanceTimersByTimeAsync(1000)
+    channel.serverUrl = serverUrl
+    await vi.advanceTimersByTimeAsync(20_000)
+    await connected()
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
 test('a burst of 1,000 frames arrives whole, while the page goes on drawing', async () => {
   await connected()
   let sinceDrawn = 0
@@ -126,6 +150,22 @@ test('a burst of 1,000 frames arrives whole, while the page goes on drawing', as
   await vi.waitFor(() => expect(heard.length).toBe(1000), 10_000)
   cancelAnimationFrame(drawing)
   expect(most).toBeLessThan(50)
+})
+
+test('a page that is hidden before its next frame still hears', async () => {
+  await connected()
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0)
+  const hidden = vi.spyOn(document, 'hidden', 'get')
+  try {
+    await push('meanwhile')
+    await vi.waitFor(() => expect(frames).toHaveBeenCalled())
+    hidden.mockReturnValue(true)
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(heard).toEqual(['meanwhile'])
+  } finally {
+    frames.mockRestore()
+    hidden.mockRestore()
+  }
 })
 
 test('what a logout finds still waiting reaches nobody', async () => {

@@ -14,9 +14,12 @@ export function onBackKey(pressed: () => boolean) {
     return
   }
   // One spare entry in the browser's history is spent by each press, and put back.
-  history.pushState('open', '')
+  const putBack = () => history.pushState('open', '')
+  putBack()
   addEventListener('popstate', () => {
-    if (pressed()) history.pushState('open', '')
-    else history.back()
+    if (pressed()) return putBack()
+    // A tab that began with the app has nothing before it, and the player goes on.
+    addEventListener('pointerdown', putBack, { once: true })
+    history.back()
   })
 }

@@ -11,6 +11,8 @@ export interface WebViewOptions {
   script?: string
   pageStarted(address: string): void
   pageFinished(address: string): void
+  /** Known of frames only: the line was gone. */
+  pageFailed?(): void
   /** Asked when a page leads elsewhere; false keeps the player from going there. */
   mayGo?(address: string): boolean
   /** What a page said through the channel, and where it came from: never from a frame inside the page. */

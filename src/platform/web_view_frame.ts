@@ -18,7 +18,8 @@ async function fetchPage(address: string, headers: Headers, signal: AbortSignal)
   try {
     const answer = await fetch(address, { headers, signal })
     const isPage = answer.headers.get('Content-Type')?.includes('html')
-    return isPage ? { address: answer.url, html: await answer.text() } : null
+    // The answer's own address has lost the part after the "#".
+    return isPage ? { address: answer.redirected ? answer.url : address, html: await answer.text() } : null
   } catch {
     return null
   }
@@ -33,7 +34,7 @@ function makeFrame() {
 }
 
 export function frameView(place: HTMLElement, options: ViewOptions): View {
-  const { channel, pageStarted, pageFinished, mayGo, message } = options
+  const { channel, pageStarted, pageFinished, pageFailed, mayGo, message } = options
   const followed = new WeakSet<Document>()
   let frame = makeFrame()
   let newest = new AbortController()
@@ -69,7 +70,7 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
     const { signal } = (newest = new AbortController())
     pageStarted(address)
     const page = isOwn(address) ? await fetchPage(address, headers, signal) : null
-    if (signal.aborted) return
+    if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
     frame = makeFrame()
     if (page) {
@@ -95,6 +96,8 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
 
   function arrived() {
     const page = ownPage()
+    // What the browser shows then is a page of its own.
+    if (!page && !navigator.onLine) return pageFailed?.()
     // A form or a redirect can lead here, too.
     if (page && !followed.has(page.document)) {
       if (!mayGo(page.location.href)) return
@@ -116,6 +119,8 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
     remove() {
       newest.abort()
       frame.remove()
+      // Else the browser's back button would first go back through the pages that were seen here.
+      history.pushState(history.state, '')
     },
   }
 }

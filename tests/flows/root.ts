@@ -22,6 +22,21 @@ test('a guest looks around: tabs switch in place, the wallet asks for a login, t
   expect(phone.errors).toEqual([])
 })
 
+test('in a tab that began with the app, the back button still closes pages after it found nothing to close', async () => {
+  const { page, context } = phone
+  const opened = context.waitForEvent('page')
+  await page.evaluate(() => void open('/', '_blank', 'noopener'))
+  const tab = await opened
+  const wallet = tab.getByRole('navigation').getByRole('button', { name: 'Wallet' })
+  await wallet.waitFor()
+  await tab.goBack()
+  await wallet.tap()
+  await tab.locator('[data-name="/login"] form').waitFor()
+  await tab.goBack()
+  await tab.locator('[data-name="/login"]').waitFor({ state: 'detached' })
+  await tab.close()
+})
+
 test('a maintenance takes the screen, and live support opens above it', async () => {
   const announcement = '**/announcement/getInfo'
   const endTime = Math.floor(Date.now() / 1000) + 3600

@@ -1,4 +1,4 @@
-import { integer, list, number, of, or, record, text, truth } from '@/kernel/record'
+import { type Id, id, integer, list, number, of, or, record, text, truth } from '@/kernel/record'
 
 /** Of the notice centre. */
 export class UnReadCount extends record({
@@ -10,7 +10,7 @@ export class UnReadCount extends record({
 /** A jackpot amount pushed for the home counter. */
 export class JackpotInfo extends record({
   currency: text,
-  jackpotActivityId: integer,
+  jackpotActivityId: id,
   remainReward: text,
   type: integer,
 }) {}
@@ -21,7 +21,7 @@ export class NameList extends record({ language: text, name: text }) {}
 
 /** A tab of the chat's channel filter. */
 export class HomeChatTabBean extends record({
-  id: integer,
+  id,
   // Left out of what is written when it is absent.
   nameList: or(list(of(NameList)), undefined),
   slug: text,
@@ -33,7 +33,7 @@ export class SlugIdBean {
   constructor(
     readonly name: string,
     readonly slug: string,
-    readonly id: number,
+    readonly id: Id,
   ) {}
 
   toJson() {

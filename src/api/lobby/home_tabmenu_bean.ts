@@ -1,5 +1,5 @@
 import { readIsoDate } from '@/common/dates/date_texts'
-import { any, integer, list, number, of, or, record, text, truth } from '@/kernel/record'
+import { any, id, list, number, of, or, record, text, truth } from '@/kernel/record'
 
 export type HomeTabMenuBeanIconType = 'svg' | 'gif' | 'png'
 
@@ -24,8 +24,8 @@ export class HomeTabMenuBean extends record({
   /** 1: shown in the menu. */
   lobbyShow: number,
   slug: text,
-  id: integer,
-  baseId: integer,
+  id,
+  baseId: id,
   tabMenuIcon: text,
   tabMenuMinIcon: any,
   isVideoType: truth,

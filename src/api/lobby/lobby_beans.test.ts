@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { JackpotInfo } from '@/api/home/small_home_beans'
 import { GameRecommendBean, HomeGameBean, HomeMerchantsBean } from './home_game_bean'
 import { HomeTabMenuBean } from './home_tabmenu_bean'
 import { GameList } from './operation_config'
@@ -38,6 +39,12 @@ test('one wrong value fails a section; a gap in it stays', () => {
   expect(section([null, { baseId: 1 }]).gameRecommendationsAlgorithmVO).toMatchObject([null, { baseId: 1 }])
   expect(() => section([{ baseId: '1' }])).toThrow(TypeError)
   expect(() => section([5])).toThrow(TypeError)
+})
+
+test('an id beyond 2^53 fails neither the tabs nor a pushed jackpot', () => {
+  const id = 1234567890123456789n
+  expect(HomeTabMenuBean.fromJson({ id }).id).toBe(id)
+  expect(JackpotInfo.fromJson({ jackpotActivityId: id }).jackpotActivityId).toBe(id)
 })
 
 test('ticking a copy of a provider leaves the provider alone', () => {

@@ -1,8 +1,8 @@
-import { list, number, of, record, text } from '@/kernel/record'
+import { id, list, number, of, record, text } from '@/kernel/record'
 import { GameRecommendBean, HomeMerchantsBean } from './home_game_bean'
 
 export class GameSearchTagBean extends record({
-  tagId: number,
+  tagId: id,
   tabSlug: text,
   /** Addresses of some of its games' pictures, separated by commas. */
   gameImgs: text,

@@ -75,6 +75,14 @@ test('a login is kept for the next start, and a logout forgets the player but no
   for (const step of [...steps, reset]) expect(step).toHaveBeenCalledOnce()
 })
 
+test('another player who logs in finds nothing of the one before', async () => {
+  await logIn()
+  await KxSharedPrefsUtil.setString('KYC', 'draft')
+  await service.login(new UserModel({ id: 2, token: 'other' }))
+  expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
+  expect(KxSharedPrefsUtil.getString('token')).toBe('other')
+})
+
 test('an unreadable player leaves a guest, and the site is still loaded', async () => {
   await KxSharedPrefsUtil.setString('user_data', '[broken')
   await KxSharedPrefsUtil.setString('root_0_plateForm', '{"tid":"x"}')

@@ -17,7 +17,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What the device keeps of a player, and forgets at logout. The caches of single players stay. */
+/** What the device keeps of a player, and forgets when the player changes. The caches of single players stay. */
 const OF_THE_PLAYER = [
   'user_data',
   'token',
@@ -71,7 +71,7 @@ export class UserService extends Controller {
 
   /** Takes the record that the server answered a login or a registration with. */
   async login(user: UserModel) {
-    if (session.isLoggedIn && user.id !== this.user.id) resetPlayer()
+    if (session.isLoggedIn && user.id !== this.user.id) this.forget()
     this.user = user
     this.sendAccessToken()
     void this.fetchAccountInfo()
@@ -115,6 +115,10 @@ export class UserService extends Controller {
     WebSocketManager.instace.disconnect()
     WebSocketManager.instace.init()
     this.user = new UserModel()
+    this.forget()
+  }
+
+  private forget() {
     for (const key of OF_THE_PLAYER) void KxSharedPrefsUtil.remove(key)
     resetPlayer()
   }

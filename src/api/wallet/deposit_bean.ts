@@ -1,4 +1,4 @@
-import { id, integer, list, of, or, record, text, truth } from '@/kernel/record'
+import { id, integer, list, number, of, or, record, text, truth } from '@/kernel/record'
 import { CurrencyChainNames } from './wallet_info_bean'
 
 /** A quick amount, which may end in K, M or B, and the bonus that it earns in percent. */
@@ -104,7 +104,7 @@ export class WalletDynamicSetBean extends record({
 export class WalletDynamicStateBean extends record({
   /** The calling code before the phone number. */
   code: text,
-  rechargeBankVOS: list(of(RechargeBankVOS)),
+  rechargeBankVOS: or(list(of(RechargeBankVOS)), []),
   type: text,
 }) {
   /** "name", "phone", "bankName", "accountNo", "holderName", "bankCode". */
@@ -157,26 +157,26 @@ export class WalletRechargeBean extends record({
 /** What must still be played through before a withdrawal. */
 export class CoinsMosaicBean extends record({
   id,
-  tid: integer,
-  playerId: integer,
+  tid: number,
+  playerId: number,
   currency: text,
-  op: integer,
+  op: number,
   remainExchangeAmount: text,
   remainActivityAmount: text,
   needPlayAmount: text,
   playAmount: text,
   /** 1 deposit, otherwise bonus; `displayType` likewise. */
-  mosaicType: integer,
-  coinsTimeLong: integer,
-  status: integer,
+  mosaicType: number,
+  coinsTimeLong: number,
+  status: number,
   isBetDeduction: truth,
   betDeductionAmount: text,
   waterMultiple: text,
   amount: text,
-  walletType: integer,
-  receiveStatus: integer,
+  walletType: number,
+  receiveStatus: number,
   isVetDeduction: truth,
   /** "Not_Started", "Ongoing", "Done", "Expired". */
   mosaicStatus: text,
-  displayType: integer,
+  displayType: number,
 }) {}

@@ -33,16 +33,21 @@ export class WalletCurrency {
     return value.round(asFixed)
   }
 
+  /** The digits alone: 2 decimals, and up to 8 for crypto; cut. */
+  static plainAmount(amount: Amount, code: string): string {
+    const { formatAmount2, formatAmountMax8least2 } = KxFormatUtil
+    return (WalletCurrency.isCrypto(code) ? formatAmountMax8least2 : formatAmount2)(amount)
+  }
+
   /** "$1,234,567.89", "-€50.00"; crypto amounts come without separators and, unless asked for, without a code. */
   static amountByType(
     amount: Amount,
     code: string,
     { isFormatNumber = false, showCrptoType = false, showLegalType = true } = {},
   ): string {
-    const crypto = WalletCurrency.isCrypto(code)
-    const whole = crypto ? KxFormatUtil.formatAmountMax8least2(amount) : KxFormatUtil.formatAmount2(amount)
+    const whole = WalletCurrency.plainAmount(amount, code)
     const text = isFormatNumber ? WalletCurrency.formatNumber(whole) : whole
-    if (crypto) return showCrptoType ? code + text : text
+    if (WalletCurrency.isCrypto(code)) return showCrptoType ? code + text : text
 
     const symbol = WalletCurrency.currency(code)
     if (text.startsWith('-')) return `-${symbol}${groupThousands(text.slice(1))}`

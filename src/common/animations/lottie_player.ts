@@ -1,5 +1,6 @@
 import type { LottiePlayer } from 'lottie-web'
 import { watch } from 'vue'
+import { download } from '@/platform/files'
 import { scrolling } from '../lists/scrolling'
 import { assetUrl } from '../pictures/asset_url'
 
@@ -31,6 +32,6 @@ const drawings = new Map<string, string>()
 /** A fresh copy each time, since the player writes into it. */
 export async function loadDrawing(key: string): Promise<object> {
   const address = assetUrl(key)
-  if (!drawings.has(address)) drawings.set(address, await (await fetch(address)).text())
+  if (!drawings.has(address)) drawings.set(address, await (await download(address)).text())
   return JSON.parse(drawings.get(address)!) as object
 }

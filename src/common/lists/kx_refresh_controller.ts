@@ -61,16 +61,15 @@ export abstract class KxRefreshController<Row = unknown> extends Controller {
     if (this.viewState === ViewState.error) this.setBusy()
     this.page = 1
     try {
-      const counts = await this._newest(this.loadData(), (loaded) => this._refreshed((rows = loaded)))
-      if (counts) this._refreshing = false
+      await this._newest(this.loadData(), (loaded) => this._refreshed((rows = loaded)))
     } catch (error) {
-      this._refreshing = false
       this._refreshFailed(init, error)
     }
     return rows
   }
 
   private _refreshed(rows: Row[]) {
+    this._refreshing = false
     if (this.viewState === ViewState.error) return
     this.refreshController.refreshCompleted()
     if (rows.length) {
@@ -83,6 +82,7 @@ export abstract class KxRefreshController<Row = unknown> extends Controller {
   }
 
   private _refreshFailed(init: boolean, error: unknown) {
+    this._refreshing = false
     logger.log(LogLevel.w, `A list could not be loaded: ${String(error)}`)
     this.page = this._pages
     if (!init) this.refreshController.refreshFailed()

@@ -68,6 +68,21 @@ it('asks for more near its end, and after a failure not before the next touch', 
   expect(refreshController.footer).toBe('more')
 })
 
+it('goes on loading when a pull leaves less than a screen', async () => {
+  const state = reactive({ height: 2000 })
+  const onLoadMore = vi.fn()
+  const onRefresh = () => void (state.height = 200)
+  const { container } = await framed(() =>
+    h(
+      KxRefreshList,
+      { controller: { refreshController: new RefreshController(), onRefresh, onLoadMore } },
+      () => h('p', { style: `height: ${state.height}px` }),
+    ),
+  )
+  await drag(container.querySelector('.kx-refresh-list')!, 10, 200)
+  await vi.waitFor(() => expect(onLoadMore).toBeCalledTimes(1), 2000)
+})
+
 it('draws the tiles near the screen alone, wherever the list begins', async () => {
   const state = reactive({ open: false, above: 0, rows: numbers(5000) })
   const position = new ScrollPosition()

@@ -9,6 +9,7 @@ const NEEDED = [
   'assets/common/common_empty.png',
   'assets/common/net_error_icon.svg',
   'assets/common/ner_error_radar.svg',
+  'assets/common/arrow_back.svg',
 ]
 const held: HTMLImageElement[] = []
 

@@ -8,6 +8,7 @@ import { preferencesStore } from '@/platform/stores'
 import { NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import { RootController } from '../root/root_controller'
 import { WalletController } from '../wallet/wallet_controller'
 import { GameController } from './game_controller'
 
@@ -18,6 +19,7 @@ const server = {
   gameStatusCheck: vi.spyOn(GameRepository, 'gameStatusCheck'),
   getGameLogin: vi.spyOn(GameRepository, 'getGameLogin'),
 }
+const askWallet = vi.spyOn(RootController.prototype, 'getAreaBean')
 const toast = vi.spyOn(KxToastWidget, 'showCustomToast')
 
 beforeEach(() => {
@@ -33,7 +35,11 @@ beforeEach(() => {
   session.user = new UserModel({ id: 7, token: 'token' })
   vi.spyOn(WalletController.prototype, 'onInit').mockImplementation(() => {})
   vi.spyOn(WalletController.prototype, 'onReady').mockResolvedValue()
+  vi.spyOn(RootController.prototype, 'onInit').mockImplementation(() => {})
+  vi.spyOn(RootController.prototype, 'onReady').mockImplementation(() => {})
+  askWallet.mockResolvedValue()
   locator.put('WalletController', () => new WalletController())
+  locator.put('RootController', () => new RootController())
 })
 afterEach(() => {
   locator.clear()
@@ -60,6 +66,13 @@ test.each([
   await game.loadGameData()
   expect(server.getGameLogin).toHaveBeenCalledWith(currency, 5, 'isDemo' in how, from)
   expect(game.state).toMatchObject({ isLoading: false, isError: false, showGameToast: isToldSo })
+})
+
+test('just after a login, a game waits for the wallet that pays', async () => {
+  session.site.ipAreaCode = 'DE'
+  askWallet.mockImplementation(async () => void (wallet().selectedCurrency = 'usd'))
+  await open().loadGameData()
+  expect(server.getGameLogin).toHaveBeenCalledWith('EUR', 5, false, 'USD')
 })
 
 const refused = (code: number, message: string) => () =>
@@ -97,6 +110,15 @@ test('real play counts, not the demo that was still being launched', async () =>
   answerDemo(login('https://game.test/demo'))
   await demo
   expect(game.state).toMatchObject({ isDemo: false, gameLogin: { url: 'https://game.test/real' } })
+})
+
+test('a game that was left says no more', async () => {
+  const game = open()
+  refused(-9001, 'offline')()
+  const launch = game.loadGameData()
+  game.onClose()
+  await launch
+  expect(toast).not.toHaveBeenCalled()
 })
 
 test('the history keeps the last 51 games, each once, the newest last', async () => {

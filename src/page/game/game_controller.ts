@@ -8,7 +8,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
-import { logger, LogLevel } from '@/kernel/logger'
+import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest, single } from '@/kernel/requests'
@@ -55,6 +55,8 @@ export class GameController extends Controller {
   }
 
   override onClose() {
+    // Nobody waits for the game any more, nor wants to hear that it failed.
+    this._newest.drop()
     EventBusUtils.fire('refresh-money')
   }
 
@@ -99,6 +101,8 @@ export class GameController extends Controller {
     const isReal = session.isLoggedIn && !isDemo
     const isOwn = game.gameMerchantId === 'KX'
     if (isReal && isOwn) throw hindrance('Stay Tuned')
+    // Just after a login it has not come yet, and the game would be paid from another wallet.
+    if (isReal && !this.walletCurrency) await locator.find('RootController').getAreaBean().catch(reportError)
     const currency = await (isReal ? this.judgmentWalletFromThird(game) : this.judgmentWallet(game))
     const wallet = this.walletCurrency || currency
     if (isReal && currency !== wallet) this.getShowTopToast()

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { GameState } from './game_state'
@@ -30,4 +31,17 @@ test.each([
   EventBusUtils.fire('showOtherWinningDialog')
   await vi.advanceTimersByTimeAsync(0)
   expect(shown()).toEqual(later)
+})
+
+test.each([
+  ['BTC', '0.0012', '0.0012'],
+  ['PHP', '1234.567', '₱1234.56'],
+])('a claimed prize in %s tells the whole amount', async (rewardCurrency, rewardAmount, told) => {
+  const card = vi.spyOn(KxShowSnackbar, 'showSnackbarMoreText').mockReturnValue()
+  EventBusUtils.fire('showWinningDialog', { id: 1, rewardAmount, rewardCurrency })
+  await vi.advanceTimersByTimeAsync(0)
+  const { onClaim } = dialog.mock.lastCall![1] as { onClaim: () => void }
+  onClaim()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(card).toHaveBeenLastCalledWith('Bonus Received', `Bonus Received \u2068${told}\u2069`)
 })

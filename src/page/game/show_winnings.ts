@@ -1,6 +1,6 @@
 import { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
-import { KxFormatUtil } from '@/common/amounts/kx_format_util'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
@@ -33,12 +33,13 @@ export function showWinnings(game: GameState) {
   }
 
   function award({ rewardCurrency, rewardAmount }: JackpotWinningBean) {
+    const currency = rewardCurrency ?? ''
+    const amount = KxMoneyTip.currency(currency) + WalletCurrency.plainAmount(rewardAmount ?? '0', currency)
     CoinAwardOverlay.show({ isGame: game.isJackpotGame })
     setTimeout(() => {
-      const amount =
-        KxMoneyTip.currency(rewardCurrency ?? '') + KxFormatUtil.formatAmount2(rewardAmount ?? '0')
       const received = tr('jackpot_bonus_received')
-      KxShowSnackbar.showSnackbarMoreText(received, `${received} ${amount}`)
+      // Isolated, or Arabic words before it would push its sign to the other end.
+      KxShowSnackbar.showSnackbarMoreText(received, `${received} \u2068${amount}\u2069`)
       JackpotShareManager.gameShare()
     }, AWARD)
   }

@@ -9,7 +9,9 @@ import { VipUserInfoBean } from '@/api/vip/vip_beans'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -67,6 +69,27 @@ test.each([
     expect([locale.language, KxSharedPrefsUtil.getString('languageCode') ?? saved]).toEqual([shown, shown])
   },
 )
+
+test('once the site answers, a start without a connection is made up for', async () => {
+  vi.useFakeTimers()
+  const renew = vi.fn()
+  const end = EventBusUtils.listen({ network: renew })
+  const ready = vi.spyOn(root, 'onReady').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(root, 'getAreaBean').mockResolvedValue()
+  session.user = new UserModel({ id: 7, token: 'token' })
+  const site = new HallPlatformBean({ languageCode: 'en' })
+  const fetch = vi.spyOn(root.repository, 'getHallPlatform').mockRejectedValue(new Error('No line'))
+
+  await root.getHallPlatform()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(renew).not.toHaveBeenCalled()
+  fetch.mockResolvedValue(site)
+  await vi.advanceTimersByTimeAsync(1000)
+  await root.getHallPlatform()
+  expect([renew.mock.calls.length, ready.mock.calls.length]).toEqual([1, 1])
+  end()
+})
 
 test.each([
   { area: 'php', shown: 'php', type: 2, stored: 'php' },

@@ -131,6 +131,7 @@ export class RootController extends Controller {
       const site = this.repository.getHallPlatform(session.user.id)
       if (!(await this._newestSite(site, (site) => (session.site = site)))) return
       await this._applySite(session.site)
+      if (this._siteFailureTold) this._catchUp()
     } catch {
       this._tellSiteFailure()
       this.after(1000, () => void this.getHallPlatform())
@@ -142,6 +143,13 @@ export class RootController extends Controller {
     if (Date.now() - this._siteFailureTold < TOAST) return
     this._siteFailureTold = Date.now()
     KxToastWidget.showError('Hall Platform failed to obtain information, please try again later')
+  }
+
+  /** What was asked for while the site did not answer has not come either. */
+  private _catchUp() {
+    this._siteFailureTold = 0
+    this.onReady()
+    EventBusUtils.fire('network')
   }
 
   private async _applySite(site: HallPlatformBean) {

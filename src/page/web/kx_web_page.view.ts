@@ -11,7 +11,7 @@ const PAYMENT = `<!doctype html><title>Payment</title><a href="/receipt">Receipt
 <p></p><script>onload = () => (document.querySelector('p').textContent = 'at ' + location.pathname)</script>`
 
 const served = vi.spyOn(window, 'fetch')
-const open = () => navigator.to(KxWebPage, { url: `${location.origin}/payment`, showAppBar: true }).layer
+const open = (url = `${location.origin}/payment`) => navigator.to(KxWebPage, { url, showAppBar: true }).layer
 const frame = () => document.querySelector('iframe')?.contentDocument
 const shown = (text: string) => vi.waitFor(() => expect(frame()?.body?.innerText ?? '').toContain(text))
 const follow = (link: string) => frame()!.querySelector<HTMLElement>(`[href="${link}"]`)!.click()
@@ -41,6 +41,22 @@ test('a payment that leads back to the site closes, and any other page of it sho
   expect(served).toHaveBeenCalledTimes(2)
 })
 
+test('an address that redirects to the site closes, too, and one within the site keeps its place', async () => {
+  const within = open(`${location.origin}/#/payment`)
+  await shown('Receipt')
+  expect(frame()!.location.hash).toBe('#/payment')
+  within.close()
+  served.mockImplementation(async () => {
+    const answer = new Response(PAYMENT, { headers: { 'Content-Type': 'text/html' } })
+    return Object.defineProperties(answer, {
+      url: { value: `${location.origin}/` },
+      redirected: { value: true },
+    })
+  })
+  const layer = open()
+  await vi.waitFor(() => expect(navigator.layers).not.toContain(layer))
+})
+
 test('a page that takes too long can be asked for again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   served.mockImplementationOnce(() => new Promise(() => {}))
@@ -51,4 +67,12 @@ test('a page that takes too long can be asked for again', async () => {
   await page.getByText('Reset Again').click()
   await shown('at /payment')
   await expect.element(page.getByText('Load timed out, please retry')).not.toBeInTheDocument()
+})
+
+test('a page that the line was gone for can be asked for again', async () => {
+  const line = vi.spyOn(window.navigator, 'onLine', 'get').mockReturnValue(false)
+  // Nobody answers there.
+  open('http://localhost:1/')
+  await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
+  line.mockRestore()
 })

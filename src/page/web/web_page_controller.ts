@@ -33,6 +33,7 @@ export abstract class WebPageController extends Controller {
     return {
       pageStarted: (address) => this.onPageStart(address),
       pageFinished: (address) => this.onPageFinished(address),
+      pageFailed: () => this._fail(),
       closed: () => this.closePage(),
     } satisfies WebViewOptions
   }
@@ -43,11 +44,14 @@ export abstract class WebPageController extends Controller {
     this.isError = false
     this.errorText = ''
     this._stopTimer()
-    this._stopTimer = this.after(LOAD_TIME, () => {
-      this.isLoading = false
-      this.isError = true
-      this.errorText = 'Load timed out, please retry'
-    })
+    this._stopTimer = this.after(LOAD_TIME, () => this._fail())
+  }
+
+  private _fail() {
+    this._stopTimer()
+    this.isLoading = false
+    this.isError = true
+    this.errorText = 'Load timed out, please retry'
   }
 
   onPageFinished(address: string) {

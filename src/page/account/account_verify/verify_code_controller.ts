@@ -1,7 +1,7 @@
 import { Controller } from '@/kernel/controller'
 import { session } from '@/session/session'
 import { CheckedField } from '../register/checked_field'
-import { emailRules, phoneRules, withoutBlanks } from '../register/input_rules'
+import { emailRules, phoneDigits, phoneRules, withoutBlanks } from '../register/input_rules'
 import { bindableContacts } from './bindable_contacts'
 import { storedCountries } from './stored_countries'
 import type { VerifyCodeDialogProps, VerifyCodeDialogType } from './verify_code_dialog'
@@ -24,7 +24,7 @@ export class VerifyCodeController extends Controller {
       () => this.mobileArea,
       () => session.user.mobileArea + session.user.mobile,
     ),
-    withoutBlanks,
+    phoneDigits,
   )
 
   constructor(private readonly about: VerifyCodeDialogProps) {

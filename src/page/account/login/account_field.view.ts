@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { TextField } from '@/kernel/text_field'
+import { setLocale } from '@/translation/message'
 import RegisterCountdownWidget from '../account_verify/register_countdown_widget.vue'
+import { sixDigits } from '../account_verify/six_digits'
 import AccountField from './account_field.vue'
 import { noWhiteSpace } from './login_regex_formatter'
 
@@ -21,6 +23,18 @@ test('the icons at the end of a field leave the keyboard open', async () => {
   await expect.element(input).toHaveAttribute('type', 'text')
   await icon(0)
   expect([field.text, field.focused]).toEqual(['', true])
+})
+
+test('a code is read in the digits of any keyboard, and its message in the language of the moment', async () => {
+  const field = new TextField('', sixDigits)
+  const { getByLabelText, getByRole } = await render(AccountField, {
+    props: { field, label: 'OTP', error: 'auth_opt_error' },
+  })
+  await getByLabelText('OTP').fill('१२ ៣៤ ５６')
+  expect(field.text).toBe('123456')
+  await setLocale('pt', 'BR')
+  await expect.element(getByRole('alert')).toHaveTextContent('Insira um OTP válido')
+  await setLocale('en', '')
 })
 
 test('a code can be sent again after 59 seconds, counted by the clock', async () => {

@@ -124,13 +124,12 @@ export class LoginController extends Controller {
 
   private _accountProblem() {
     const { account, isPhone } = this
-    if (/[^a-zA-Z0-9@.]/.test(account)) return tr('auth_user_name_error')
+    if (/[^a-zA-Z0-9@.]/.test(account)) return 'auth_user_name_error'
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
-    if (account.startsWith('.')) return tr('auth_account_error2')
-    if (isPhone)
-      return !this.mobileArea || isPhoneNumber(this.mobileArea, account) ? '' : tr('auth_phone_error')
+    if (account.startsWith('.')) return 'auth_account_error2'
+    if (isPhone) return !this.mobileArea || isPhoneNumber(this.mobileArea, account) ? '' : 'auth_phone_error'
     const isAddress = this.isEmail && account.includes('.')
-    if (this.tag === 'forgetpassword' && account && !isAddress) return tr('auth_multiple_emailError1_2')
+    if (this.tag === 'forgetpassword' && account && !isAddress) return 'auth_multiple_emailError1_2'
     return ''
   }
 
@@ -144,7 +143,7 @@ export class LoginController extends Controller {
   async accountFocus() {
     if (this.tag !== 'forgetpassword' || !(this.isPhone || this.isEmail)) return
     await this._newestCheck(this._exists(), (exists) => {
-      this.state.accountError = exists ? '' : tr('auth_not_exist')
+      this.state.accountError = exists ? '' : 'auth_not_exist'
     })
   }
 
@@ -164,12 +163,12 @@ export class LoginController extends Controller {
   }
 
   private _checkAccount() {
-    if (!this.account) this.state.accountError = tr('auth_required')
+    if (!this.account) this.state.accountError = 'auth_required'
     return this.account !== ''
   }
   private _checkPassword() {
     const password = this.state.password.text
-    if (!password) this.state.passwordError = tr('auth_required')
+    if (!password) this.state.passwordError = 'auth_required'
     return password !== ''
   }
 
@@ -236,7 +235,7 @@ export class LoginController extends Controller {
   /** Has the server send the code that the next page asks for. */
   async sendCode() {
     if (!this._checkAccount()) return
-    if (!this.isPhone && !this.isEmail) this.state.accountError = tr('auth_multiple_emailError1_2')
+    if (!this.isPhone && !this.isEmail) this.state.accountError = 'auth_multiple_emailError1_2'
     if (this.state.accountError) return
     await this._request(async () => {
       await this.checkAreacode()
@@ -247,7 +246,7 @@ export class LoginController extends Controller {
         // The player has typed on, or gone elsewhere.
         if (account !== this.account || this.isClosed) return
         if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
-        else this.state.accountError = code === NO_ACCOUNT ? tr('auth_not_exist') : (message ?? '')
+        else this.state.accountError = code === NO_ACCOUNT ? 'auth_not_exist' : (message ?? '')
       } catch (error) {
         logger.logs(`error: ${String(error)}`)
       }

@@ -1,11 +1,12 @@
 import type { Captcha } from '@/api/user/user_repository'
+import { plainText } from '@/common/parsing/plain_text'
 import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
 import { noWhiteSpace } from './login_regex_formatter'
 
-/** What the player types, and what is wrong with it; an empty text is no error. */
+/** What the player types, and what is wrong with it: a catalogue key, the server's words or the empty text. */
 export class LoginState extends State {
-  readonly account = new TextField('', noWhiteSpace)
+  readonly account = new TextField('', (next, before) => noWhiteSpace(plainText(next), before))
   readonly password = new TextField('', noWhiteSpace)
   accountError = ''
   passwordError = ''

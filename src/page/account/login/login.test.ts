@@ -27,19 +27,19 @@ const open = (tag: 'login' | 'forgetpassword') =>
   locator.put('LoginController', () => new LoginController(tag, () => {}), tag, page)
 const areas = () => vi.waitUntil(() => locator.find('AreacodeController').countryList.length)
 
-const SPECIAL = 'Cannot include any special characters or space'
-const NO_ADDRESS = "must be include '@', '.' in your email address"
+const SPECIAL = 'auth_user_name_error'
+const NO_ADDRESS = 'auth_multiple_emailError1_2'
 
 test.each([
   ['', 1, '', ''],
   ['mara', 1, '', NO_ADDRESS],
   ['12345', 1, '', NO_ADDRESS],
-  ['123456', 0, 'Phone Number is invalid', 'Phone Number is invalid'],
+  ['123456', 0, 'auth_phone_error', 'auth_phone_error'],
   ['9171234567', 0, '', ''],
   ['mara@kelvo', 0, '', NO_ADDRESS],
   ['mara@kelvo.test', 0, '', ''],
   ['@mara', 0, "The first character cannot be '@'.", "The first character cannot be '@'."],
-  ['.mara', 1, "The first character cannot be '.'(dot).", "The first character cannot be '.'(dot)."],
+  ['.mara', 1, 'auth_account_error2', 'auth_account_error2'],
   ['@mara#', 0, SPECIAL, SPECIAL],
 ])('the account "%s" is of kind %i', async (account, normal, atLogin, whenForgotten) => {
   await areas()
@@ -67,10 +67,7 @@ test('a phone number is judged by its area, also when that comes later or change
   const area = locator.find('AreacodeController')
   area.areacodeChanged(area.countryList.find(({ areaCode }) => areaCode === 'SG')!)
   await nextTick()
-  expect([logic.displayAccount, logic.state.accountError]).toEqual([
-    '65 9171234567',
-    'Phone Number is invalid',
-  ])
+  expect([logic.displayAccount, logic.state.accountError]).toEqual(['65 9171234567', 'auth_phone_error'])
   expect(area.countryList.slice(0, 2).map(({ areaCode }) => areaCode)).toEqual(['SG', 'CA'])
 })
 
@@ -88,9 +85,7 @@ test('nothing is sent while an input is missing, and one login at a time', async
   const logic = open('login')
   const logins = () => sent.filter(({ call }) => call === 'POST /api/web/login').length
   logic.login()
-  expect([logic.state.accountError, logic.state.passwordError]).toEqual(
-    Array(2).fill('This field is required'),
-  )
+  expect([logic.state.accountError, logic.state.passwordError]).toEqual(Array(2).fill('auth_required'))
   logic.state.account.text = 'nobody'
   logic.state.password.text = 'secret'
   logic.login()

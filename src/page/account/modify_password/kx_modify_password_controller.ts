@@ -4,7 +4,7 @@ import { Controller, State } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
-import { type TextKey, tr } from '@/translation/message'
+import type { TextKey } from '@/translation/message'
 import { noWhiteSpace } from '../login/login_regex_formatter'
 
 declare module '@/kernel/locator' {
@@ -16,7 +16,7 @@ declare module '@/kernel/locator' {
 /** One of the three inputs, and what is wrong with it. */
 class ModifyPasswordBox extends State {
   readonly field = new TextField('', noWhiteSpace)
-  error = ''
+  error: TextKey | '' = ''
 
   constructor(
     readonly title: TextKey,
@@ -64,24 +64,24 @@ export class ModifyPasswordController extends Controller {
     const { newFirst, newSecond } = this
     const [password, repeated] = [newFirst.field.text, newSecond.field.text]
     box.error = ''
-    if (box === newFirst && password) box.error = tr(validateNewPasswordText(password))
+    if (box === newFirst && password) box.error = validateNewPasswordText(password)
     if (box !== this.old && password && repeated)
-      newSecond.error = password === repeated ? '' : tr('auth_multiple_password_tow_different')
+      newSecond.error = password === repeated ? '' : 'auth_multiple_password_tow_different'
   }
 
   submitModifyPassword() {
     hideKeyboard()
     const { newFirst, newSecond } = this
     const empty = this.boxes.find(({ field }) => !field.text)
-    if (empty) return void (empty.error = tr(empty.whenEmpty))
+    if (empty) return void (empty.error = empty.whenEmpty)
 
     const [oldPassword, password, repeated] = this.boxes.map(({ field }) => field.text) as [
       string,
       string,
       string,
     ]
-    if (password !== repeated) newSecond.error = tr('auth_multiple_password_tow_different')
-    else if (validateNewPasswordText(password)) newFirst.error = tr(validateNewPasswordText(password))
+    if (password !== repeated) newSecond.error = 'auth_multiple_password_tow_different'
+    else if (validateNewPasswordText(password)) newFirst.error = validateNewPasswordText(password)
     else if (password === oldPassword) KxToastWidget.showWarning('auth_multiple_password_not_same')
     else void this._requestModify(oldPassword, password)
   }

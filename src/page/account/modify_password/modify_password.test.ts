@@ -28,8 +28,8 @@ test('a new password is only sent when it is repeated and differs from the old o
     logic.submitModifyPassword()
     return logic.boxes.map(({ error }) => error)
   }
-  expect(submit('', '', '')).toEqual(['The old password cannot be empty', '', ''])
-  expect(submit('Old123', 'New123', 'New12')).toEqual(['', '', 'The two passwords are different'])
+  expect(submit('', '', '')).toEqual(['auth_multiple_old_password_not_empty', '', ''])
+  expect(submit('Old123', 'New123', 'New12')).toEqual(['', '', 'auth_multiple_password_tow_different'])
   expect(submit('Old123', 'Old123', 'Old123')).toEqual(['', '', ''])
   expect(sent).toEqual([])
   submit('Old123', 'New123', 'New123')

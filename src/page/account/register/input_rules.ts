@@ -1,12 +1,16 @@
 import { UserRepository } from '@/api/user/user_repository'
 import { InputValidator } from '@/common/parsing/input_validator'
+import { plainText } from '@/common/parsing/plain_text'
 import type { Filter } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
 import { isPhoneNumber } from '../login/phone_number'
 import type { Rules } from './checked_field'
 
 /** Keyboards end a suggested word with a blank. */
-export const withoutBlanks: Filter = (next) => next.replace(/\s/g, '')
+export const withoutBlanks: Filter = (next) => plainText(next).replace(/\s/g, '')
+
+/** Copied numbers come with blanks, hyphens and brackets. */
+export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')
 
 const unlessFree = async <T extends TextKey>(
   about: Parameters<typeof UserRepository.userAccountExist>[0],

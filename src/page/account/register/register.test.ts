@@ -40,14 +40,15 @@ test.each([
   ['email', 'mara@kelvo.test', '', ''],
   ['phone', '12345', '', 'Phone Number is invalid'],
   ['phone', '917 123 4567', '', 'This Phone Number is already in use'],
-  ['phone', '9171234568', '', ''],
+  ['phone', '\u202a(917) 123-4568\u202c', '', ''],
+  ['phone', '٩١٧١٢٣٤٥٦٨', '', ''],
   ['account', 'ma', 'At least 3 characters long', 'At least 3 characters long'],
   ['account', 'a'.repeat(15), 'Cannot more than 14 characters', 'Cannot more than 14 characters'],
   ['account', '12345', '', 'Cannot be pure numbers'],
   ['account', 'demo', '', 'This Login ID is taken'],
   ['userName', 'ma_ra', 'Cannot include any special', 'Cannot include any special'],
   ['userName', 'luckymara', '', 'The username has been used.'],
-  ['userName', 'Mara', '', ''],
+  ['userName', 'Mara ', '', ''],
   ['password', '123456', 'Must include 1 case character', 'Must include 1 case character'],
   ['password', 'abcdef', 'At least 1 number', ''],
   ['password', 'abc 123', 'Cannot include space', 'Cannot include space'],
@@ -103,6 +104,15 @@ test('a site that names another service first, and no e-mail address, opens with
   register.loadCache()
   expect(register.state.registerType).toBe(RegisterType.phone)
   expect(register.state.otherTypes).toEqual(['google'])
+})
+
+test('on a slow line the form that the player has begun stays', async () => {
+  locator.release(page)
+  void KxSharedPrefsUtil.setString('register_plateForm', '')
+  register = open()
+  register.accountController.text = 'omar'
+  await vi.waitFor(() => expect(register.state.registerTypes).toHaveLength(3))
+  expect(register.state.registerType).toBe(RegisterType.account)
 })
 
 test('what was typed comes back, the newest first among the suggestions, and what was cleared stays away', () => {

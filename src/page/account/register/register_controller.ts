@@ -19,7 +19,7 @@ import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { sixDigits } from '../account_verify/six_digits'
 import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
 import { CheckedField } from './checked_field'
-import { emailRules, nameRules, phoneRules, withoutBlanks } from './input_rules'
+import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from './input_rules'
 import { cacheInputVals, tempCacheInputData } from './register_input_cache'
 import { RegisterForm, RegisterState, RegisterType } from './register_state'
 import { showCountryPage } from './show_country_page'
@@ -45,10 +45,10 @@ export class RegisterController extends Controller {
   readonly emailController = new CheckedField(emailRules(), withoutBlanks)
   readonly phoneController = new CheckedField(
     phoneRules(() => this.phoneMobileArea),
-    withoutBlanks,
+    phoneDigits,
   )
   /** The login id. */
-  readonly accountController = new CheckedField(nameRules('auth_account_exist'))
+  readonly accountController = new CheckedField(nameRules('auth_account_exist'), withoutBlanks)
   readonly forms = {
     [RegisterType.email]: new RegisterForm('email', this.emailController),
     [RegisterType.phone]: new RegisterForm('mobile', this.phoneController),
@@ -75,9 +75,9 @@ export class RegisterController extends Controller {
       () => this.phoneMobileArea,
       () => this.phoneController.checkAgain().catch(reportError),
     )
+    this.loadCache()
     tempCacheInputData(this, this._temp)
     this.requestPlateFormDatas().catch(reportError)
-    this.loadCache()
   }
 
   cacheInputVals() {
@@ -103,8 +103,11 @@ export class RegisterController extends Controller {
     const { state } = this
     state.ipAreaCode = ipAreaCode ?? areaCode ?? defaultAreaCode ?? ''
     state.registerMap = (registerMap ?? {}) as RegisterState['registerMap']
-    if (!state.registerTypes.includes(state.registerType))
-      state.registerType = state.registerTypes[0] ?? RegisterType.noon
+    const { registerTypes: offered } = state
+    if (offered.includes(state.registerType)) return
+    // On a slow line the player has begun already: that form stays.
+    const begun = offered.find((type) => type && this.forms[type].fields.some(({ text }) => text))
+    state.registerType = begun ?? offered[0] ?? RegisterType.noon
   }
 
   titleChanged(index: number) {
@@ -124,8 +127,8 @@ export class RegisterController extends Controller {
     return this.countryOf(this.forms[RegisterType.phone])?.mobileArea ?? ''
   }
 
-  async regionSelect() {
-    const { form, state } = this
+  async regionSelect(form = this.form) {
+    const { state } = this
     const country = await showCountryPage(this.countryOf(form)?.localeName ?? '', {
       regitserFlags: state.countryList.map((country) => ({
         ...country,

@@ -1,7 +1,7 @@
 import type { Country } from '@/api/user/user_repository'
 import { State } from '@/kernel/controller'
 import { CheckedField } from './checked_field'
-import { nameRules, passwordRules } from './input_rules'
+import { nameRules, passwordRules, withoutBlanks } from './input_rules'
 import type { Invitation } from './invitation'
 
 /** The forms, under the server's names for them. */
@@ -18,7 +18,7 @@ const OWN: string[] = [RegisterType.email, RegisterType.phone, RegisterType.acco
 
 /** One way of registering. Each keeps what was typed into it. */
 export class RegisterForm extends State {
-  readonly userNameController = new CheckedField(nameRules('auth_user_name_exist'))
+  readonly userNameController = new CheckedField(nameRules('auth_user_name_exist'), withoutBlanks)
   readonly passwordController = new CheckedField(passwordRules)
   /** Another country than the visitor's. */
   chosenCountry: Country | null = null

@@ -6,7 +6,7 @@ import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
-import { tr } from '@/translation/message'
+import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../account_verify/hide_before_at'
 import { sixDigits } from '../account_verify/six_digits'
 import { passwordWishes } from '../register/input_rules'
@@ -36,8 +36,8 @@ export const newPasswordWishes = [
 export class ResetPasswordController extends Controller {
   readonly code = new TextField('', sixDigits)
   readonly newPassword = new TextField()
-  otpError = ''
-  newPasswordError = ''
+  otpError: TextKey | '' = ''
+  newPasswordError: TextKey | '' = ''
 
   private readonly _request = single()
 
@@ -48,7 +48,7 @@ export class ResetPasswordController extends Controller {
   override onInit() {
     this.watch(
       () => this.code.text,
-      (code) => (this.otpError = code.length === 6 ? '' : tr('auth_opt_error')),
+      (code) => (this.otpError = code.length === 6 ? '' : 'auth_opt_error'),
     )
     this.watch(
       () => this.newPassword.text,
@@ -71,8 +71,8 @@ export class ResetPasswordController extends Controller {
     const password = this.newPassword.text
     if (!password) return ''
     // The login page takes no blanks.
-    if (/\s/.test(password)) return tr('auth_password_error1')
-    return tr(newPasswordWishes.find(({ isMet }) => !isMet(password))?.text ?? '')
+    if (/\s/.test(password)) return 'auth_password_error1'
+    return newPasswordWishes.find(({ isMet }) => !isMet(password))?.text ?? ''
   }
 
   async sendCode() {
@@ -89,10 +89,10 @@ export class ResetPasswordController extends Controller {
   confirmReset() {
     hideKeyboard()
     const [code, password] = [this.code.text, this.newPassword.text]
-    if (!code) this.otpError = tr('auth_required')
-    if (!password) this.newPasswordError = tr('auth_required')
+    if (!code) this.otpError = 'auth_required'
+    if (!password) this.newPasswordError = 'auth_required'
     if (!code || !password) return
-    if (this._passwordProblem()) this.newPasswordError = tr('auth_multiple_password_compliant')
+    if (this._passwordProblem()) this.newPasswordError = 'auth_multiple_password_compliant'
     else void this._requestReset(code, password)
   }
 

@@ -122,8 +122,8 @@ export class SocialLoginController extends Controller {
   /** Opens the account that the outside one lacks, with what the player chose in a register form. */
   triPartRegister(register: RegisterController) {
     return this._request(async () => {
-      const { form } = register
-      const fields = [form.userNameController, form.passwordController]
+      const { userNameController, passwordController } = register.forms.normal
+      const fields = [userNameController, passwordController]
       const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
       if (checks.includes(false)) return
       try {
@@ -137,7 +137,8 @@ export class SocialLoginController extends Controller {
   }
 
   private _registration(register: RegisterController) {
-    const { form, state } = register
+    const { forms, state } = register
+    const form = forms.normal
     const { mobileArea = '', areaCode = state.ipAreaCode } = register.countryOf(form) ?? {}
     // The invitation was read by the register page, from which the player may have come.
     const invited = locator.isRegistered('RegisterController')
