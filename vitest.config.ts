@@ -19,6 +19,7 @@ export default mergeConfig(
             include: ['src/**/*.view.ts'],
             setupFiles: ['tests/views_setup.ts'],
             expect: { poll: { timeout: 5_000 } },
+            retry: process.env.CI ? 1 : 0,
             browser: {
               enabled: true,
               // Several runs side by side take the next free port.

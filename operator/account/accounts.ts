@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http'
 import { allPlayers, closeSession, openSession, type Player } from '../players'
-import { levelOf, thresholdOf } from './vip_levels'
+import { awardsOf, levelOf, thresholdOf } from './vip_levels'
 
 /** What the operator knows of an account besides what every area needs. */
 export interface Account {
@@ -81,7 +81,7 @@ export function infoOf(player: Player) {
     kycLevel: Object.keys(account.kyc).length,
     kycAuditStatus: account.kyc['2']?.auditStatus ?? account.kyc['1']?.auditStatus ?? null,
     channel: 1000,
-    vipWealStatus: 0,
+    vipWealStatus: awardsOf(player).size ? 1 : 0,
     vipLevel: level,
     headImg: account.headImg,
     experience: account.experience.toFixed(2),

@@ -4,7 +4,7 @@ import { allGames, gameById } from '../games/catalogue'
 import { lobbyRow } from '../games/lists'
 import { CLAIM_TIME } from '../jackpot/activities'
 import { type Prize, prizesOf } from '../jackpot/prizes'
-import { book } from '../money'
+import { book, walletOf } from '../money'
 import type { Player } from '../players'
 import { push } from '../push'
 import { HOUR, pageOf } from '../records'
@@ -104,17 +104,24 @@ export const FIRST_DEPOSIT = [
   [120, 5_000, 50_000],
 ] as const
 
-/** Open until the first deposit, which it adds to. */
+/** How often a bonus must be played through. */
+const TURNOVER = 10
+
+/** Open until the first deposit, which it adds to, and while play unlocks what it has brought. */
 function firstDeposit(call: Call) {
   const player = loggedIn(call)
-  if (ledgerOf(player).deposits.some(({ status }) => status === 1))
+  const rewardCurrency = player.areaCurrency
+  const locked = Number(walletOf(player, rewardCurrency).lockWallet)
+  if (!locked && ledgerOf(player).deposits.some(({ status }) => status === 1))
     return { detailList: [], taskIdAndLanguageDetailListMap: {} }
-  const rewardConfig = {
-    taskId: 300,
-    taskPushId: player.id,
+  const progress = {
+    status: 2,
+    rewardAmount: locked,
+    codingAmount: locked * 3.5,
+    waterAmount: locked * TURNOVER,
+  }
+  const offer = {
     status: 1,
-    rewardCurrency: player.areaCurrency,
-    gameIds: [ALL_GAMES],
     firstChargeRebateConfigList: FIRST_DEPOSIT.map(([bonusRatio, min, max], i) => ({
       key: String(i + 1),
       bonusRatio,
@@ -122,8 +129,17 @@ function firstDeposit(call: Call) {
       maxRechargeAmount: max,
     })),
   }
+  const rewardConfig = {
+    taskId: 300,
+    taskPushId: player.id,
+    rewardCurrency,
+    gameIds: [ALL_GAMES],
+    maxBonus: 20_000,
+    minRechargeAmount: FIRST_DEPOSIT[0][1],
+    ...(locked ? progress : offer),
+  }
   return {
-    detailList: [{ rewardConfig: JSON.stringify(rewardConfig), withdrawalBet: '10' }],
+    detailList: [{ rewardConfig: JSON.stringify(rewardConfig), withdrawalBet: String(TURNOVER) }],
     taskIdAndLanguageDetailListMap: { 300: [{ language: 'en', title: 'First deposit bonus' }] },
   }
 }

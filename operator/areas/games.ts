@@ -17,6 +17,7 @@ import { makerCover, mark } from '../games/marks'
 import { picture } from '../games/pictures'
 import { spoken, tabs } from '../games/tabs'
 import { activities, isOver } from '../jackpot/activities'
+import { LINES, PAYS } from '../play/reels'
 
 const WORLDWIDE = ['PHP', 'USD', 'EUR', 'INR', 'BRL', 'IDR', 'VND', 'THB', 'MXN']
 
@@ -80,7 +81,7 @@ serve({
     if (!maker) throw new Refusal(404, 'Not found')
     return picture(makerCover(maker), 342)
   },
-  'GET /operator/gameMakerLogo/:file': async ({ params }) => {
+  'GET /gameMakerLogo/:file': async ({ params }) => {
     const [, slug, theme] = /^(.*)-(light|dark)\.png$/.exec(params.file!) ?? []
     const maker = makers.find((one) => one.slug === slug)
     if (!maker) throw new Refusal(404, 'Not found')
@@ -121,6 +122,18 @@ serve({
           nameList: [{ language: headers.language, name: spoken(names, headers.language) }],
         })),
     }
+  },
+  'POST /api/web/game/getGameRemark': ({ query }) => {
+    const game = gameById(Number(query.get('baseId')))
+    if (!game) throw new Refusal(500, 'This game does not exist')
+    return `<p><b>${game.name}</b> by ${game.maker.name}</p>
+      <p>Three reels, three rows and ${LINES.length} lines that pay from left to right. Choose your bet and spin: it is spread evenly over all lines.</p>
+      <ul>
+        <li>Three equal symbols on a line pay from ${PAYS.at(-1)} to ${PAYS[0]} times what lies on it.</li>
+        <li>The first symbol of the table is wild and stands for any other.</li>
+        <li>Wins on several lines are added up.</li>
+      </ul>
+      <p>In the long run the game returns ${(100 - Number(game.edge)).toFixed(2)} % of all bets to its players. A round that has begun is paid even when the connection is lost.</p>`
   },
   'POST /api/web/tripartiteGame/gameConfig': (call) => ({
     currencyList: gameOf(call).maker.id === 'TZ' ? ['PHP'] : WORLDWIDE,

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import { type Call, Page, serve } from '../core'
 import { allGames, type Game, gameBySlug } from '../games/catalogue'
 import { gamesFor, lobbyRow, recommendedFor } from '../games/lists'
@@ -50,6 +51,9 @@ function lobby({ player, headers: { language } }: Call) {
   }
 }
 
+/** The one game that has a video: a round of it that was won. */
+const FILMED = 'paper-door-foxes'
+
 const posterOf = (game: Game) => `/operator/posters/games/${game.slug}.svg`
 const inEveryLanguage = (texts: ReturnType<typeof inLanguages>) =>
   texts.map(({ language, text }) => ({ language, context: text }))
@@ -77,7 +81,7 @@ function promoted(game: Game, more: object = {}) {
 function positions({ headers: { language = 'en' } }: Call) {
   const week = Math.floor(Date.now() / (7 * DAY))
   const games = gamesFor({ tagSlug: 'slots' }).filter(({ underMaintenance }) => !underMaintenance)
-  const ofWeek = games[week % 40]!
+  const ofWeek = gameBySlug(FILMED)!
   const invited = games[40 + (week % 40)]!
   const runs = {
     startTime: timeText(week * 7 * DAY),
@@ -132,7 +136,8 @@ function positions({ headers: { language = 'en' } }: Call) {
       content: {
         gameList: [
           promoted(ofWeek, {
-            advertisingPictureUrl: JSON.stringify([{ img: posterOf(ofWeek) }, { img: posterOf(games[7]!) }]),
+            videoUrl: `/operator/videos/${FILMED}.webm`,
+            pictureUrl: posterOf(ofWeek),
             gameMinPictureUrl: lobbyRow(ofWeek).img,
             rankingType: 5,
             rankingNumber: games.indexOf(ofWeek) + 1,
@@ -157,6 +162,8 @@ serve({
   'POST /api/web/game/getGameRecommendationsAlgorithm': lobby,
   'POST /api/web/operatingPositionConfig/getOperatingPositionConfigList': positions,
 
+  [`GET /operator/videos/${FILMED}.webm`]: async () =>
+    new Page('video/webm', await readFile(new URL(`../home/${FILMED}.webm`, import.meta.url))),
   'GET /operator/posters/games/:slug.svg': ({ params }) =>
     new Page('image/svg+xml', drawPoster(gamePoster(gameBySlug(params.slug!)!), 256)),
   'GET /operator/posters/:name.:shape.:language.svg': ({ params: { name, shape, language } }) =>

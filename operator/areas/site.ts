@@ -28,7 +28,7 @@ const site = (host: string) => ({
   browerLogoUrl: '/operator/logo.svg',
   channelId: 1000,
   channelName: 'Kelvo',
-  currency: 'PHP',
+  currency: 'USD',
   emailFooterUrl: '/operator/logo.svg',
   languageCode: 'en',
   languageCodes: 'en,zh,hi,fil,pt,id,ar,es,vi,th,km',

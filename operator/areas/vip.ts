@@ -1,11 +1,6 @@
 import { accountOf, infoOf } from '../account/accounts'
-import { THRESHOLDS } from '../account/vip_levels'
+import { awardsOf, THRESHOLDS } from '../account/vip_levels'
 import { type Call, loggedIn, serve } from '../core'
-import type { Player } from '../players'
-
-/** Experience that the operator has granted and that waits to be redeemed, by its code. */
-const awardsOf = (player: Player): Map<string, number> =>
-  (player.more.awards ??= new Map(player.vipLevel ? [[`${player.id}A`, 120]] : []))
 
 const DEPOSITS = [100, 500, 1_000, 5_000]
 

@@ -100,7 +100,7 @@ export function makerRows(games: Game[]) {
     gameMerchantId: id,
     gameMerchantName: name,
     gameMerchantSlug: slug,
-    gameMerchantUrl: `/operator/gameMakerLogo/${slug}-light.png`,
+    gameMerchantUrl: `/gameMakerLogo/${slug}-light.png`,
     gameCount: count.get(id) ?? 0,
   }))
 }
@@ -112,7 +112,8 @@ export function gamePage({ body, player }: Call) {
   return {
     ...rowsPage(games, body),
     otherData: body.tagSlugs?.includes('live-casino') ? Object.keys(LIVE_TABLES) : null,
-    playerData: Object.fromEntries(counts(games)),
+    // What each of the others would add.
+    playerData: Object.fromEntries(counts(gamesFor({ ...body, gameMerchantIds: [] }))),
   }
 }
 

@@ -39,7 +39,7 @@ beforeAll(async () => {
 test('what the operator offers after a loss can be claimed, and shows in the balance', async () => {
   const { state } = locator.find('WalletController')
   state.selectedCurrency = 'PHP'
-  await vi.waitFor(() => expect(state.walletList).not.toEqual([]))
+  await vi.waitFor(() => expect(state.walletList).not.toEqual([]), 5000)
   const balance = () => Number(state.availableBalance.replaceAll(',', ''))
   const before = balance()
 

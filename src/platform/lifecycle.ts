@@ -28,3 +28,10 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
   // The focus that moves into a game's frame leaves the window, but not the app.
   addEventListener('blur', () => setTimeout(look))
 }
+
+/** Ends the app, so that the next start runs what has been downloaded. A browser starts it again at once. */
+export async function endApp() {
+  if (!isNative) return location.reload()
+  const { App } = await import('@capacitor/app')
+  await App.exitApp()
+}

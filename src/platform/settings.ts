@@ -8,5 +8,7 @@ export const settings = {
   /** Live chat, by tenant. */
   chat: { '10': env.VITE_CHAT_10 || '', '11': env.VITE_CHAT_11 || '' } as Record<string, string>,
   iconService: env.VITE_ICON_SERVICE || globalThis.location?.origin || '',
+  /** Where the logos of the game providers lie. */
+  imageHost: env.VITE_IMAGE_HOST || env.VITE_SERVER || globalThis.location?.origin || '',
   telegramLoginPage: env.VITE_TELEGRAM_LOGIN_PAGE || '',
 }

@@ -102,3 +102,20 @@ test('each tab keeps the place where the player has left it, and so does the lob
   await tab('Slots').tap()
   await expect.poll(top).toBe(900)
 })
+
+test('a tab is searched by provider and by name', async () => {
+  await button('Providers All').tap()
+  await phone.page.getByRole('checkbox', { name: 'Tilliko' }).tap()
+  await button('Confirm').tap()
+  await button('Providers 1').waitFor()
+  await button('At Least 3 Characters').tap()
+  await phone.page.getByRole('textbox').fill('wolves')
+  const found = phone.page.locator('.kx-rows .game-tile img')
+  await expect
+    .poll(() =>
+      found.evaluateAll(
+        (games) => games.every((game) => (game as HTMLImageElement).alt.includes('Wolves')) && !!games.length,
+      ),
+    )
+    .toBe(true)
+})

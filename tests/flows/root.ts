@@ -16,6 +16,13 @@ test('a guest looks around: tabs switch in place, the wallet asks for a login, t
   await expect.poll(pages).toEqual(['/root'])
   expect(await selected()).toBe('Jackpot')
 
+  await item('Casino').tap()
+  await phone.page.locator('.kx-app-bar .drawer').tap()
+  await phone.page.getByRole('dialog').getByRole('button', { name: 'Sign In' }).tap()
+  await expect.poll(pages).toEqual(['/root', '/login'])
+  await phone.page.goBack()
+  await expect.poll(pages).toEqual(['/root'])
+
   const { x, y } = (await item('Chat').boundingBox())!
   for (let i = 0; i < 2; i++) await phone.page.touchscreen.tap(x + 20, y + 20)
   await expect.poll(pages).toEqual(['/root', '/chat_page'])
@@ -44,7 +51,7 @@ test('a maintenance takes the screen, and live support opens above it', async ()
     route.fulfill({ json: { code: 0, data: { beginTime: 1, endTime } } }),
   )
   await phone.page.reload()
-  await phone.page.getByRole('button', { name: 'Live Support' }).tap()
+  await phone.page.getByRole('alert').getByRole('button', { name: 'Live Support' }).tap()
   const chat = phone.page.frameLocator('iframe')
   await chat.getByText('How long does a withdrawal take?').tap()
   await chat.getByText('E-wallets take up to 30 minutes').waitFor()

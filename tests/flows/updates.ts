@@ -9,21 +9,25 @@ const offer = (call: string, data: object | null) =>
     route.fulfill({ json: { code: 0, message: null, traceId: '1', data } }),
   )
 
-test('pictures are replaced without a new build, and stay after a restart', async () => {
+test('pictures are replaced without a new build, and stay after the restart that the drawer offers', async () => {
   const { page } = phone
   const appUrls = new URL('/operator/updates/sound/27.zip', page.url()).href
-  await offer('getAppHotVersion', { appUrls, isEffect: 1, version: '27' })
+  await offer('getAppHotVersion', { appUrls, isEffect: 1, isHint: 1, version: '27' })
   await page.reload()
   // The drawer's button turns from white to gold.
   const drawing = () =>
     page
-      .locator('.kx-app-bar .drawer img')
+      .locator('.kx-app-bar .drawer img:not(.update)')
       .evaluate(async (image: HTMLImageElement) => (await fetch(image.src)).text())
   const isGold = () => expect.poll(drawing, { timeout: 15_000 }).toContain('#f4ca59')
   await isGold()
   await offer('getAppHotVersion', null)
-  await page.reload()
+  await page.locator('.kx-app-bar .drawer').tap()
+  await page.getByRole('button', { name: 'Restart Now' }).tap()
+  await page.getByText('Restart Now').waitFor({ state: 'detached' })
   await isGold()
+  await page.locator('.kx-app-bar .drawer').tap()
+  await page.getByText('1.4.0.27').waitFor()
 })
 
 test('a newer package is offered, downloaded and ready to install after a restart', async () => {

@@ -64,6 +64,13 @@ export class GameRepository {
     return true
   }
 
+  /** The game's instructions, as markup. */
+  static async getGameRemark(gameId: number) {
+    const remark = text(await dataOf(`/api/web/game/getGameRemark?baseId=${gameId}`), 'data')
+    if (remark === null) throw new TypeError('The game has no instructions')
+    return remark
+  }
+
   static async postAddRecent(gameIds: number[]) {
     return (await ask('/api/web/player/addRecent', { gameIds })).code === 0
   }

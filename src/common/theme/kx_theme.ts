@@ -60,9 +60,12 @@ export class KxTheme {
       document.documentElement.style.setProperty(colorProperty(name), color)
   }
 
-  /** The app starts dark; only another saved theme changes that. */
+  /** The app is dark; only another saved theme changes that. */
+  static get isDark() {
+    return (KxSharedPrefsUtil.getString('theme_mode') ?? 'darkTheme') === 'darkTheme'
+  }
+
   static getSavedAndSetTheme() {
-    if ((KxSharedPrefsUtil.getString('theme_mode') ?? 'darkTheme') !== 'darkTheme')
-      KxTheme.changeTheme(KxTheme.lightColors)
+    if (!KxTheme.isDark) KxTheme.changeTheme(KxTheme.lightColors)
   }
 }

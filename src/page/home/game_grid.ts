@@ -20,7 +20,7 @@ export class GameGrid extends State {
   /** How many pages have come. */
   pages = 0
 
-  private _isLoading = false
+  isLoading = false
   private readonly _newest = latest()
 
   constructor(private readonly _ask: (page: number) => Promise<GameListBean>) {
@@ -29,13 +29,13 @@ export class GameGrid extends State {
 
   /** Loads the first page anew. With `keepRest` the games below it stay, so that nobody loses their place. */
   async load({ keepRest = false } = {}) {
-    this._isLoading = true
+    this.isLoading = true
     if (!this.games.length) this.viewState = ViewState.busy
     try {
       const counts = await this._newest(this._ask(1), (answer) => this._begin(answer, keepRest))
-      if (counts) this._isLoading = false
+      if (counts) this.isLoading = false
     } catch (error) {
-      this._isLoading = false
+      this.isLoading = false
       this.viewState = this.games.length ? ViewState.idle : ViewState.error
       throw error
     }
@@ -56,7 +56,7 @@ export class GameGrid extends State {
   }
 
   async loadMore() {
-    if (this._isLoading) return
+    if (this.isLoading) return
     try {
       await this._newest(this._ask(this.pages + 1), (answer) => {
         const more = answer.records ?? []

@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -28,6 +29,38 @@ test('a late answer fills the tab that it belongs to, not the one that shows by 
   expect(home.gameList.map(({ baseId }) => baseId)).toEqual(shown)
   void home.selectTab(1)
   expect(home.gameList.map(({ baseId }) => baseId)).toEqual([5])
+})
+
+test('a search has ticks of its own and leaves those of the tab, whatever is refreshed meanwhile', async () => {
+  const { searchController: field } = home.state
+  const searches = () => sent.filter(({ call }) => call.endsWith('getGameSearchData'))
+  void home.selectTab(1)
+  await vi.waitFor(() => expect(home.merchantCountList.length).toBeGreaterThan(2))
+  const [first, second] = home.merchantCountList.map(({ gameMerchantId }) => gameMerchantId!)
+  home.merchantCountList[0]!.isSelect = true
+  home.showChosenGames()
+  const filtered = home.grid
+
+  field.text = 'dra'
+  await vi.waitFor(() => expect(searches()).toHaveLength(1), 2000)
+  expect(home.selectedMerchantIds).toEqual([first])
+  home.searchMerchantCountList[0]!.isSelect = false
+  home.searchMerchantCountList[1]!.isSelect = true
+  home.showChosenGames()
+  await home.onRefreshData()
+  expect(home.selectedMerchantIds).toEqual([second])
+
+  field.text = 'd'
+  await vi.waitFor(() => expect(home.grid).toBe(filtered))
+  expect([home.selectedMerchandIdsList(), home.selectedMerchantIds]).toEqual([[first], [first]])
+
+  sent.length = 0
+  field.text = 'drag'
+  await nextTick()
+  void home.selectTab(2)
+  await new Promise((done) => setTimeout(done, 1100))
+  expect(searches()).toEqual([])
+  expect(home.grid).toBe(home.wholeTab)
 })
 
 test.each(['login', 'logout', 'updateLocale'])(

@@ -31,15 +31,13 @@ import * as feeds from './home_feeds'
 import { HomeState } from './home_state'
 import * as tabs from './home_tabs'
 import { GamesCacheModel } from './lobby/games_cache_model'
+import { isSearch } from './providers/search_words'
 
 declare module '@/kernel/locator' {
   interface Controllers {
     HomeController: HomeController
   }
 }
-
-/** Shorter words search nothing. */
-const SEARCH_LENGTH = 3
 
 /** What the casino tab shows, for the whole run: the lobby, its game tabs, and what surrounds them. */
 export class HomeController extends KxRefreshController<HomeGameBean> implements InAppRouteListener {
@@ -128,6 +126,10 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     this.watch(
       () => Math.max(1, Math.ceil(this.scrollController.offset / screen.height)),
       (_, left) => HomeReportEvent.casionStay(left!),
+    )
+    this.watch(
+      () => this.state.searchController.text,
+      () => this.goSearchData(),
     )
     const { state: wallet } = this.walletController
     this.watch(
@@ -340,6 +342,10 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   get selectedTab(): HomeTabMenuBean | null {
     return this.lobbyMenuList[this.selectedTabIndex - 1] ?? null
   }
+  /** All games of the selected tab, whatever a filter shows of them. */
+  get wholeTab() {
+    return this.gameListCache.get(this.selectedTab?.slug ?? '')
+  }
   get isLiveCasino() {
     return this.selectedTab?.isVideoType === true
   }
@@ -374,17 +380,39 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
 
   // The search and the provider filter within a tab
 
-  /** Searches once the player has paused for a second. */
+  get isSearching() {
+    return isSearch(this.state.searchController.text)
+  }
+
+  /** Follows the search field. Words search once the player has paused for a second. */
   goSearchData() {
     this._stopSearch()
-    const words = this.state.searchController.text
-    if (words.length < SEARCH_LENGTH) return
-    this._stopSearch = this.after(1000, () => this.start(tabs.searchGames(this, words)))
+    if (this.isSearching) this._stopSearch = this.after(1000, () => this.showChosenGames())
+    else this.showChosenGames()
+  }
+
+  /** Shows what the search and the ticked providers leave of the tab's games. */
+  showChosenGames() {
+    if (!this.grid || !this.selectedTab) return
+    // The search begins with the ticks of the tab, and changes its own.
+    if (!this.isSearching)
+      this.searchMerchantCountList = this.merchantCountList.map((provider) => provider.clone())
+    this.selectedMerchantIds = this.searchStatusMerchandIds()
+    this.selectedProviderCount = this.selectedMerchantIds.length
+
+    const before = this.grid
+    this.start(this.isSearching ? tabs.searchGames(this) : this.goSearchMerchandsGames())
+    if (this.grid === before) return
+    this.filterBaseId = ''
+    // Other games are read from their beginning.
+    const { tabTop } = this.state
+    if (this.scrollController.offset > tabTop) this.scrollController.jumpTo(tabTop)
   }
 
   clearTextField() {
     this._stopSearch()
     this.state.searchController.clear()
+    this.state.searchController.blur()
   }
 
   /** Shows the tab's games of the ticked providers, or all of them. */
@@ -397,15 +425,12 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   getMerchantCountList = (slug: string, { gameIds = [] as unknown[] } = {}) =>
     tabs.getMerchantCountList(this, slug, gameIds)
 
-  selectedMerchandIdsList = () => tickedIds(this.merchantCountList)
-  searchStatusMerchandIds = () => tickedIds(this.searchMerchantCountList)
-
-  updateSelectedCount() {
-    this.selectedProviderCount = this.selectedMerchandIdsList().length
-  }
+  selectedMerchandIdsList = () => tabs.tickedIds(this.merchantCountList)
+  searchStatusMerchandIds = () => tabs.tickedIds(this.searchMerchantCountList)
 
   resetSelectedProvider() {
-    for (const provider of this.merchantCountList) provider.isSelect = false
+    for (const provider of [...this.merchantCountList, ...this.searchMerchantCountList])
+      provider.isSelect = false
     this.selectedProviderCount = 0
     this.selectedMerchantIds = []
   }
@@ -417,6 +442,3 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     else this.scrollController.jumpTo(offSet)
   }
 }
-
-const tickedIds = (providers: HomeMerchantsBean[]) =>
-  providers.flatMap(({ isSelect, gameMerchantId }) => (isSelect ? [gameMerchantId ?? ''] : []))

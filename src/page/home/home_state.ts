@@ -2,6 +2,7 @@ import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { TextField } from '@/kernel/text_field'
+import { searchFilter } from './providers/search_words'
 
 export class HomeState extends State {
   /** How far the page is scrolled when the tab menu stands pinned at its smallest. */
@@ -10,7 +11,7 @@ export class HomeState extends State {
   readonly tabScrollOffsets = new Map<number, number>()
 
   /** The search within a tab. */
-  readonly searchController = new TextField()
+  readonly searchController = new TextField('', searchFilter)
 
   /** The games of the first-deposit bonus, its first page, while the wallet is in the bonus's currency. */
   lockedGameList: HomeGameBean[] = []

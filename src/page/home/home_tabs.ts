@@ -1,4 +1,5 @@
 import { HomeReportEvent } from '@/api/home/home_report_event'
+import type { HomeMerchantsBean } from '@/api/lobby/home_game_bean'
 import { latest } from '@/kernel/requests'
 import { nextTick } from 'vue'
 import { GameGrid } from './game_grid'
@@ -9,7 +10,9 @@ const newestProviders = latest()
 /** Shows another tab. The small menu leaves each tab where the player was, and finds that place again. */
 export async function selectTab(home: HomeController, index: number, { isPinned = false } = {}) {
   const { state } = home
-  if (isPinned) state.tabScrollOffsets.set(home.selectedTabIndex, home.scrollController.offset)
+  // A place among the games that a filter left is none among all of them.
+  const offset = home.grid && home.grid !== home.wholeTab ? 0 : home.scrollController.offset
+  if (isPinned) state.tabScrollOffsets.set(home.selectedTabIndex, offset)
   home.clearTextField()
   home.filterBaseId = ''
   home.selectedTabIndex = index
@@ -20,6 +23,7 @@ export async function selectTab(home: HomeController, index: number, { isPinned 
   if (home.selectedTab) {
     HomeReportEvent.hallClick()
     home.merchantCountList = []
+    home.searchMerchantCountList = []
     home.start(home.getMerchantCountList(slug), home.getGameList([slug]))
     HomeReportEvent.gameTagClick(slug)
   } else {
@@ -40,25 +44,25 @@ export interface Filter {
 }
 
 /**
- * Shows the games of a tab. Those of a whole tab are there at once when it was seen before; only a live casino, where
- * tables open and close, then looks again.
+ * Shows the games of a tab, or those that a filter leaves of it. They are there at once when they were seen before;
+ * only a live casino, where tables open and close, then looks again.
  */
 export async function getGameList(
   home: HomeController,
   tagSlugs: string[],
   { gameMerchantSlugs = [], videoGameCode = '' }: Filter = {},
 ) {
-  const slug = tagSlugs[0]!
-  const isWholeTab = !gameMerchantSlugs.length && !videoGameCode
+  const key = [tagSlugs[0], videoGameCode, ...gameMerchantSlugs].filter(Boolean).join()
   const grid =
-    (isWholeTab && home.gameListCache.get(slug)) ||
+    home.gameListCache.get(key) ??
     new GameGrid((page) => home.homeRepository.getGameList(tagSlugs, page, gameMerchantSlugs, videoGameCode))
-  if (isWholeTab) home.gameListCache.set(slug, grid)
+  home.gameListCache.set(key, grid)
   home.showGrid(grid)
-  if (!grid.pages || home.isLiveCasino) await grid.load({ keepRest: true })
+  if (!grid.isLoading && (!grid.pages || home.isLiveCasino)) await grid.load({ keepRest: true })
 }
 
-export async function searchGames(home: HomeController, words: string) {
+export async function searchGames(home: HomeController) {
+  const words = home.state.searchController.text
   const ids = home.selectedMerchantIds
   const slug = home.selectedTab?.slug ?? ''
   const grid = new GameGrid((page) => home.homeRepository.getGameSearchData(ids, slug, page, words))
@@ -66,13 +70,20 @@ export async function searchGames(home: HomeController, words: string) {
   await grid.load()
 }
 
-/** Which providers the tab offers. The search has ticks of its own. */
+export const tickedIds = (providers: HomeMerchantsBean[]) =>
+  providers.flatMap(({ isSelect, gameMerchantId }) => (isSelect ? [gameMerchantId ?? ''] : []))
+
+function withTicksOf(before: HomeMerchantsBean[], providers: HomeMerchantsBean[]) {
+  const ids = new Set(tickedIds(before))
+  const copies = providers.map((provider) => provider.clone())
+  for (const copy of copies) copy.isSelect = ids.has(copy.gameMerchantId ?? '')
+  return copies
+}
+
+/** Which providers the tab offers. The search has ticks of its own; a refresh keeps both. */
 export async function getMerchantCountList(home: HomeController, slug: string, gameIds: unknown[]) {
   await newestProviders(home.homeRepository.getMerchantCountList(slug, gameIds), (providers) => {
-    home.searchMerchantCountList = providers.map((provider) => provider.clone())
-    // A refresh keeps the ticks that the shown games were asked for with.
-    for (const provider of providers)
-      provider.isSelect = home.selectedMerchantIds.includes(provider.gameMerchantId ?? '')
-    home.merchantCountList = providers
+    home.merchantCountList = withTicksOf(home.merchantCountList, providers)
+    home.searchMerchantCountList = withTicksOf(home.searchMerchantCountList, providers)
   })
 }

@@ -3,6 +3,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
+import type { Id } from '@/kernel/record'
 import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
@@ -24,6 +25,8 @@ export class JackpotController extends Controller {
   readonly currentGameId: number
 
   private readonly _newest = latest()
+  private readonly _newestRanking = latest()
+  private readonly _newestRewards = latest()
   private readonly _claiming = single()
 
   constructor({ currentGameId = 0 } = {}) {
@@ -64,6 +67,30 @@ export class JackpotController extends Controller {
       if (!(error instanceof NotSuccessException) || error.code < 0) throw error
       KxToastWidget.showError(error.message)
     }
+  }
+
+  async getBettingRanking(activityId: Id) {
+    const area = session.site.areaCurrency ?? ''
+    await this._newestRanking(
+      repository().then((jackpots) => jackpots.getBettingRanking(String(activityId), area, 1)),
+      ({ records }) => (this.state.rankingList = records ?? []),
+    )
+  }
+
+  async getRewardList(size: number, activityId: Id) {
+    await this._newestRewards(
+      repository().then((jackpots) => jackpots.getRewardList(size, activityId)),
+      (winners) => (this.state.rewardList = winners),
+    )
+  }
+
+  /** Makes an activity of the list the current one. */
+  loadJackpotId(activityId: Id) {
+    const { state } = this
+    const index = state.jackpotList.findIndex(({ id }) => id === activityId)
+    if (index < 0) return
+    state.currentIndex = index
+    state.jackpotAmount = state.currentJackpot?.roundTotalBonus ?? '0'
   }
 
   /** Claims a prize. A second tap while that runs does nothing. */

@@ -1,4 +1,4 @@
-import type { JackpotListBean } from '@/api/jackpot/jackpot_bean'
+import type { JackpotListBean, RankingData, RewardListData } from '@/api/jackpot/jackpot_bean'
 import { State } from '@/kernel/controller'
 
 export enum KxJackpotStatus {
@@ -12,6 +12,9 @@ export class JackpotState extends State {
   currentIndex = 0
   /** What is left in the pool of the current activity; pushes keep it up to date. */
   jackpotAmount = '0'
+  /** The first places of a ranking; of a draw `rewardList` has the latest winners. */
+  rankingList: RankingData[] = []
+  rewardList: RewardListData[] = []
 
   get currentJackpot(): JackpotListBean | null {
     return this.jackpotList[this.currentIndex] ?? null

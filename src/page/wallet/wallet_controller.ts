@@ -1,13 +1,17 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
+import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { Application } from '@/session/application'
 import { onPlayerReset, session } from '@/session/session'
 import { exactExchange } from './exact_amounts'
 import { WalletState } from './wallet_state'
@@ -18,10 +22,24 @@ declare module '@/kernel/locator' {
   }
 }
 
-interface RewardConfig {
+export interface RewardConfig {
+  /** 1 before the deposit, 2 while play unlocks the bonus, 3 once it can be claimed. */
+  status?: number
   gameIds?: Id[]
   rewardCurrency?: string
+  rewardAmount?: number
   firstChargeRebateConfigList?: { bonusRatio?: number }[]
+  maxBonus?: number
+  minRechargeAmount?: number
+  /** The turnover that is done, and the one that is needed. */
+  codingAmount?: number
+  waterAmount?: number
+}
+
+/** The first-deposit bonus as the server describes it. */
+interface FirstDepositTask {
+  detailList?: { rewardConfig?: string; withdrawalBet?: string }[]
+  taskIdAndLanguageDetailListMap?: Record<string, { language?: string; title?: string }[]>
 }
 
 /** Most of it serves the wallet's own pages, so it stays out of the first load. */
@@ -98,6 +116,15 @@ export class WalletController extends Controller {
 
   // Currencies
 
+  /** The player works in this one from now on, also after a restart. */
+  selectWallet({ currency, type }: WalletInfoBean) {
+    const { state } = this
+    state.selectedCurrency = currency?.toLowerCase() ?? ''
+    state.selectedCurrencyType = type ?? 0
+    void KxSharedPrefsUtil.setString('Currency', state.selectedCurrency)
+    void KxSharedPrefsUtil.setInt('CurrencyType', state.selectedCurrencyType)
+  }
+
   async getCurrencyRatioList() {
     try {
       this.state.currencyRatioList = await (await repository()).getCurrencyRatioList()
@@ -134,8 +161,8 @@ export class WalletController extends Controller {
 
   /** Works out which games the bonus allows, and what it offers at best. */
   checkDepositData() {
-    const details = this.state.firstDepositTask.detailList as { rewardConfig?: string }[] | undefined
-    const config = details?.at(-1)?.rewardConfig
+    const { detailList } = this.state.firstDepositTask as FirstDepositTask
+    const config = detailList?.at(-1)?.rewardConfig
     if (!config) return
     const { gameIds, rewardCurrency, firstChargeRebateConfigList: tiers } = readJson(config) as RewardConfig
     const { state } = this
@@ -145,6 +172,21 @@ export class WalletController extends Controller {
     state.firstDepositBonusRatio = best
     state.firstDepositRatioText = `${Number.isInteger(best) ? best.toFixed(1) : best}%`
     state.firstDepositAnimation = true
+  }
+
+  /** Tells what the bonus offers, and what still locks it. */
+  showDepositDialog() {
+    const { detailList, taskIdAndLanguageDetailListMap: texts } = this.state
+      .firstDepositTask as FirstDepositTask
+    const { rewardConfig, withdrawalBet } = detailList?.at(-1) ?? {}
+    if (!rewardConfig) return
+    const titles = Object.values(texts ?? {})[0]
+    const own = titles?.findLast(({ language }) => language === Application.languageCode()) ?? titles?.[0]
+    navigator.sheet(() => import('./widget/first_deposit_overview.vue'), {
+      title: own?.title ?? '',
+      config: readJson(rewardConfig),
+      withdrawalBet,
+    })
   }
 
   stopFirstDepositAnimation() {

@@ -1,0 +1,17 @@
+import { Controller } from '@/kernel/controller'
+import { screen, w } from '@/kernel/screen'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    KxFloatingDraggableButtonController: KxFloatingDraggableButtonController
+  }
+}
+
+/** Of the root page's bottom bar. */
+export const BAR = 56
+
+/** Where the player has left a floating button, in pixels from the upper left corner of its area. */
+export class KxFloatingDraggableButtonController extends Controller {
+  x = screen.width - w(75)
+  y = screen.height - BAR - screen.bottomBarHeight - w(170)
+}

@@ -1,0 +1,15 @@
+import type { MyBetsBean } from '@/api/home/my_bets_bean'
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { exactSum } from '@/page/wallet/exact_amounts'
+
+type Bet = Pick<MyBetsBean, 'currency' | 'multiple' | 'totalWinLoss' | 'betMoney'>
+
+/** A won bet shows what it paid out, a lost one what it cost. */
+export function amountOf({ currency, multiple, totalWinLoss, betMoney }: Bet) {
+  const isWon = Number(multiple ?? 0) >= 1
+  const amount = exactSum(totalWinLoss ?? 0, isWon ? (betMoney ?? 0) : 0)
+  const code = currency ?? ''
+  const digits = WalletCurrency.amountByType(amount.replace('-', ''), code, { showLegalType: false })
+  return { isWon, text: `${isWon ? '' : '-'}${KxMoneyTip.currency(code)}${digits}` }
+}

@@ -1,0 +1,47 @@
+import { computed } from 'vue'
+import { HomeGameBean } from '@/api/lobby/home_game_bean'
+import type { GameContentList, GameList } from '@/api/lobby/operation_config'
+import { ReportEvent } from '@/api/report/report_event'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { session } from '@/session/session'
+import { collect, openGame, showInstructions, type tapType, tryDemo } from '../lobby/game_taps'
+import { GamesCacheModel } from '../lobby/games_cache_model'
+
+/** A promoted game as all tiles know it. */
+export const gameOf = (entry: GameContentList | GameList) => HomeGameBean.fromJson(entry.toJson())
+
+export const reportPlay = (game: { baseId: number | null }) =>
+  void ReportEvent.submit('into_game_play_click', { arg: { page: 'casion', game_id: String(game.baseId) } })
+
+/** A game that the first tap opens and the second closes, as it does with the lobby's tiles. */
+export function usePromotedGame(game: () => HomeGameBean) {
+  const home = locator.find('HomeController')
+  const key = computed(() => `kx_ad_${game().baseId ?? 0}`)
+  const isOpen = computed(() => home.filterBaseId === key.value)
+  const close = () => (home.filterBaseId = '')
+
+  const taps: Record<tapType, () => void> = {
+    none() {
+      if (isOpen.value) close()
+      else if (game().status !== 2) home.filterBaseId = key.value
+    },
+    play() {
+      close()
+      if (session.isLoggedIn) {
+        reportPlay(game())
+        return void openGame(game(), { isDemo: false })
+      }
+      // After the login it is found among the recent games.
+      void GamesCacheModel.setGameBeanHistoryData(game())
+      navigator.toNamed('/login')
+    },
+    demo() {
+      close()
+      tryDemo(game())
+    },
+    remark: () => showInstructions(game()),
+    collect: () => void collect(game()),
+  }
+  return { isOpen, tap: (kind: tapType) => taps[kind]() }
+}

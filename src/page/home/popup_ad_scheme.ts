@@ -1,0 +1,98 @@
+import {
+  type HomePopupBean,
+  HomePopupPromotionEnum,
+  type HomePopupSpecificInfo,
+} from '@/api/home/home_popup_bean'
+import { Tools } from '@/common/amounts/tools'
+import { backThenToNamed } from '@/kernel/back_then'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { readJson } from '@/kernel/json'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { openOutside } from '@/platform/launcher'
+import { session } from '@/session/session'
+
+const detailsOf = ({ specificInfo }: HomePopupBean) => specificInfo as HomePopupSpecificInfo | null
+
+/** Goes there now, or as soon as the player has logged in, however long that takes. */
+function whenLoggedIn(go: () => void) {
+  if (session.isLoggedIn) return go()
+  const stop = EventBusUtils.listen({
+    login() {
+      stop()
+      go()
+    },
+  })
+  navigator.toNamed('/login')
+}
+
+const toTab = (index: number) => (locator.find('RootController').state.currentIndex = index)
+
+function openGame(target: HomePopupBean, isDemo: boolean) {
+  const rand = String(Math.floor(Math.random() * 100))
+  navigator.toNamed('/game', { slug: detailsOf(target)?.slug ?? '', rand, isDemo })
+}
+
+/** Opens what a pop-up, a banner or a promotion leads to. */
+export class PopupAdScheme {
+  static async goToPage(target: HomePopupBean) {
+    const details = detailsOf(target)
+    switch (target.promotion) {
+      case HomePopupPromotionEnum.LINK:
+        if (details?.jumpType) await openOutside(details.jumpType)
+        break
+      case HomePopupPromotionEnum.VIP_INTERFACE:
+        navigator.toNamed('/vip_page')
+        break
+      case HomePopupPromotionEnum.REFER_EARN_INTERFACE:
+        navigator.toNamed('/refer_eran')
+        break
+      case HomePopupPromotionEnum.BONUS_CENTER:
+        toTab(1)
+        break
+      case HomePopupPromotionEnum.JACKPOT_INTERFACE:
+        toTab(3)
+        break
+      case HomePopupPromotionEnum.WALLET:
+        whenLoggedIn(() => PopupAdScheme.jumpToWallet(details))
+        break
+      case HomePopupPromotionEnum.PERSONAL_CENTER:
+        whenLoggedIn(() => PopupAdScheme.jumpToPersonalCenter(details))
+        break
+      case HomePopupPromotionEnum.SINGLE_GAME:
+        if (!details) break
+        if (details.gameName === 'Digitain sport')
+          navigator.toNamed('/sports', { gameName: details.gameName })
+        else if (!session.isLoggedIn && PopupAdScheme.checkNeedLogin(target)) openGame(target, true)
+        else whenLoggedIn(() => PopupAdScheme.gotoPlayGame(target))
+        break
+      case HomePopupPromotionEnum.MERCHANT_GAME_INTERFACE:
+        navigator.toNamed('/recommend', { gameMerchantId: details?.gameMerchantId ?? '' })
+        break
+      case HomePopupPromotionEnum.TAG_GAME: {
+        const slug = details?.tagSlug ?? ''
+        navigator.toNamed('/recommend', { slug, title: Tools.capitalizeWords(slug.replace('-', ' ')) })
+        break
+      }
+      case HomePopupPromotionEnum.TURNSPIN:
+        await backThenToNamed('/turntable')
+    }
+  }
+
+  /** Whether a guest may try the game. */
+  static checkNeedLogin(target: HomePopupBean) {
+    const config = readJson(detailsOf(target)?.gameConfig || '{}') as { model?: unknown } | null
+    return String(config?.model ?? 1) !== '1'
+  }
+
+  static gotoPlayGame = (target: HomePopupBean) => openGame(target, false)
+
+  static jumpToWallet(details: HomePopupSpecificInfo | null) {
+    const index = (details?.jumpType ?? '1') === '1' ? '0' : '1'
+    navigator.toNamed('/wallet', details ? { index } : {})
+  }
+
+  static jumpToPersonalCenter(details: HomePopupSpecificInfo | null) {
+    navigator.toNamed((details?.jumpType ?? '1') === '1' ? '/accountverify' : '/new_kyc')
+  }
+}
