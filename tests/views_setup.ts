@@ -1,4 +1,4 @@
-import { config } from '@vue/test-utils'
+import { config } from 'vitest-browser-vue'
 import { followScreen } from '@/kernel/screen'
 import { vScroll } from '@/kernel/scroll'
 import { vField } from '@/kernel/text_field'

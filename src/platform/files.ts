@@ -157,8 +157,6 @@ function nativeFiles(directory: `${Directory}`): Files {
 }
 
 export const documents = isNative ? nativeFiles('DATA') : browserFiles('documents')
-/** The system may clear it when the device runs out of space. */
-export const temporary = isNative ? nativeFiles('CACHE') : browserFiles('temporary')
 
 /**
  * Fetches an address without the app's headers and cookies. A page may read only from servers that allow it;

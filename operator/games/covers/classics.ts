@@ -7,7 +7,7 @@ const leafGreen = (s: Sketch) => s.slant('#b8f25a', '#2f9a2a')
 
 const fruit = (s: Sketch, light: string, main: string, dark: string) => s.ball(light, `${main} 45`, dark)
 
-export function coin(s: Sketch, sign = star(5, 40, 17)) {
+function coin(s: Sketch, sign = star(5, 40, 17)) {
   return (
     inked(disc(gold(s), 0, 0, 78)) +
     disc('#d88a10', 0, 0, 58) +
@@ -27,7 +27,7 @@ export const GEMS = {
   emerald: ['#a6ffc0', '#10b85a', '#04603a'],
   amethyst: ['#f0b0ff', '#a02af0', '#4a0a8a'],
 } as const
-export const gem = (s: Sketch, kind: keyof typeof GEMS) =>
+const gem = (s: Sketch, kind: keyof typeof GEMS) =>
   inked(fill(s.down(...GEMS[kind]), 'M-92-112H92L162-32 0 152-162-32Z')) + gemFacets
 
 export const SUITS = {

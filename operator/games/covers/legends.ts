@@ -5,7 +5,7 @@ const HORN =
   'M66-96C110-116 150-130 166-172C178-202 172-226 160-242C204-226 224-180 210-138C194-92 140-62 92-64Z'
 
 /** A stern right eye; the left one is its mirror image. */
-export const sternEye = (s: Sketch, colour: string, lid: string) =>
+const sternEye = (s: Sketch, colour: string, lid: string) =>
   fill(INK, 'M18 14C32-20 70-32 102-24C96 10 56 32 18 14Z') +
   fill(s.down('#fff', colour), 'M30 8C42-14 70-23 92-18C84 5 56 20 30 8Z') +
   oval('#000', 64, -4, 7, 13) +

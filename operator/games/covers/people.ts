@@ -26,7 +26,7 @@ interface Look {
 }
 
 /** Head and shoulders of a person, seen from the front. */
-export function person(s: Sketch, look: Look, over: { behind?: string; head?: string; body?: string } = {}) {
+function person(s: Sketch, look: Look, over: { behind?: string; head?: string; body?: string } = {}) {
   const [light, main, dark] = SKINS[look.skin]
   const hair = s.down(...HAIRS[look.hair])
   const man = look.style === 'short'

@@ -19,7 +19,7 @@ const FIRST = { year: 2023, month: 9 }
 
 export const monthNames = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
 
-export const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
+const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 const today = () => dayOf(new Date())
 
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)

@@ -4,6 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
 import { sp } from '@/kernel/screen'
 import { session } from '@/session/session'
+import { toGame } from './to_game'
 
 /** How a game is played, with the buttons that open it. */
 export class GameInstructionsDialog {
@@ -19,8 +20,7 @@ export class GameInstructionsDialog {
       if (!isDemo && !session.isLoggedIn) await navigator.toNamed('/login')
       if (!isDemo && !session.isLoggedIn) return
       layer.close()
-      const rand = String(Math.floor(Math.random() * 100))
-      navigator.toNamed('/game', { slug: slug ?? '', rand, isDemo })
+      void toGame(slug, isDemo)
     }
 
     const { layer } = KxDialogWidget.showDialog(

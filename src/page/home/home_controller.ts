@@ -223,7 +223,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   }
 
   private async _refreshTab(grid: GameGrid, keepRest: boolean) {
-    this.start(this.getMerchantCountList(this.selectedTab?.slug ?? ''))
+    this.start(this.getMerchantCountList(this.selectedSlug))
     await grid.load({ keepRest })
   }
 
@@ -342,9 +342,12 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   get selectedTab(): HomeTabMenuBean | null {
     return this.lobbyMenuList[this.selectedTabIndex - 1] ?? null
   }
+  get selectedSlug() {
+    return this.selectedTab?.slug ?? ' '
+  }
   /** All games of the selected tab, whatever a filter shows of them. */
   get wholeTab() {
-    return this.gameListCache.get(this.selectedTab?.slug ?? '')
+    return this.gameListCache.get(this.selectedSlug)
   }
   get isLiveCasino() {
     return this.selectedTab?.isVideoType === true
@@ -417,7 +420,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
 
   /** Shows the tab's games of the ticked providers, or all of them. */
   goSearchMerchandsGames = () =>
-    this.getGameList([this.selectedTab?.slug ?? ''], {
+    this.getGameList([this.selectedSlug], {
       gameMerchantSlugs: this.selectedMerchantIds,
       videoGameCode: this.videoGameCode,
     })

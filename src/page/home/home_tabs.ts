@@ -18,9 +18,9 @@ export async function selectTab(home: HomeController, index: number, { isPinned 
   home.selectedTabIndex = index
   home.resetSelectedProvider()
   home.videoGameCode = ''
-  const slug = home.selectedTab?.slug ?? ' '
 
   if (home.selectedTab) {
+    const slug = home.selectedSlug
     HomeReportEvent.hallClick()
     home.merchantCountList = []
     home.searchMerchantCountList = []
@@ -64,7 +64,7 @@ export async function getGameList(
 export async function searchGames(home: HomeController) {
   const words = home.state.searchController.text
   const ids = home.selectedMerchantIds
-  const slug = home.selectedTab?.slug ?? ''
+  const slug = home.selectedSlug
   const grid = new GameGrid((page) => home.homeRepository.getGameSearchData(ids, slug, page, words))
   home.showGrid(grid)
   await grid.load()

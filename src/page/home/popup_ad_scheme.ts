@@ -11,6 +11,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
+import { toGame } from '../game/to_game'
 
 const detailsOf = ({ specificInfo }: HomePopupBean) => specificInfo as HomePopupSpecificInfo | null
 
@@ -28,10 +29,7 @@ function whenLoggedIn(go: () => void) {
 
 const toTab = (index: number) => (locator.find('RootController').state.currentIndex = index)
 
-function openGame(target: HomePopupBean, isDemo: boolean) {
-  const rand = String(Math.floor(Math.random() * 100))
-  navigator.toNamed('/game', { slug: detailsOf(target)?.slug ?? '', rand, isDemo })
-}
+const openGame = (target: HomePopupBean, isDemo: boolean) => void toGame(detailsOf(target)?.slug, isDemo)
 
 /** Opens what a pop-up, a banner or a promotion leads to. */
 export class PopupAdScheme {

@@ -87,6 +87,19 @@ test('the first-deposit bonus tells its best ratio, and locks games for its own 
   expect(wallet.state).toMatchObject({ firstDepositAnimation: false, firstDepositTask: {} })
 })
 
+test('a failed load leaves the balance that is known, and never passes for an empty wallet', async () => {
+  vi.mocked(WalletRepository.getWalletInfo).mockRejectedValue(new Error('no line'))
+  await expect(wallet.doClickWalletRefresh()).rejects.toThrow('no line')
+  expect(wallet.state.walletLoading).toBe(false)
+
+  resetPlayer()
+  await expect(wallet.getWalletInfo()).rejects.toThrow('no line')
+  expect(wallet.state.walletLoading).toBe(true)
+  vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([])
+  await wallet.getWalletInfo()
+  expect(wallet.state.walletLoading).toBe(false)
+})
+
 test('an answer for the player before reaches nobody', async () => {
   let answer = (_wallets: WalletInfoBean[]) => {}
   vi.mocked(WalletRepository.getWalletInfo).mockReturnValue(new Promise((done) => (answer = done)))

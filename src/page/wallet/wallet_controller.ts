@@ -94,14 +94,21 @@ export class WalletController extends Controller {
 
   async getWalletInfo() {
     if (!session.isLoggedIn) return
+    const { state } = this
+    const isUnknown = () => !state.walletList.length
+    state.walletLoading ||= isUnknown()
     try {
       const counts = await this._newestWallets(
         repository().then((wallets) => wallets.getWalletInfo()),
-        (wallets) => (this.state.walletList = wallets),
+        (wallets) => {
+          state.walletList = wallets
+          state.walletLoading = false
+        },
       )
       if (counts) HomeReportEvent.refreshListCurrency()
-    } finally {
-      this.state.walletLoading = false
+    } catch (error) {
+      state.walletLoading = isUnknown()
+      throw error
     }
   }
 

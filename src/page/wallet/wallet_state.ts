@@ -11,7 +11,7 @@ export class WalletState extends State {
   /** 1 crypto, 2 fiat. */
   selectedCurrencyType = 1
   walletList: WalletInfoBean[] = []
-  /** A refresh is under way that the player asked for. */
+  /** The player has asked for a refresh, or no balance has come yet: "0.00" would be wrong. */
   walletLoading = false
   currencyRatioList: CurrencyRatioBean[] = []
 

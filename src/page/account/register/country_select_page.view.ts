@@ -39,7 +39,7 @@ test('a language is offered by its own name, and shows at once on the pages belo
   const changed = vi.fn<(data: unknown) => void>()
   const end = EventBusUtils.listen({ updateLocale: changed })
   const chosen = showCountryPage('English', { isLanguage: true, title: 'user_select_language' })
-  await vi.waitFor(() => expect(names()).toEqual(['English', 'Español', 'العربية']))
+  await expect.poll(names).toEqual(['English', 'Español', 'العربية'])
   await page.getByText('Español').click()
   expect(await chosen).toMatchObject({ name: 'Español', flagUrl: 'Link-es-iconify-icon.svg' })
   await expect.element(page.getByText('Confirmar')).toBeVisible()
@@ -54,5 +54,5 @@ test('a language is offered by its own name, and shows at once on the pages belo
 
 test('without a list of its own the page offers the countries where players may register', async () => {
   void showCountryPage('India', { registerType: RegisterType.phone })
-  await vi.waitFor(() => expect(names().slice(0, 3)).toEqual(['India', 'Argentina', 'Bangladesh']))
+  await expect.poll(() => names().slice(0, 3)).toEqual(['India', 'Argentina', 'Bangladesh'])
 })

@@ -6,6 +6,7 @@ import { ReportEvent } from '@/api/report/report_event'
 import { navigator } from '@/kernel/navigator'
 import { session } from '@/session/session'
 import { GameInstructionsDialog } from '../../game/game_instructions_dialog'
+import { toGame } from '../../game/to_game'
 import { GamesCacheModel } from './games_cache_model'
 
 /** What a tap on a tile asks for; "none" is one on its cover. */
@@ -17,8 +18,7 @@ export const popularHeader = { isFollowed: false }
 /** Ends when the player has left the game. */
 export async function openGame(game: HomeGameBean, { isDemo }: { isDemo: boolean }) {
   void GamesCacheModel.setGameBeanHistoryData(game)
-  const rand = String(Math.floor(Math.random() * 100))
-  await navigator.toNamed('/game', { slug: game.slug ?? '', rand, isDemo })
+  await toGame(game.slug, isDemo)
   HomeReportEvent.allGamesFloatingLayerClick(isDemo ? 'demo' : 'real')
 }
 

@@ -74,30 +74,35 @@ test.each([
   expect(container.querySelector('.open-tile')).toBeNull()
 })
 
-test('a video plays while it is seen, unless the player has paused it', async () => {
+test('a video loads when it is first seen, and plays while it is, unless the player has paused it', async () => {
   const url = await filmed()
+  const space = () => h('div', { style: 'height: 900px' })
   const { container } = await render(() =>
     h('div', { class: 'list', style: 'height: 300px; overflow: auto' }, [
+      space(),
       h(VideoPlayPage, { url, autoPlay: true, style: 'width: 300px' }),
-      h('div', { style: 'height: 900px' }),
+      space(),
     ]),
   )
   const video = container.querySelector('video')!
   const plays = (expected: boolean) => vi.waitFor(() => expect(video.paused).toBe(!expected))
   const scrollTo = (top: number) => (container.querySelector('.list')!.scrollTop = top)
+  await new Promise((done) => setTimeout(done, 300))
+  expect(video.readyState).toBe(HTMLMediaElement.HAVE_NOTHING)
+  scrollTo(900)
   await plays(true)
   expect(video.muted).toBe(true)
-  scrollTo(80)
+  scrollTo(980)
   await plays(false)
-  scrollTo(0)
+  scrollTo(900)
   await plays(true)
 
   container.querySelector<HTMLElement>('.video-play-page')!.click()
   await page.getByRole('button').first().click()
   await plays(false)
-  scrollTo(400)
-  await new Promise((done) => setTimeout(done, 100))
   scrollTo(0)
+  await new Promise((done) => setTimeout(done, 100))
+  scrollTo(900)
   await new Promise((done) => setTimeout(done, 500))
   expect(video.paused).toBe(true)
 })
@@ -115,5 +120,9 @@ async function filmed() {
     await new Promise((done) => setTimeout(done, 50))
   }
   recorder.stop()
-  return URL.createObjectURL(await film)
+  // Not as a blob: browsers load those at once.
+  const reader = new FileReader()
+  reader.readAsDataURL(await film)
+  await new Promise((done) => (reader.onload = done))
+  return reader.result as string
 }

@@ -2,7 +2,7 @@ import type { GameContentList, GameList, LanguageData } from '@/api/lobby/operat
 import { Application } from '@/session/application'
 
 const capitalized = (word: string) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()
-/** Upper-cases the first letter of each word, and only that. */
+/** Each word with its first letter alone in upper case. */
 export const capitalizedWords = (text: string, between = ' ') =>
   text.split(between).map(capitalized).join(' ')
 
