@@ -1,7 +1,6 @@
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { onLifecycle, type PlatformState } from '@/platform/lifecycle'
 import { Application } from '@/session/application'
 
@@ -10,14 +9,11 @@ function tell(type: string) {
   EventBusUtils.fire(type)
 }
 
-/** The next start opens the wallet in the currency that the player has used last. */
 function saveCurrency() {
   if (!locator.isRegistered('WalletController')) return logger.logs('WalletController not found')
-  const { selectedCurrency, selectedCurrencyType } = locator.find('WalletController').state
+  const { state } = locator.find('WalletController')
   // None is selected before the wallets have come: what was saved before still holds.
-  if (!selectedCurrency) return
-  void KxSharedPrefsUtil.setString('Currency', selectedCurrency)
-  void KxSharedPrefsUtil.setInt('CurrencyType', selectedCurrencyType)
+  if (state.selectedCurrency) state.keepCurrency()
 }
 
 /** What happens at each step between the foreground and the background. */

@@ -7,7 +7,6 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
@@ -128,8 +127,7 @@ export class WalletController extends Controller {
     const { state } = this
     state.selectedCurrency = currency?.toLowerCase() ?? ''
     state.selectedCurrencyType = type ?? 0
-    void KxSharedPrefsUtil.setString('Currency', state.selectedCurrency)
-    void KxSharedPrefsUtil.setInt('CurrencyType', state.selectedCurrencyType)
+    state.keepCurrency()
   }
 
   async getCurrencyRatioList() {

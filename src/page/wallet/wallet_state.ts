@@ -1,6 +1,7 @@
 import type { CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { State } from '@/kernel/controller'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { exactSum } from './exact_amounts'
 
@@ -36,6 +37,12 @@ export class WalletState extends State {
 
   get availableBalance() {
     return this.shown(this.walletOf(this.selectedCurrency)?.wallet ?? '0')
+  }
+
+  /** The next start opens the wallet in this currency. */
+  keepCurrency() {
+    void KxSharedPrefsUtil.setString('Currency', this.selectedCurrency)
+    void KxSharedPrefsUtil.setInt('CurrencyType', this.selectedCurrencyType)
   }
 
   private shown(amount: string) {
