@@ -30,6 +30,8 @@ export class Page {
   constructor(
     readonly type: string,
     readonly body: string | Uint8Array,
+    /** Seconds. */
+    readonly lasts = 3600,
   ) {}
 }
 
@@ -99,9 +101,10 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
     })
     if (result instanceof Page) {
       response.setHeader('Content-Type', result.type)
-      response.setHeader('Cache-Control', 'max-age=3600')
+      response.setHeader('Content-Length', Buffer.byteLength(result.body))
+      response.setHeader('Cache-Control', result.lasts ? `max-age=${result.lasts}` : 'no-store')
       response.end(result.body)
-    } else envelope(0, null, result)
+    } else envelope(0, 'success', result)
   } catch (error) {
     if (error instanceof Refusal) return envelope(error.code, error.message, null)
     console.error(error)

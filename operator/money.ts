@@ -4,7 +4,7 @@ import type { Player, Wallet } from './players'
 
 type Amount = Decimal.Value
 
-/** What one unit is worth in US dollars. The operator keeps wallets in the first ones. */
+/** What one unit is worth in US dollars. */
 const FIAT: Record<string, string> = {
   PHP: '0.0172',
   USD: '1',
@@ -33,7 +33,10 @@ const RATES = { ...FIAT, ...CRYPTO, ...ELSEWHERE }
 const names = new Intl.DisplayNames('en', { type: 'currency' })
 
 export const isCrypto = (currency: string) => currency.toUpperCase() in CRYPTO
-export const currencies = [...Object.keys(FIAT), ...Object.keys(CRYPTO)]
+/** The currencies that every player has a wallet in. */
+export const currencies = [...Object.keys(FIAT), ...Object.keys(CRYPTO), 'HKD', 'ARS', 'PKR', 'BDT', 'NPR']
+/** All that the operator deals in. */
+export const allCurrencies = Object.keys(RATES)
 
 export const ratios = () =>
   Object.entries(RATES).map(([currency, value]) => ({
@@ -46,7 +49,7 @@ export const ratios = () =>
 export const money = (amount: Amount, currency: string) =>
   new Decimal(amount).toDecimalPlaces(isCrypto(currency) ? 8 : 2, Decimal.ROUND_DOWN).toFixed()
 
-function rateOf(currency: string) {
+export function rateOf(currency: string) {
   const rate = RATES[currency.toUpperCase()]
   if (!rate) throw new Refusal(500, 'This currency is not supported')
   return rate

@@ -6,7 +6,9 @@ import { playerOf } from './players'
 
 interface Line {
   socket: WebSocket
-  player: number
+  token: string
+  /** 0 for a visitor, and for a player whose session has ended. */
+  readonly player: number
   rooms: Set<string>
 }
 
@@ -16,15 +18,21 @@ const server = new WebSocketServer({ noServer: true })
 function hear(line: Line, text: string) {
   const frame = JSON.parse(text)
   if (frame.type === 'ping') line.socket.send('{"type":"pong"}')
-  else if (frame.type === 'connection_init')
-    line.player = playerOf(String(frame.payload?.token ?? ''))?.id ?? 0
+  else if (frame.type === 'connection_init') line.token = String(frame.payload?.token ?? '')
   else if (frame.type === 'subscribe_chat_room') for (const key of frame.keys) line.rooms.add(String(key))
   else if (frame.type === 'complete_chat_room') for (const key of frame.keys) line.rooms.delete(String(key))
 }
 
 export function connect(request: IncomingMessage, socket: Duplex, head: Buffer) {
   server.handleUpgrade(request, socket, head, (opened) => {
-    const line: Line = { socket: opened, player: 0, rooms: new Set() }
+    const line: Line = {
+      socket: opened,
+      token: '',
+      get player() {
+        return playerOf(this.token)?.id ?? 0
+      },
+      rooms: new Set(),
+    }
     lines.add(line)
     opened.on('message', (data) => {
       try {
@@ -42,6 +50,10 @@ export function push(type: string, payload: unknown, to: (line: Line) => boolean
   const frame = stringify({ type, payload })!
   for (const line of lines) if (to(line)) line.socket.send(frame)
 }
+
+/** Who listens to a chat room; 0 stands for a visitor. */
+export const playersIn = (room: string) =>
+  [...lines].filter(({ rooms }) => rooms.has(room)).map(({ player }) => player)
 
 /** Drops the push connections, as a server does that restarts. */
 export function dropLines() {

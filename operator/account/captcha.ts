@@ -1,18 +1,18 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from '../core'
+import { type Call, Refusal } from '../core'
 import { drawPuzzle, WIDTH } from './puzzle'
 
 const TRIES = 3
 /** The slider moves in steps of 3 points. */
 const TOLERANCE = 5
 
-const puzzles = new Map<string, { left: number; solved: boolean }>()
+const puzzles = new Map<string, { account: string; left: number; solved: boolean }>()
 const tries = new Map<string, number>()
 
-export function makePuzzle() {
+export function makePuzzle({ body }: Pick<Call, 'body'>) {
   const { left, background, piece } = drawPuzzle()
   const captchaId = randomUUID()
-  puzzles.set(captchaId, { left, solved: false })
+  puzzles.set(captchaId, { account: String(body.account), left, solved: false })
   return { captchaId, image1: background, image2: piece }
 }
 
@@ -33,11 +33,19 @@ export function solvePuzzle({ captchaId, x, width }: Record<string, any>) {
 export function guard(account: string, { captchaId }: Record<string, any>) {
   const tried = tries.get(account) ?? 0
   if (tried < TRIES) return void tries.set(account, tried + 1)
-  const solved = puzzles.get(captchaId)?.solved
-  puzzles.delete(captchaId)
+  // The wallet names only the account that the puzzle was solved for, a phone number without its area.
+  const id =
+    captchaId ??
+    [...puzzles].findLast(([, one]) => one.solved && one.account && account.endsWith(one.account))?.[0]
+  const solved = puzzles.get(id)?.solved
+  puzzles.delete(id)
   if (!solved) throw new Refusal(10010536, 'Please complete the puzzle')
   tries.set(account, 1)
 }
 
 /** A login that went well. */
 export const calm = (account: string) => tries.delete(account)
+
+/** The next try needs a solved puzzle. */
+export const demandPuzzle = (account: string) => tries.set(account, TRIES)
+export const needsPuzzle = (account: string) => (tries.get(account) ?? 0) >= TRIES

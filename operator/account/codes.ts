@@ -17,12 +17,15 @@ export function sendCode(address: string) {
   console.log(`operator: the code for ${address} is ${code}`)
 }
 
-/** Spends the code that was sent to this address; refuses another one, and one that is too old. */
-export function checkCode(address: string, code: unknown) {
+/**
+ * Spends the code that was sent to this address; refuses another one, and one that is too old. A code that confirms a
+ * new address is kept: the withdrawal that has asked for it carries it again.
+ */
+export function checkCode(address: string, code: unknown, { isKept = false } = {}) {
   const last = sent.get(address)
   if (!last || last.code !== String(code) || last.until < Date.now())
     throw new Refusal(10010010, 'The code is wrong or has expired')
-  sent.delete(address)
+  if (!isKept) sent.delete(address)
 }
 
 /** The last code sent to an e-mail address or a phone number, with or without its area. */

@@ -1,55 +1,98 @@
 import { readFile } from 'node:fs/promises'
 import coins from '@iconify-json/cryptocurrency-color/icons.json' with { type: 'json' }
+import QRCode from 'qrcode'
 import { Page, Refusal, serve } from '../core'
-import { tile, wayName } from '../wallet/channels'
 import { depositNumbered, settleDeposit } from '../wallet/deposits'
+import { pictureOf, tile, wayName } from '../wallet/ways'
+import { page } from './web_pages'
 
-const NETWORK_COINS: Record<string, string> = { TRX: 'trx', ETH: 'eth', BTC: 'btc' }
+const NETWORK_COINS: Record<string, keyof typeof coins.icons> = {
+  TRX: 'trx',
+  ETH: 'eth',
+  BTC: 'btc',
+  BSC: 'bnb',
+}
+
+/** The lines of an icon, without the picture around them. */
+async function linesOf(icon: string) {
+  const file = await readFile(`node_modules/lucide-static/icons/${icon}.svg`, 'utf8')
+  return file.replace(/^[^]*?<svg[^>]*>|<\/svg>/g, '')
+}
+const LINES = 'fill="none" stroke="#fff" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"'
 
 async function picture(code: string) {
   const coin = NETWORK_COINS[code]
   if (coin)
-    return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">${coins.icons[coin as 'btc'].body}</svg>`
+    return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">${coins.icons[coin].body}</svg>`
   const way = tile(code)
   if (!way) throw new Refusal(404, 'No such picture')
   const [, colour, icon] = way
-  const file = await readFile(`node_modules/lucide-static/icons/${icon}.svg`, 'utf8')
-  const lines = file.replace(/^[^]*?<svg[^>]*>|<\/svg>/g, '')
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#fff" stop-opacity=".22"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient></defs>
 <rect width="48" height="48" rx="12" fill="${colour}"/><rect width="48" height="48" rx="12" fill="url(#g)"/>
-<g transform="translate(10.5 10.5) scale(1.125)" fill="none" stroke="#fff" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round">${lines}</g></svg>`
+<g transform="translate(10.5 10.5) scale(1.125)" ${LINES}>${await linesOf(icon)}</g></svg>`
 }
 
-const STATES = { 1: 'Paid. <a href="/">Back to Kelvo</a>', 3: 'Cancelled. Nothing was charged.' }
+/** How a deposit goes, without words: choose the amount, pay at the other service, see it in the balance. */
+async function tutorial(code: string) {
+  const [, colour = '#45c698', icon = 'coins'] = tile(code) ?? []
+  const steps = await Promise.all(['hand-coins', icon, 'badge-check'].map(linesOf))
+  const drawn = steps.map(
+    (lines, i) =>
+      `<g transform="translate(${24 + i * 112} 34)"><circle cx="36" cy="36" r="36" fill="${i === 1 ? colour : '#45c698'}"/><g transform="translate(18 18) scale(1.5)" ${LINES}>${lines}</g></g>`,
+  )
+  const arrows = [104, 216].map((x) => `<path d="M${x} 70h20m-7-7 7 7-7 7" ${LINES} opacity=".6"/>`)
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 344 140"><rect width="344" height="140" rx="10" fill="#2a3641"/>${drawn.join('')}${arrows.join('')}</svg>`
+}
+
+export const PAPER = `body{min-height:100vh;display:grid;place-content:center;background:#eef1f5;font:16px/1.5 system-ui,sans-serif;color:#1b2430}
+main{width:min(360px,92vw);padding:28px 24px;border-radius:20px;background:#fff;text-align:center;box-shadow:0 12px 40px #1b243018}
+main>img{width:56px;height:56px}h1{margin:10px 0 0;font-size:34px;letter-spacing:-.5px}p{margin:4px 0;color:#64707f}
+small{display:block;margin:14px 0 22px;color:#98a2ae}figure{width:132px;margin:0 auto 18px}
+button{width:100%;padding:13px;border-radius:12px;background:#1b2430;color:#fff}button+button{margin-top:8px;background:none;color:#64707f}`
+
+export const shownAmount = (amount: string, currency: string) =>
+  new Intl.NumberFormat('en', { style: 'currency', currency }).format(Number(amount))
+
+const STATES = { 1: 'Paid. You can go back to Kelvo now.', 3: 'Not paid. Nothing was charged.' }
 
 /** The payment service's page, where a deposit is paid or cancelled. */
-function cashier(orderNumber: string) {
+async function cashier(orderNumber: string, host = '') {
   const { deposit } = depositNumbered(orderNumber)
   const { amount, currency, way, status } = deposit
-  const shown = new Intl.NumberFormat('en', { style: 'currency', currency }).format(Number(amount))
-  return `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${wayName(way)}</title><style>
-body{margin:0;min-height:100vh;display:grid;place-content:center;background:#eef1f5;font:16px/1.5 system-ui,sans-serif;color:#1b2430}
-main{box-sizing:border-box;width:min(360px,90vw);padding:28px 24px;border-radius:20px;background:#fff;text-align:center;box-shadow:0 12px 40px #1b243018}
-img{width:56px;height:56px}h1{margin:10px 0 0;font-size:34px;letter-spacing:-.5px}p{margin:4px 0;color:#64707f}
-small{display:block;margin:14px 0 22px;color:#98a2ae}
-button{width:100%;padding:13px;border:0;border-radius:12px;font:600 16px system-ui;background:#1b2430;color:#fff}
-button+button{margin-top:8px;background:none;color:#64707f}</style>
-<main><img src="/operator/pay/${way}.svg" alt=""><h1>${shown}</h1><p>to Kelvo with ${wayName(way)}</p>
-<small>Order ${orderNumber}</small>${
-    status === 2
-      ? `<form method="post"><button name="paid" value="1">Pay now</button><button name="paid" value="">Cancel</button></form>`
-      : `<p>${STATES[status]}</p>`
-  }</main></html>`
+  const name = wayName(way)
+  const code =
+    tile(way)?.[2] === 'qr-code'
+      ? await QRCode.toString(`http://${host}/operator/cashier/${orderNumber}`, { type: 'svg', margin: 0 })
+      : ''
+  const pay = `${code && `<figure>${code}</figure>`}<form method="post"><button name="paid" value="1">Pay now</button><button name="paid" value="">Cancel</button></form>`
+  const { type, body } = page(
+    name,
+    PAPER,
+    `<main><img src="${pictureOf(way)}" alt=""><h1>${shownAmount(amount, currency)}</h1><p>to Kelvo with ${name}</p>
+<small>Order ${orderNumber}</small>${status === 2 ? pay : `<p role="status">${STATES[status]}</p>`}</main>`,
+  )
+  return new Page(type, body, 0)
 }
 
 serve({
   'GET /operator/pay/:code.svg': async ({ params }) => new Page('image/svg+xml', await picture(params.code!)),
-  'GET /operator/cashier/:order': ({ params }) =>
-    new Page('text/html; charset=utf-8', cashier(params.order!)),
-  'POST /operator/cashier/:order': ({ params, body }) => {
+  'GET /operator/tutorials/:code.svg': async ({ params }) =>
+    new Page('image/svg+xml', await tutorial(params.code!)),
+  'GET /operator/site/tutorials/:code': ({ params }) => {
+    if (!tile(params.code!)) throw new Refusal(404, 'Not found')
+    const name = wayName(params.code!)
+    return page(
+      name,
+      `body{min-height:100vh;padding:20px 16px;font:16px/1.5 system-ui,sans-serif;color:#fff;background:#181f25}img{width:100%}h1{margin-bottom:14px;font-size:20px}li{margin:14px 0 0 20px}`,
+      `<h1>How to pay with ${name}</h1><img src="/operator/tutorials/${params.code}.svg" alt="">
+<ol><li>Choose an amount in your wallet and submit it.</li><li>Confirm the payment in ${name}.</li><li>Your balance grows within a minute.</li></ol>`,
+    )
+  },
+
+  'GET /operator/cashier/:order': ({ params, headers }) => cashier(params.order!, headers.host),
+  'POST /operator/cashier/:order': ({ params, body, headers }) => {
     const { player, deposit } = depositNumbered(params.order!)
     settleDeposit(player, deposit, !!body.paid)
-    return new Page('text/html; charset=utf-8', cashier(params.order!))
+    return cashier(params.order!, headers.host)
   },
 })

@@ -1,8 +1,8 @@
 import { THRESHOLDS } from '../account/vip_levels'
-import { payoutOf } from '../bets'
 import { type Call, Refusal, serve } from '../core'
 import { LANGUAGES } from '../games/tabs'
-import { latest } from '../home/live_bets'
+import { activities } from '../jackpot/activities'
+import { hidden, placesOf } from '../jackpot/ranking'
 import { convert } from '../money'
 import { FIRST_DEPOSIT } from './bonus'
 import { page } from './web_pages'
@@ -14,15 +14,14 @@ td:last-child{border-radius:0 8px 8px 0;color:#f4ca59;font-weight:600;text-align
 const number = new Intl.NumberFormat('en', { maximumFractionDigits: 2 })
 const pesos = (amount: number) => `₱ ${number.format(amount)}`
 
-function race() {
-  const won = new Map<string, number>()
-  for (const bet of latest) {
-    const amount = Number(convert(payoutOf(bet), bet.currency, 'PHP'))
-    won.set(bet.player.username, (won.get(bet.player.username) ?? 0) + amount)
-  }
-  const first = [...won].sort(([, a], [, b]) => b - a).slice(0, 20)
-  return first.map(([name, amount], i) => [`${i + 1}. ${name}`, pesos(amount)])
-}
+/** Who leads in the daily race, and what that would win. */
+const race = () =>
+  placesOf(activities[0]!)
+    .slice(0, 20)
+    .map(({ player, reward }, i) => [
+      `${i + 1}. ${hidden(player) ? '•••' : player.username}`,
+      pesos(Number(convert(reward, 'USD', 'PHP'))),
+    ])
 
 /** What each offer is about, in figures: they need no translation. */
 const TABLES: Record<string, () => string[][]> = {

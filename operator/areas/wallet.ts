@@ -1,13 +1,24 @@
-import { accountOf, findPlayer } from '../account/accounts'
-import { sendCode } from '../account/codes'
-import { type Call, loggedIn, Refusal, serve } from '../core'
+import { type Call, loggedIn, serve } from '../core'
 import { currencies, isCrypto, ratios, walletOf } from '../money'
 import { pageOf, within } from '../records'
-import { banksOf, cashWays, channelById, cryptoWays, fiatWays, formOf } from '../wallet/channels'
-import { coinsRow, rainDetail, tip, tipFrom, tipLimits } from '../wallet/coins'
-import { depositRow, recharge } from '../wallet/deposits'
-import { FILTERS, ledgerOf, turnoverRow } from '../wallet/ledger'
-import { exchange, feeConfig, savedFor, withdrawalRow } from '../wallet/withdrawals'
+import { cardList, chooseForCoins } from '../wallet/bonus_cards'
+import { channelById, cryptoWays, fiatWays } from '../wallet/channels'
+import { codesFor, identityOf, mailCode, savedFor } from '../wallet/checks'
+import { coinsRow, rainDetail } from '../wallet/coins'
+import { depositRow, depositsOf, recharge } from '../wallet/deposits'
+import { FILTERS } from '../wallet/entries'
+import { feeConfig } from '../wallet/fees'
+import { formOf, lastForm } from '../wallet/forms'
+import { limits, NEEDED_BETS, tip, tipFrom } from '../wallet/gifts'
+import { ledgerOf } from '../wallet/ledger'
+import { networksOf } from '../wallet/networks'
+import { maintenance, payoutsOf } from '../wallet/payouts'
+import { turnoverRow } from '../wallet/turnover'
+import { banksOf } from '../wallet/ways'
+import { exchange, withdrawalRow } from '../wallet/withdrawals'
+import { desk, serveAtDesk } from './cashier_desk'
+
+const currencyOf = ({ params }: Call) => params.currency!.toUpperCase()
 
 const wallets = (call: Call) => {
   const player = loggedIn(call)
@@ -15,40 +26,37 @@ const wallets = (call: Call) => {
   return player.wallets.map((wallet) => ({
     ...wallet,
     currencyChainNames: isCrypto(wallet.currency)
-      ? cryptoWays(wallet.currency).map(({ network, name, fullName }, i) => ({
+      ? networksOf(wallet.currency).map(({ code, name, fullName }, i) => ({
           fullName,
           mainnet: i === 0,
           name,
-          network,
+          network: code,
         }))
       : null,
   }))
 }
 
-function mail(call: Call) {
-  const player = loggedIn(call)
-  const { account } = call.body
-  const owner = findPlayer(String(account))
-  if (owner && owner !== player) throw new Refusal(10010502, 'This e-mail address is in use')
-  sendCode(account)
-}
-
 serve({
   'GET /api/web/player/getWalletInfo': wallets,
   'POST /api/web/currencyRatio/list': ratios,
+})
 
-  'POST /api/web/pay/payCheck': (call) => loggedIn(call).status === 0,
-  'POST /api/web/rechargeConfig/:currency/list': ({ params }) => fiatWays(params.currency!.toUpperCase()),
-  'POST /api/web/rechargeConfig/:currency/networks': ({ params }) =>
-    cryptoWays(params.currency!.toUpperCase()),
-  'POST /api/web/pay/listRechargeBank': (call) => formOf(call.body.payConfigId, loggedIn(call).mobileArea),
-  'POST /api/web/pay/listPlayerDeposit': (call) => {
-    const { currency, way } = channelById(call.body.payConfigId)
-    const last = ledgerOf(loggedIn(call)).deposits.find((one) => one.way === way && one.currency === currency)
-    const { bankCode, bankName, name, mobile, accountNo } = last?.form ?? {}
-    return { bankCode, bankName, name, phone: mobile, accountNo }
+serveAtDesk({
+  // Deposits
+
+  'POST /api/web/pay/payCheck': (call) => {
+    const isWithdrawal = call.body.type === '2'
+    return loggedIn(call).status === 0 && !desk.barred.includes(isWithdrawal ? 'withdrawals' : 'deposits')
   },
+  'POST /api/web/rechargeConfig/:currency/list': (call) => fiatWays(currencyOf(call), call.headers.host),
+  'POST /api/web/rechargeConfig/:currency/networks': (call) => cryptoWays(currencyOf(call)),
+  'POST /api/web/pay/listRechargeBank': (call) => formOf(channelById(call.body.payConfigId), loggedIn(call)),
+  'POST /api/web/pay/listPlayerDeposit': (call) =>
+    lastForm(loggedIn(call), channelById(call.body.payConfigId)),
   'POST /api/web/pay/recharge': recharge,
+  'POST /api/web/activityCenter/listRechargeTasks': cardList,
+  'POST /api/web/activityCenter/relateRechargeTask': chooseForCoins,
+
   'POST /api/web/esdata/coinsMosaic/list': (call) => {
     const { currency, displayType, mosaicStatus, ...page } = call.body
     const player = loggedIn(call)
@@ -65,12 +73,11 @@ serve({
     )
   },
 
-  'POST /api/web/cashConfig/:currency/list': (call) => {
-    const currency = call.params.currency!.toUpperCase()
-    return cashWays(currency, walletOf(loggedIn(call), currency).wallet)
-  },
+  // Withdrawals
+
+  'POST /api/web/cashConfig/:currency/list': (call) => payoutsOf(loggedIn(call), currencyOf(call)),
   'POST /api/web/cashConfig/fee': feeConfig,
-  'POST /api/web/cashConfig/getAdjustDetail': () => null,
+  'POST /api/web/cashConfig/getAdjustDetail': maintenance,
   'POST /api/web/pay/listPlayerExchange': (call) => {
     const { currency } = call.body
     const exchangeVOList = savedFor(loggedIn(call), currency)
@@ -78,26 +85,27 @@ serve({
   },
   'POST /api/web/pay/listExchangeBank': ({ body }) =>
     banksOf(body.currency).map(({ id, name }) => ({ id, name, bankTitle: name })),
-  'POST /api/web/pay/checkExchangeBefore': (call) => {
-    const { verifyEmail, verifyMobile } = accountOf(loggedIn(call))
-    const bindEmail = !verifyEmail && !verifyMobile
-    return { bindEmail, bindPhone: false, emailCode: false, phoneCode: false, withdrawalVerify: true }
-  },
+  'POST /api/web/pay/checkExchangeBefore': (call) => codesFor(loggedIn(call)),
   'POST /api/web/pay/exchange': exchange,
-  'POST /api/web/pay/sendWithdrawEmail': mail,
+  'POST /api/web/pay/sendWithdrawEmail': mailCode({ isGuarded: true }),
 
-  'POST /api/web/pay/getRechargeUserKycStatus': (call) => ({
-    status: loggedIn(call).more.payerChecked ? 'ACTIVE' : 'NONE',
-  }),
-  'POST /api/web/pay/createRechargeUserKyc': (call) => {
-    if (!call.body.email) throw new Refusal(500, 'The e-mail address is missing')
-    loggedIn(call).more.payerChecked = true
-    return { status: 'ACTIVE' }
+  'POST /api/web/pay/getRechargeUserKycStatus': (call) => {
+    const status = identityOf(loggedIn(call))
+    return desk.identity === 'fails'
+      ? { status: 'FAILED', msg: 'The bank could not confirm you' }
+      : { status }
   },
+  'POST /api/web/pay/createRechargeUserKyc': (call) => {
+    const player = loggedIn(call)
+    player.more.payerChecked = desk.identity !== 'fails'
+    return { status: identityOf(player) }
+  },
+
+  // Records
 
   'POST /api/web/pay/listDeposits': (call) => {
     const { createTime1, createTime2, paymentStatus, ...page } = call.body
-    const rows = ledgerOf(loggedIn(call)).deposits.filter(
+    const rows = depositsOf(loggedIn(call)).filter(
       ({ time, status }) =>
         within(time, createTime1, createTime2) && (!paymentStatus || status === paymentStatus),
     )
@@ -122,8 +130,10 @@ serve({
   },
   'POST /api/web/coins/selectPlayerRainCoins': rainDetail,
 
-  'POST /api/web/chatChannel/tip-config': () => ({ list: tipLimits, needWater: '100.00', status: true }),
+  // Tips
+
+  'POST /api/web/chatChannel/tip-config': () => ({ list: limits, needWater: NEEDED_BETS, status: true }),
   'POST /api/web/chatChannel/tipCheck': (call) => void tipFrom(call),
   'POST /api/web/chat/tip': tip,
-  'POST /api/web/chat/sendTipEmail': mail,
+  'POST /api/web/chat/sendTipEmail': mailCode({ isGuarded: false }),
 })

@@ -1,105 +1,168 @@
 import { Decimal } from 'decimal.js'
+import { desk, later, takeOrder } from '../areas/cashier_desk'
 import { type Call, loggedIn, Refusal } from '../core'
-import { amountFrom, book, isCrypto } from '../money'
+import { amountFrom, book, walletOf } from '../money'
 import { allPlayers, type Player } from '../players'
-import { timeText } from '../records'
-import { addressOf, channelById, confirmationsOn, COUNTER, limitsOf } from './channels'
-import { type Deposit, later, ledgerOf, notify, orderNumber } from './ledger'
+import { MINUTE, timeText } from '../records'
+import { cardNamed, giveBonus } from './bonus_cards'
+import { type Channel, channelById, checkAmount, extraOf, limitsOf, PAYEE } from './channels'
+import { checkIdentity } from './checks'
+import { type Deposit, madeBy, orderNumber } from './entries'
+import { checkForm } from './forms'
+import { balanceChanged, ledgerOf, notify } from './ledger'
+import { addressOf, networksOf } from './networks'
+
+/** Where coins can be sent to, and whose they are. */
+export const addresses = new Map<string, { player: Player; channel: Channel }>()
+
+function addressFor(player: Player, channel: Channel) {
+  const { currency, way } = channel
+  const payUrl = addressOf(player, currency, way)
+  addresses.set(payUrl, { player, channel })
+  const { confirmations } = networksOf(currency).find(({ code }) => code === way)!
+  return { payUrl, confirmNum: confirmations, minRecharge: limitsOf(currency).min, noCashier: false }
+}
+
+/** A transfer counts once, and only to the account that the player was shown. */
+function checkTransfer({ utr, realityName, bankAccount }: Record<string, string>) {
+  if (!utr?.trim() || !realityName?.trim())
+    throw new Refusal(500, 'The tracking number or the name of the payer is missing')
+  if (bankAccount && bankAccount !== PAYEE.account) throw new Refusal(500, 'This account is not ours')
+  const isKnown = ({ form, status }: Deposit) => form.utr === utr && status !== 3
+  if (allPlayers().some((player) => ledgerOf(player).deposits.some(isKnown)))
+    throw new Refusal(500, 'This tracking number has been used already')
+}
 
 export function recharge(call: Call) {
   const player = loggedIn(call)
-  const { payConfigId, currency, amount: sent, rechargeType, taskPushId, ...form } = call.body
+  if (player.status || desk.barred.includes('deposits')) throw new Refusal(500, 'Your account cannot deposit')
+  const { payConfigId, currency, amount: sent, network, taskPushId, ...form } = call.body
   const channel = channelById(payConfigId)
+  const { way, kind } = channel
   if (channel.currency !== currency) throw new Refusal(500, 'This channel takes another currency')
-  const { min, max } = limitsOf(currency)
+  if (network && network !== way) throw new Refusal(500, 'This channel does not belong to the chosen method')
+  if (kind === 'coins') return addressFor(player, channel)
+  if (kind === 'support') throw new Refusal(500, 'Please ask live support for this deposit')
 
-  if (isCrypto(currency))
-    return {
-      payUrl: addressOf(player, channel.way),
-      confirmNum: confirmationsOn(channel.way),
-      minRecharge: min,
-      noCashier: false,
-    }
+  const { deposits } = ledgerOf(player)
+  const request = JSON.stringify(call.body)
+  const earlier = madeBy(
+    deposits.filter(({ status }) => status === 2),
+    request,
+  )
+  if (earlier) return answerTo(earlier, channel, call)
 
   const amount = amountFrom(sent)
-  if (new Decimal(amount).lt(min) || new Decimal(amount).gt(max))
-    throw new Refusal(500, `The amount must be between ${min} and ${max} ${currency}`)
-  const { deposits, turnover } = ledgerOf(player)
+  checkAmount(channel, amount)
+  checkIdentity(player, currency)
+  checkForm(channel, form)
+  if (kind === 'offline') checkTransfer(form)
+  if (taskPushId) cardNamed(player, taskPushId)
+
+  const deposit = takeOrder(() => {
+    const order: Deposit = {
+      orderNumber: orderNumber('D'),
+      time: Date.now(),
+      currency,
+      amount,
+      request,
+      status: 2,
+      way,
+      form,
+      extra: extraOf(channel, amount),
+      card: taskPushId && Number(taskPushId),
+      until: kind === 'offline' ? undefined : Date.now() + (kind === 'transfer' ? 10 : 30) * MINUTE,
+    }
+    deposits.unshift(order)
+    if (kind !== 'cashier') later(() => settleDeposit(player, order, true))
+    return order
+  })
+  return answerTo(deposit, channel, call)
+}
+
+/** Where the player pays: nowhere when the money is on its way already. */
+function answerTo(
+  { orderNumber: number, amount, currency, until }: Deposit,
+  { kind }: Channel,
+  { headers }: Call,
+) {
+  if (kind === 'offline') return null
+  const shared = { amount, expireTime: until }
+  if (kind === 'cashier')
+    return { ...shared, noCashier: false, payUrl: `http://${headers.host}/operator/cashier/${number}` }
+  return {
+    ...shared,
+    noCashier: true,
+    name: 'Kelvo Services Ltd',
+    bankName: 'Baltic Settlement Bank',
+    bankCountry: currency === 'GBP' ? 'United Kingdom' : 'Lithuania',
+    bankAddress: 'Gedimino pr. 12, Vilnius',
+    bankBranch: 'Vilnius 1',
+    account: '73105449',
+    iban: 'LT48 3500 0100 0731 0544',
+    bic: 'BSBKLT21',
+    remark: number,
+  }
+}
+
+/** Coins arrive at an address; too few of them are not credited. */
+export function receiveCoins(address: string, sent: unknown) {
+  const owner = addresses.get(address)
+  if (!owner) throw new Refusal(404, 'Nobody has this address')
+  const { player, channel } = owner
+  const { currency, way } = channel
+  const amount = amountFrom(sent)
   const deposit: Deposit = {
     orderNumber: orderNumber('D'),
     time: Date.now(),
     currency,
     amount,
-    status: 2,
-    way: channel.way,
-    form,
+    status: new Decimal(amount).lt(limitsOf(currency).min) ? 3 : 2,
+    way,
+    form: {},
+    card: player.more.coinCard,
   }
-  deposits.unshift(deposit)
-  // A bonus has to be earned.
-  if (taskPushId)
-    turnover.unshift({
-      id: 9001 + turnover.length,
-      time: Date.now(),
-      currency,
-      amount,
-      multiple: 3,
-      played: '0',
-      isDeposit: false,
-    })
-
-  if (channel.way === COUNTER || rechargeType === 2) {
-    later(() => settleDeposit(player, deposit, true))
-    return null
-  }
-  const expireTime = Date.now() + 30 * 60_000
-  if (currency === 'EUR' || currency === 'GBP') {
-    later(() => settleDeposit(player, deposit, true))
-    return {
-      noCashier: true,
-      expireTime,
-      amount,
-      name: 'Kelvo Services Ltd',
-      bankName: 'Baltic Settlement Bank',
-      bankCountry: 'Lithuania',
-      bankAddress: 'Gedimino pr. 12, Vilnius',
-      account: '73105449',
-      iban: 'LT12 3500 0100 0731 0544',
-      bic: 'BSBKLT21',
-      remark: deposit.orderNumber,
-    }
-  }
-  return {
-    noCashier: false,
-    expireTime,
-    amount,
-    payUrl: `http://${call.headers.host}/operator/cashier/${deposit.orderNumber}`,
-  }
+  ledgerOf(player).deposits.unshift(deposit)
+  // The network's confirmations take their time.
+  later(() => settleDeposit(player, deposit, true))
+  return deposit
 }
 
 /** Finds a deposit by its number, for the cashier's page. */
 export function depositNumbered(orderNo: string) {
   for (const player of allPlayers()) {
-    const { deposits } = ledgerOf(player)
-    const deposit = deposits.find((one) => one.orderNumber === orderNo)
-    if (deposit) return { player, deposit }
+    const deposit = ledgerOf(player).deposits.find((one) => one.orderNumber === orderNo)
+    if (deposit) return { player, deposit: expired(deposit) }
   }
   throw new Refusal(404, 'This order does not exist')
 }
 
-export const depositRow = ({ orderNumber: number, time, currency, amount, status }: Deposit) => ({
-  createTime: timeText(time),
-  currency,
-  orderNumber: number,
-  paymentStatus: status,
-  rechargeAmount: amount,
-  thirdOrderNumber: `P${number.slice(1)}`,
+function expired(deposit: Deposit) {
+  if (deposit.status === 2 && deposit.until && deposit.until < Date.now()) deposit.status = 3
+  return deposit
+}
+
+export const depositsOf = (player: Player) => ledgerOf(player).deposits.map(expired)
+
+export const depositRow = (one: Deposit) => ({
+  createTime: timeText(one.time),
+  currency: one.currency,
+  orderNumber: one.orderNumber,
+  paymentStatus: one.status,
+  rechargeAmount: one.amount,
+  afterOrderMoney: one.balance ?? null,
+  thirdOrderNumber: `P${one.orderNumber.slice(1)}`,
 })
 
-export function settleDeposit(player: Player, deposit: Deposit, paid: boolean) {
-  if (deposit.status !== 2) return
-  deposit.status = paid ? 1 : 3
-  if (!paid) return
-  const { currency, amount } = deposit
-  book(player, currency, amount)
+/** Ends a deposit: what has been paid is credited, once. */
+export function settleDeposit(player: Player, deposit: Deposit, isPaid: boolean) {
+  if (expired(deposit).status !== 2) return
+  const { currency, amount, extra = 0 } = deposit
+  if (!isPaid) return void (deposit.status = 3)
+  giveBonus(player, deposit)
+  deposit.status = 1
+  book(player, currency, new Decimal(amount).plus(extra))
+  deposit.balance = walletOf(player, currency).wallet
+  balanceChanged(player)
   notify(player, 'push_recharge_success', { currency, amount })
 }

@@ -1,135 +1,135 @@
+import { randomBytes } from 'node:crypto'
 import { Decimal } from 'decimal.js'
-import { checkCode, phone } from '../account/codes'
+import { desk, isClosed, later, takeOrder } from '../areas/cashier_desk'
 import { type Call, loggedIn, Refusal } from '../core'
-import { amountFrom, book, convert, isCrypto, money } from '../money'
+import { amountFrom, book, isCrypto, rateOf, walletOf } from '../money'
 import type { Player } from '../players'
-import { DAY, timeText } from '../records'
-import { channelById, limitsOf, wayName } from './channels'
-import { balanceChanged, later, ledgerOf, notify, orderNumber, owedIn, type Withdrawal } from './ledger'
+import { timeText } from '../records'
+import { checkIdentity, checkOwner } from './checks'
+import { madeBy, orderNumber, type Withdrawal } from './entries'
+import { feeOf, OPEN_WITHDRAWALS, openOnes, reserveIn, today, WITHDRAWALS_A_DAY } from './fees'
+import { balanceChanged, ledgerOf, notify } from './ledger'
+import { checkPayee } from './payees'
+import { EXCHANGE_RATIO, payoutById } from './payouts'
+import { owedIn } from './turnover'
+import { wayName } from './ways'
 
-const WITHDRAWALS_A_DAY = 5
-const FREE_WITHDRAWALS_A_DAY = 3
-
-const today = (player: Player) =>
-  ledgerOf(player).withdrawals.filter(({ time, status }) => status !== 3 && time > Date.now() - DAY / 2)
-
-export function feeConfig(call: Call) {
-  const player = loggedIn(call)
-  const currency = String(call.body.currency).toUpperCase()
-  const made = today(player)
-  return {
-    alreadyWithdrawAmount: Decimal.sum(
-      0,
-      ...made.map((one) => convert(one.amount, one.currency, player.areaCurrency)),
-    ).toFixed(),
-    alreadyWithdrawCount: made.length,
-    virtualFee: isCrypto(currency) ? convert(1, 'USD', currency) : '0',
-    exchangeNeedWater: money(owedIn(player, currency), currency),
-    remainBalance: '0',
-    remainingWithdrawalsNumber: WITHDRAWALS_A_DAY - made.filter(({ status }) => status === 1).length,
-    dayCashCount: WITHDRAWALS_A_DAY,
-    datWithdrawCount: made.length,
-    configVipRewardVO: {
-      id: 1,
-      tid: 10,
-      status: 1,
-      vipLevelType: 1,
-      cashFreeType: 2,
-      baseCurrency: 'USD',
-      levelList: [
-        {
-          id: player.vipLevel + 1,
-          level: player.vipLevel,
-          levelName: `VIP ${player.vipLevel}`,
-          dayCashTimes: FREE_WITHDRAWALS_A_DAY,
-          monthCashLimit: '5000',
-          cashFeeList: [{ cashFee: '0', cashFeeRatio: '2', currency }],
-        },
-      ],
-    },
-  }
+const refuse = (message: string): never => {
+  throw new Refusal(500, message)
 }
 
-function feeOf(player: Player, currency: string, amount: string) {
-  if (today(player).length < FREE_WITHDRAWALS_A_DAY) return '0'
-  return money(
-    isCrypto(currency) ? convert(1.02, 'USD', currency) : new Decimal(amount).times(0.02),
-    currency,
-  )
-}
-
-export const savedFor = (player: Player, currency: string, type?: string) =>
-  ledgerOf(player).accounts.filter((one) => one.currency === currency && (!type || one.type === type))
-
-export function exchange(call: Call) {
-  const player = loggedIn(call)
-  const { payConfigId, currency, withdrawAccount, withdrawName = '', network, type, source, code } = call.body
-  const amount = amountFrom(call.body.amount)
-  const channel = channelById(payConfigId)
-  if (channel.currency !== currency) throw new Refusal(500, 'This method pays out another currency')
-  if (!withdrawAccount) throw new Refusal(500, 'The account is missing')
-  const { min, max } = limitsOf(currency)
+/** Refuses an amount that its limits, or those of the day, don't allow. */
+function checkLimits(player: Player, currency: string, amount: string, min: string, max: string) {
   if (new Decimal(amount).lt(min) || new Decimal(amount).gt(max))
-    throw new Refusal(500, `The amount must be between ${min} and ${max} ${currency}`)
-  if (today(player).length >= WITHDRAWALS_A_DAY)
-    throw new Refusal(500, 'You have reached the number of withdrawals of a day')
+    refuse(`The amount must be between ${min} and ${max} ${currency}`)
+  if (today(player).length >= WITHDRAWALS_A_DAY) refuse('You have reached the number of withdrawals of a day')
+  if (openOnes(player).length >= OPEN_WITHDRAWALS)
+    refuse('There are too many unfinished orders. Please wait until one is completed.')
+}
 
-  const { baseExchangeCurrency: base, baseExchangeAmount } = call.body
-  const from = base ?? currency
-  if (owedIn(player, from).gt(0)) throw new Refusal(500, 'The turnover is not complete')
+/** What an amount becomes in another currency, rounded as the app shows it. */
+function exchanged(amount: string, from: string, to: string) {
+  const worth = new Decimal(amount).div(new Decimal(EXCHANGE_RATIO).div(100).plus(1)).times(rateOf(from))
+  return worth.div(rateOf(to)).toDecimalPlaces(isCrypto(to) ? 8 : 2, Decimal.ROUND_HALF_UP)
+}
 
-  const saved = savedFor(player, currency, type)
-  if (code) checkCode(source === 'mobile' ? phone(player.mobileArea, player.mobile) : player.email, code)
-  else if (saved.length && saved.every((one) => one.account !== withdrawAccount))
-    throw new Refusal(10010009, 'Please enter the code that we have sent you')
+/** What has to be moved for a withdrawal; refuses what the wallets don't allow. */
+function movesFor(player: Player, body: Record<string, any>, currency: string, amount: string) {
+  const base = body.baseExchangeCurrency?.toUpperCase()
+  const spent = base && amountFrom(body.baseExchangeAmount)
+  for (const each of base ? [base, currency] : [currency])
+    if (owedIn(player, each).gt(0)) refuse(`The turnover in ${each} is not complete`)
 
   const fee = feeOf(player, currency, amount)
-  const leaves = base
-    ? Decimal.max(amountFrom(baseExchangeAmount), convert(amount, currency, base))
-    : new Decimal(amount).plus(fee)
-  book(player, from, leaves.neg())
+  const became = base ? exchanged(spent, base, currency) : new Decimal(0)
+  if (base && became.isZero()) refuse('This is too little to be exchanged')
+  const left = new Decimal(walletOf(player, currency).wallet).plus(became).minus(amount).minus(fee)
+  const leftInBase = base && new Decimal(walletOf(player, base).wallet).minus(spent)
+  if (left.lt(reserveIn(currency)) || leftInBase?.lt(reserveIn(base))) refuse('Insufficient balance')
+  return { fee, source: base && { currency: base, amount: spent, became: became.toFixed() } }
+}
 
-  const { withdrawals, accounts } = ledgerOf(player)
-  const withdrawal: Withdrawal = {
-    orderNumber: orderNumber('W'),
-    time: Date.now(),
-    currency,
-    amount,
-    fee,
-    status: 1,
-    way: network ?? type ?? channel.way,
-    account: withdrawAccount,
-    name: withdrawName,
-    source: base && { currency: base, amount: leaves.toFixed() },
-  }
-  withdrawals.unshift(withdrawal)
-  if (!saved.some((one) => one.account === withdrawAccount)) {
-    const { ifscCode, originBank, accountNo, accountType, bankBranch, method } = call.body
-    accounts.unshift({
-      id: accounts.length + 1,
-      tid: 10,
-      playerId: player.id,
+/** Keeps an account for the next time; the one used last comes first. */
+function save(player: Player, { body }: Call, currency: string) {
+  const { accounts } = ledgerOf(player)
+  const { withdrawAccount: account, withdrawName: name, type = null, network } = body
+  const isSame = (one: Record<string, unknown>) =>
+    one.currency === currency && one.type === type && one.account === account
+  const at = accounts.findIndex(isSame)
+  if (at >= 0) accounts.splice(at, 1)
+  const { ifscCode, originBank, accountNo, accountType, bankBranch, method } = body
+  const further = { ifscCode, originBank, accountNo, accountType, bankBranch, method, network }
+  const id = Math.max(0, ...accounts.map((one) => Number(one.id))) + 1
+  const typeName = type && wayName(type)
+  accounts.unshift({ id, tid: 10, playerId: player.id, currency, type, typeName, account, name, ...further })
+}
+
+export function exchange(call: Call) {
+  const { body } = call
+  const player = loggedIn(call)
+  const { withdrawals } = ledgerOf(player)
+  const request = JSON.stringify(body)
+  const earlier = madeBy(
+    withdrawals.filter(({ status }) => status !== 3),
+    request,
+  )
+  if (earlier) return answerTo(earlier)
+
+  if (player.status || desk.barred.includes('withdrawals')) refuse('Your account cannot withdraw')
+  const currency = String(body.currency).toUpperCase()
+  const amount = amountFrom(body.amount)
+  const payout = payoutById(body.payConfigId)
+  const way = payout.type ?? String(body.network)
+  if (payout.currency !== currency) refuse('This method pays out another currency')
+  if (isClosed(way, currency, isCrypto(currency) ? 'crypto' : 'fiat'))
+    refuse('This method is under maintenance')
+  checkLimits(player, currency, amount, payout.min, payout.max)
+  checkPayee(currency, way, body)
+  checkIdentity(player, currency)
+  const { fee, source } = movesFor(player, body, currency, amount)
+
+  const withdrawal = takeOrder(() => {
+    checkOwner(player, call, currency)
+    const paying = walletOf(player, source?.currency ?? currency)
+    const order: Withdrawal = {
+      orderNumber: orderNumber('W'),
+      time: Date.now(),
       currency,
-      type: type ?? null,
-      typeName: type ? wayName(type) : null,
-      account: withdrawAccount,
-      name: withdrawName,
-      ...{ ifscCode, originBank, accountNo, accountType, bankBranch, method, network },
-    })
-  }
-  balanceChanged(player)
-  later(() => settleWithdrawal(player, withdrawal))
-  const { createTime, poundage, networks, bankName, ...row } = withdrawalRow(withdrawal)
+      amount,
+      request,
+      fee,
+      status: 1,
+      way,
+      account: body.withdrawAccount,
+      name: body.withdrawName ?? '',
+      bankName: body.originBank,
+      source,
+      locked: paying.lockWallet,
+    }
+    if (source) book(player, source.currency, `-${source.amount}`)
+    book(player, currency, new Decimal(source?.became ?? 0).minus(amount).minus(fee))
+    paying.lockWallet = '0'
+    withdrawals.unshift(order)
+    save(player, call, currency)
+    balanceChanged(player)
+    later(() => settleWithdrawal(player, order, !desk.giveBack || !desk.giveBack--))
+    return order
+  })
+  return answerTo(withdrawal)
+}
+
+function answerTo(withdrawal: Withdrawal) {
+  const { createTime, withdrawMoney, poundage, networks, bankName, ...row } = withdrawalRow(withdrawal)
   return {
-    auditStatus: 1,
+    auditStatus: withdrawal.status,
     createTime,
     submitTime: createTime,
-    currency,
+    currency: withdrawal.currency,
     poundage,
     networks,
     bankName,
-    withdrawAccount,
-    withdrawMoney: amount,
+    withdrawAccount: withdrawal.account,
+    withdrawMoney,
     withdrawOrderNumber: row.withdrawOrderNumber,
     baseExchangeAmount: row.baseExchangeAmount,
     baseExchangeCurrency: row.baseExchangeCurrency,
@@ -147,15 +147,38 @@ export const withdrawalRow = (one: Withdrawal) => ({
   networks: isCrypto(one.currency) ? one.way : null,
   poundage: one.fee,
   hash: one.hash ?? null,
-  bankName: isCrypto(one.currency) ? null : wayName(one.way),
+  bankName: isCrypto(one.currency) ? null : (one.bankName ?? wayName(one.way)),
   remark: one.remark ?? null,
   baseExchangeAmount: one.source?.amount ?? null,
   baseExchangeCurrency: one.source?.currency ?? null,
 })
 
-function settleWithdrawal(player: Player, withdrawal: Withdrawal) {
+/** Gives back what a withdrawal has taken, in the currency that it came from. */
+function giveBack(player: Player, { currency, amount, fee, source, locked }: Withdrawal) {
+  const taken = new Decimal(amount).plus(fee)
+  const paying = walletOf(player, source?.currency ?? currency)
+  paying.lockWallet = new Decimal(paying.lockWallet).plus(locked).toFixed()
+  if (!source) return book(player, currency, taken)
+  // What was exchanged and not withdrawn stays exchanged: it may have been spent by now.
+  const share = Decimal.min(1, taken.div(source.became))
+  const places = isCrypto(source.currency) ? 8 : 2
+  const back = share.times(source.amount).toDecimalPlaces(places, Decimal.ROUND_HALF_UP)
+  book(player, source.currency, back)
+  book(player, currency, Decimal.max(0, taken.minus(source.became)))
+}
+
+/** Ends the review of a withdrawal. */
+export function settleWithdrawal(player: Player, withdrawal: Withdrawal, isPaid: boolean) {
   if (withdrawal.status !== 1) return
-  withdrawal.status = 2
-  const { currency, amount } = withdrawal
-  notify(player, 'push_cash_success', { currency, amount })
+  const { currency, amount, way } = withdrawal
+  withdrawal.status = isPaid ? 2 : 3
+  if (isPaid) {
+    const hash = randomBytes(32).toString('hex')
+    if (isCrypto(currency)) withdrawal.hash = /TRX|BTC/.test(way) ? hash : `0x${hash}`
+  } else {
+    withdrawal.remark = 'The account could not be paid. Please check its details.'
+    giveBack(player, withdrawal)
+    balanceChanged(player)
+  }
+  notify(player, isPaid ? 'push_cash_success' : 'push_cash_return', { currency, amount })
 }

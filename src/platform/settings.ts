@@ -10,5 +10,9 @@ export const settings = {
   iconService: env.VITE_ICON_SERVICE || globalThis.location?.origin || '',
   /** Where the logos of the game providers lie. */
   imageHost: env.VITE_IMAGE_HOST || env.VITE_SERVER || globalThis.location?.origin || '',
+  /** The GIF search with its key, and where the pictures of that service lie. */
+  gifService: env.VITE_GIF_SERVICE || `${globalThis.location?.origin ?? ''}/api/gifs`,
+  gifKey: env.VITE_GIF_KEY || '',
+  gifMedia: env.VITE_GIF_MEDIA || `${globalThis.location?.origin ?? ''}/api/gifs`,
   telegramLoginPage: env.VITE_TELEGRAM_LOGIN_PAGE || '',
 }

@@ -1,4 +1,5 @@
 import { any, type Id, list, map, number, of, type Reader, record, text, truth } from '@/kernel/record'
+import { gifAddress } from './gif_address'
 
 /** Takes 12.0 and 12.7 as 12. */
 const whole: Reader<number | null> = (json, key) => {
@@ -108,4 +109,21 @@ export class ChatMessageBean extends record({ payload: of(Payload), type: text }
   /** Milliseconds since the epoch. */
   utcTime: number | null = null
   user: ChatUser | null = null
+
+  // How its row stands
+
+  isSelected = false
+  /** It has grown in once. */
+  hasAppeared = false
+  /** Of its author: 0 not muted, 1 muted, 2 the viewer manages no room. */
+  muteState: 0 | 1 | 2 = 0
+  canTranslate = true
+  showTranslation = false
+  translatedText = ''
+  translateCount = 0
+
+  getGifUrl() {
+    const said = this.text ?? this.payload?.data?.message ?? ''
+    return gifAddress(said.split(':')[1] ?? '')
+  }
 }

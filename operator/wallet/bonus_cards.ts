@@ -1,0 +1,177 @@
+import { Decimal } from 'decimal.js'
+import { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../areas/bonus'
+import { type Call, loggedIn, Refusal } from '../core'
+import { inLanguages } from '../games/tabs'
+import { book, convert, money, walletOf } from '../money'
+import type { Player } from '../players'
+import { DAY } from '../records'
+import { round } from './channels'
+import type { Deposit } from './entries'
+import { ledgerOf, notify } from './ledger'
+import { owe } from './turnover'
+
+/** A bonus that one deposit can count for. Its amounts are in its own currency. */
+interface Card {
+  taskId: number
+  /** 8 for a single deposit, 9 for the first one, 11 after a loss. */
+  taskType: 8 | 9 | 11
+  titles: string
+  currency: string
+  limit: string
+  least: string
+  /** How often the bonus has to be played through. */
+  times: number
+  until: number
+  /** Percentages by deposited amount. */
+  tiers: { ratio: number; min: string; max: string }[]
+  /** Of a comfort after a loss: what could be claimed in its place. */
+  reward?: { received?: boolean }
+}
+
+const TOP_UP_TASK = 320
+const TOP_UP_UNTIL = Date.now() + 7 * DAY
+const FIRST =
+  'First Deposit Bonus|首存奖金|पहला जमा बोनस|Unang Deposit Bonus|Bônus de Primeiro Depósito|Bonus Deposit Pertama|مكافأة الإيداع الأول|Bono de primer depósito|Tiền thưởng gửi tiền đầu tiên|โบนัสฝากเงินครั้งแรก|ប្រាក់រង្វាន់ដាក់ប្រាក់ដំបូង'
+const RESCUE =
+  'Lucky Compensation|幸运补偿|लकी मुआवज़ा|Lucky Compensation|Compensação da Sorte|Kompensasi Keberuntungan|تعويض الحظ|Compensación de la suerte|Bù đắp may mắn|โบนัสปลอบใจ|សំណងសំណាង'
+const TOP_UP =
+  'Weekly Top-Up|每周充值礼|साप्ताहिक टॉप-अप|Lingguhang Top-Up|Recarga da Semana|Isi Ulang Mingguan|شحن الأسبوع|Recarga semanal|Nạp thêm hằng tuần|เติมเงินประจำสัปดาห์|បញ្ចូលប្រាក់ប្រចាំសប្តាហ៍'
+
+const pushIdOf = (player: Player, taskId: number) => player.id + (taskId - FIRST_DEPOSIT_TASK) * 100_000_000
+const usedBy = (player: Player): number[] => (player.more.usedCards ??= [])
+
+function cardsOf(player: Player): Card[] {
+  const { areaCurrency: currency } = player
+  const { rescue } = player.more
+  const isNew =
+    !Number(walletOf(player, currency).lockWallet) &&
+    !ledgerOf(player).deposits.some(({ status }) => status === 1)
+  const cards: (Card | false)[] = [
+    isNew && {
+      taskId: FIRST_DEPOSIT_TASK,
+      taskType: 9,
+      titles: FIRST,
+      currency,
+      limit: '20000',
+      least: String(FIRST_DEPOSIT[0][1]),
+      times: TURNOVER,
+      until: Date.now() + 365 * DAY,
+      tiers: FIRST_DEPOSIT.map(([ratio, min, max]) => ({ ratio, min: String(min), max: String(max) })),
+    },
+    rescue && {
+      taskId: LOSS_RESCUE_TASK,
+      taskType: 11,
+      titles: RESCUE,
+      currency: rescue.currency,
+      limit: String(rescue.rechargeBonus),
+      least: String(rescue.rechargeRequire),
+      times: TURNOVER,
+      until: rescue.rewardEndTimeLong,
+      tiers: [],
+      reward: rescue.reward,
+    },
+    {
+      taskId: TOP_UP_TASK,
+      taskType: 8,
+      titles: TOP_UP,
+      currency,
+      limit: round(30, currency),
+      least: round(15, currency),
+      times: 5,
+      until: TOP_UP_UNTIL,
+      tiers: [{ ratio: 10, min: round(15, currency), max: round(300, currency) }],
+    },
+  ]
+  return cards
+    .filter((card) => card !== false && card !== undefined)
+    .filter(
+      ({ taskId, until, reward }) =>
+        until > Date.now() && !reward?.received && !usedBy(player).includes(pushIdOf(player, taskId)),
+    )
+}
+
+export function cardNamed(player: Player, taskPushId: unknown) {
+  const card = cardsOf(player).find(({ taskId }) => pushIdOf(player, taskId) === Number(taskPushId))
+  if (!card) throw new Refusal(500, 'This bonus has ended. Please choose another one, or none.')
+  return card
+}
+
+export function cardList(call: Call) {
+  const player = loggedIn(call)
+  const cards = cardsOf(player)
+  return {
+    withoutBonus: false,
+    detailList: cards.map((card, sort) => {
+      const { taskId, taskType, currency, limit, least, times, until, tiers } = card
+      const steps = tiers.map(({ ratio, min, max }, i) =>
+        taskType === 9
+          ? {
+              key: String(i + 1),
+              count: 1,
+              minRechargeAmount: Number(min),
+              maxRechargeAmount: Number(max),
+              bonusRatio: ratio,
+            }
+          : { singleRechargeAmount: Number(min), bonusAmount: 0, bonusRatio: ratio },
+      )
+      const listName = taskType === 9 ? 'firstChargeRebateConfigList' : 'singleRechargeConfigList'
+      return {
+        taskPushId: pushIdOf(player, taskId),
+        taskType,
+        taskId,
+        sort,
+        bonusLimit: limit,
+        minDeposit: least,
+        withdrawalBet: String(times),
+        currency,
+        rewardConfig: JSON.stringify({ rewardType: 2, rewardCurrency: currency, [listName]: steps }),
+        endTimeLong: until,
+        isSelect: player.more.coinCard === pushIdOf(player, taskId),
+      }
+    }),
+    taskIdAndLanguageDetailListMap: Object.fromEntries(
+      cards.map(({ taskId, titles }) => [
+        taskId,
+        inLanguages(titles).map(({ language, text }) => ({ language, title: text })),
+      ]),
+    ),
+  }
+}
+
+/** Coins come without a request of their own, so their bonus is chosen beforehand. */
+export function chooseForCoins(call: Call) {
+  const player = loggedIn(call)
+  const { taskPushId, withoutBonus } = call.body
+  player.more.coinCard = withoutBonus || !Number(taskPushId) ? undefined : Number(taskPushId)
+  if (player.more.coinCard) cardNamed(player, taskPushId)
+}
+
+/** What a card adds to a deposit, in the deposit's currency: nothing beyond its limit. */
+function bonusOf({ taskType, currency: own, limit, least, tiers }: Card, amount: string, currency: string) {
+  const here = (value: string) => new Decimal(convert(value, own, currency))
+  if (here(least).gt(amount)) return new Decimal(0)
+  if (taskType === 11) return here(limit)
+  const bonuses = tiers
+    .filter(({ min, max }) => here(min).lte(amount) && here(max).gte(amount))
+    .map(({ ratio }) => new Decimal(amount).times(ratio).div(100))
+  return bonuses.findLast((bonus) => bonus.lte(here(limit))) ?? new Decimal(0)
+}
+
+/** Gives the bonus of the card that a deposit was made with, if there is one and the deposit reaches it. */
+export function giveBonus(player: Player, { card: id, currency, amount }: Deposit) {
+  const card = cardsOf(player).find(({ taskId }) => pushIdOf(player, taskId) === id)
+  const bonus = card && money(bonusOf(card, amount, currency), currency)
+  if (!Number(bonus)) return
+  const { taskId, taskType, times, reward } = card!
+  usedBy(player).push(pushIdOf(player, taskId))
+  if (reward) reward.received = true
+  if (taskType === 9) {
+    // Play unlocks it.
+    const wallet = walletOf(player, currency)
+    wallet.lockWallet = new Decimal(wallet.lockWallet).plus(bonus!).toFixed()
+    notify(player, 'push_first_charge_rebate', { currency, rewardAmount: bonus })
+  } else {
+    book(player, currency, bonus!)
+    owe(player, currency, bonus!, times)
+  }
+}

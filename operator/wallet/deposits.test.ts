@@ -1,0 +1,99 @@
+import { Decimal } from 'decimal.js'
+import { expect, test } from 'vitest'
+import { desk } from '../areas/cashier_desk'
+import type { Call } from '../core'
+import { allCurrencies, isCrypto, walletOf } from '../money'
+import { addPlayer, type Player } from '../players'
+import { cardList, chooseForCoins } from './bonus_cards'
+import { channelById, cryptoWays, extraOf, fiatWays } from './channels'
+import { receiveCoins, recharge, settleDeposit } from './deposits'
+import { formOf } from './forms'
+import { ledgerOf } from './ledger'
+import { isAddress } from './networks'
+
+desk.review = null
+const ask = (player: Player, body: object) =>
+  ({ player, body, headers: { host: 'kelvo.test' } }) as unknown as Call
+const balance = (player: Player, currency: string) => walletOf(player, currency).wallet
+
+const FORM = { name: 'Mara Santos', mobile: '9171234567', accountNo: '001284417702' }
+
+test.each(allCurrencies.filter((currency) => !isCrypto(currency)))(
+  'each channel of %s books a deposit once, and credits it once with what it promises',
+  (currency) => {
+    const player = addPlayer({ more: { payerChecked: true } })
+    const ways = fiatWays(currency)
+    expect(ways).not.toEqual([])
+    let credited = new Decimal(0)
+    for (const { id, isOnline, rechargeList } of ways.flatMap(({ type, list }) =>
+      type === '2' ? [] : list,
+    )) {
+      const amount = rechargeList.split(',').at(-1)!.replace('K', '000').replace('M', '000000')
+      const [bank] = formOf(channelById(id), player)?.rechargeBankVOS ?? []
+      const transfer = { utr: `UTR${currency}${id}`, realityName: 'Mara Santos' }
+      const body = { payConfigId: id, currency, amount, ...FORM, ...bank, ...(isOnline ? {} : transfer) }
+      const answer = recharge(ask(player, body))
+      expect(recharge(ask(player, body))).toEqual(answer)
+
+      const [deposit] = ledgerOf(player).deposits
+      for (let i = 0; i < 2; i++) settleDeposit(player, deposit!, true)
+      credited = credited.plus(amount).plus(extraOf(channelById(id), amount))
+      expect(balance(player, currency)).toBe(credited.toFixed())
+      if (!isOnline) expect(() => recharge(ask(player, body))).toThrow('has been used already')
+    }
+  },
+)
+
+test.each<[refusal: RegExp, order: object]>([
+  [/between 100 and 100000 PHP/, { amount: 99 }],
+  [/between/, { amount: 100_001 }],
+  [/valid amount/, { amount: '1e3' }],
+  [/another currency/, { currency: 'USD' }],
+  [/accountNo is missing/, { payConfigId: 1003, bankName: 'BPI', name: 'Mara', accountNo: ' ' }],
+  [/listed amounts/, { payConfigId: 1006, amount: 301 }],
+  [/bonus has ended/, { taskPushId: '12' }],
+  [/KYC/, { payConfigId: 1220, currency: 'EUR', amount: 50 }],
+])('refuses a deposit: %s', (refusal, order) => {
+  const player = addPlayer({})
+  expect(() => recharge(ask(player, { payConfigId: 1000, currency: 'PHP', amount: 300, ...order }))).toThrow(
+    refusal,
+  )
+  expect(ledgerOf(player).deposits).toEqual([])
+})
+
+test('coins arrive at an address of their own network, with the bonus that was chosen for them', () => {
+  const player = addPlayer({})
+  const found = new Set<string>()
+  for (const currency of allCurrencies.filter(isCrypto))
+    for (const { network, list, rechargeMin } of cryptoWays(currency)) {
+      const order = { payConfigId: list[0]!.id, currency, rechargeType: 1, network }
+      const { payUrl } = recharge(ask(player, order)) as { payUrl: string }
+      expect(isAddress(network, payUrl)).toBe(true)
+      found.add(payUrl)
+
+      const before = new Decimal(balance(player, currency))
+      const few = receiveCoins(payUrl, new Decimal(rechargeMin).times('0.99').toDecimalPlaces(8).toFixed())
+      const enough = receiveCoins(payUrl, rechargeMin)
+      for (const deposit of [few, enough]) settleDeposit(player, deposit, true)
+      expect(balance(player, currency)).toBe(before.plus(rechargeMin).toFixed())
+    }
+  expect(found.size).toBe(6)
+
+  // Ten percent, to be played through five times.
+  const card = cardList(ask(player, {})).detailList.find(({ taskType }) => taskType === 8)!
+  chooseForCoins(ask(player, { taskPushId: String(card.taskPushId), withoutBonus: false }))
+  const [address] = found
+  settleDeposit(player, receiveCoins(address!, '100'), true)
+  expect(balance(player, 'USDT')).toBe('125')
+  expect(ledgerOf(player).turnover).toMatchObject([{ currency: 'USDT', amount: '10', multiple: 5 }])
+})
+
+test('the first deposit locks its bonus, and no other one has it', () => {
+  const player = addPlayer({})
+  const card = cardList(ask(player, {})).detailList.find(({ taskType }) => taskType === 9)!
+  const order = { payConfigId: 1000, currency: 'PHP', taskPushId: card.taskPushId }
+  for (const amount of [1000, 1500]) recharge(ask(player, { ...order, amount }))
+  for (const deposit of ledgerOf(player).deposits.toReversed()) settleDeposit(player, deposit, true)
+  expect(walletOf(player, 'PHP').lockWallet).toBe('800')
+  expect(() => recharge(ask(player, { ...order, amount: 2000 }))).toThrow('This bonus has ended')
+})

@@ -1,0 +1,85 @@
+import { Decimal } from 'decimal.js'
+import { desk } from '../areas/cashier_desk'
+import { type Call, loggedIn } from '../core'
+import { convert, isCrypto, money, sum } from '../money'
+import type { Player } from '../players'
+import { dayText } from '../records'
+import { round } from './channels'
+import { ledgerOf } from './ledger'
+import { owedIn } from './turnover'
+
+export const WITHDRAWALS_A_DAY = 5
+export const OPEN_WITHDRAWALS = 3
+const FREE_A_DAY = 3
+/** In US dollars, the site's currency. */
+const FREE_A_MONTH = '500'
+
+/** An account in yen is not emptied. */
+export const reserveIn = (currency: string) => (currency === 'JPY' ? '100' : '0')
+
+/** What a withdrawal costs that isn't free: a coin's network fee, or a little and two percent. */
+const priceIn = (currency: string) =>
+  isCrypto(currency)
+    ? { cashFee: convert(1, 'USD', currency), cashFeeRatio: '0' }
+    : { cashFee: round(0.1, currency), cashFeeRatio: '2' }
+
+const madeSince = (player: Player, letters: number) =>
+  ledgerOf(player).withdrawals.filter(
+    ({ time, status }) =>
+      status !== 3 && dayText(time).slice(0, letters) === dayText(Date.now()).slice(0, letters),
+  )
+export const today = (player: Player) => madeSince(player, 10)
+const thisMonth = (player: Player, currency: string) =>
+  sum(madeSince(player, 7).map((one) => convert(one.amount, one.currency, currency)))
+
+export const openOnes = (player: Player) => ledgerOf(player).withdrawals.filter(({ status }) => status === 1)
+
+export function feeConfig(call: Call) {
+  const player = loggedIn(call)
+  const currency = String(call.body.currency).toUpperCase()
+  const made = today(player).length
+  const byAmount = desk.fees === 'amount'
+  return {
+    alreadyWithdrawAmount: byAmount ? thisMonth(player, currency).toFixed() : '0',
+    alreadyWithdrawCount: made,
+    // It is part of the fee below, which is the one that players are shown.
+    virtualFee: '0',
+    exchangeNeedWater: money(owedIn(player, currency), currency),
+    remainBalance: reserveIn(currency),
+    remainingWithdrawalsNumber: Math.max(0, OPEN_WITHDRAWALS - openOnes(player).length),
+    dayCashCount: WITHDRAWALS_A_DAY,
+    datWithdrawCount: made,
+    configVipRewardVO: {
+      id: 1,
+      tid: 10,
+      status: 1,
+      vipLevelType: 1,
+      cashFreeType: byAmount ? 1 : 2,
+      baseCurrency: 'USD',
+      levelList: [
+        {
+          id: player.vipLevel + 1,
+          level: player.vipLevel,
+          levelName: `VIP ${player.vipLevel}`,
+          dayCashTimes: FREE_A_DAY,
+          monthCashLimit: byAmount ? FREE_A_MONTH : '0',
+          cashFeeList: [{ ...priceIn(currency), currency }],
+        },
+      ],
+    },
+  }
+}
+
+/** What a withdrawal costs on top of its amount. */
+export function feeOf(player: Player, currency: string, amount: string) {
+  const { cashFee, cashFeeRatio } = priceIn(currency)
+  const free =
+    desk.fees === 'amount'
+      ? new Decimal(convert(FREE_A_MONTH, 'USD', currency)).minus(thisMonth(player, currency))
+      : today(player).length < FREE_A_DAY
+        ? amount
+        : 0
+  const charged = new Decimal(amount).minus(Decimal.max(0, free))
+  if (charged.lte(0)) return '0'
+  return money(charged.times(cashFeeRatio).div(100).plus(cashFee), currency)
+}

@@ -1,0 +1,44 @@
+import { Refusal } from '../core'
+import type { Player } from '../players'
+import type { Channel } from './channels'
+import { ledgerOf } from './ledger'
+import { banksOf } from './ways'
+
+const BY_PHONE = ['Maya', 'Nequi', 'OVO', 'Easypaisa', 'BKASH', 'NAGAD']
+const BY_NAME = ['UPI', 'PIX', 'eSewa']
+
+/** The further fields that a channel asks for. */
+function fieldsOf({ currency, way, kind }: Channel) {
+  if (kind !== 'cashier') return ''
+  if (way === 'BANK' && banksOf(currency).length)
+    return currency === 'PHP' ? 'bankName,name,accountNo' : 'bankName,name,accountNo,bankCode'
+  if (BY_PHONE.includes(way)) return 'phone'
+  return way === 'BANK' || BY_NAME.includes(way) ? 'name' : ''
+}
+
+export function formOf(channel: Channel, { mobileArea }: Player) {
+  const type = fieldsOf(channel)
+  if (!type) return null
+  const code = type === 'phone' ? `+${mobileArea}` : ''
+  const banks = type.startsWith('bankName') ? banksOf(channel.currency) : []
+  return { type, code, rechargeBankVOS: banks.map(({ name, ...bank }) => ({ ...bank, bankName: name })) }
+}
+
+/** What the player wrote into the form the last time. */
+export function lastForm(player: Player, { currency, way }: Channel) {
+  const last = ledgerOf(player).deposits.find((one) => one.way === way && one.currency === currency)
+  const { bankCode, bankName, name, mobile, accountNo } = last?.form ?? {}
+  return { bankCode, bankName, name, phone: mobile, accountNo }
+}
+
+/** Refuses a form in which something is missing. */
+export function checkForm(channel: Channel, form: Record<string, string>) {
+  for (const field of fieldsOf(channel).split(',').filter(Boolean)) {
+    const value = form[field === 'phone' ? 'mobile' : field]
+    if (!value?.trim()) throw new Refusal(500, `Please fill in the whole form: ${field} is missing`)
+  }
+  const bank = banksOf(channel.currency).find(({ name }) => name === form.bankName)
+  if (form.bankName && !bank) throw new Refusal(500, 'Please choose one of the listed banks')
+  if (form.bankCode && form.bankCode !== bank?.bankCode)
+    throw new Refusal(500, 'This is not the code of the bank')
+}

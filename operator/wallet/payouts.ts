@@ -1,0 +1,76 @@
+import { isClosed } from '../areas/cashier_desk'
+import { Refusal } from '../core'
+import { allCurrencies, isCrypto, money, walletOf } from '../money'
+import type { Player } from '../players'
+import { Decimal } from 'decimal.js'
+import { limitsOf } from './channels'
+import { networksOf } from './networks'
+import { PIX_KEY_TYPES } from './payees'
+import { pictureOf, waysOf } from './ways'
+
+/** What changing money into another currency costs, in percent. */
+export const EXCHANGE_RATIO = '1'
+
+/** A way that a withdrawal can take; a coin has one for all its networks. */
+const payouts = allCurrencies.flatMap((currency, at) =>
+  (isCrypto(currency) ? [null] : waysOf(currency)).map((type, i) => ({
+    id: 5000 + at * 20 + i,
+    currency,
+    type,
+    ...limitsOf(currency),
+  })),
+)
+
+export function payoutById(id: unknown) {
+  const payout = payouts.find((one) => one.id === Number(id))
+  if (!payout) throw new Refusal(500, 'This method does not exist')
+  return payout
+}
+
+const targetsOf = (player: Player, currency: string) =>
+  ['USDT', 'PHP', 'USD']
+    .filter((target) => target !== currency)
+    .map((target) => ({
+      currency,
+      exchangeCurrency: target,
+      // The player's own balance, to which the exchanged money is added.
+      exchangeAmount: money(walletOf(player, target).wallet, target),
+      fee: '0',
+      feeRatio: EXCHANGE_RATIO,
+      status: 1,
+      tid: 10,
+      type: isCrypto(target) ? 1 : 2,
+    }))
+
+/** The ways out of a currency that are open. */
+export function payoutsOf(player: Player, currency: string) {
+  const networks = networksOf(currency).filter(({ code }) => !isClosed(code))
+  if (isClosed(currency) || (isCrypto(currency) && !networks.length)) return []
+  const cashExchangeLIst = targetsOf(player, currency)
+  return payouts
+    .filter((one) => one.currency === currency && !(one.type && isClosed(one.type)))
+    .map(({ id, type, min, max }) => ({
+      id,
+      currency,
+      singleLimitMoneyMin: min,
+      singleLimitMoneyMax: max,
+      dayLimitMoney: new Decimal(max).times(5).toFixed(),
+      fee: '0',
+      feeRatio: '2',
+      status: 1,
+      tid: 10,
+      cashExchangeLIst,
+      ...(type
+        ? { type, img: pictureOf(type), channelTypes: type === 'PIX' ? PIX_KEY_TYPES : undefined }
+        : {
+            networks: networks.map(({ code }) => code).join(),
+            networksList: networks.map(({ name, fullName }) => ({ name, fullName })),
+          }),
+    }))
+}
+
+/** When withdrawals come back that are closed for maintenance; null for those that are open. */
+export function maintenance() {
+  const until = Date.now() + 3_600_000
+  return { fiatEndTime: isClosed('fiat') ? until : null, cryptoEndTime: isClosed('crypto') ? until : null }
+}

@@ -1,0 +1,216 @@
+import { HomeChatTabBean } from '@/api/home/small_home_beans'
+import { HomeRepository } from '@/api/home/home_repository'
+import { GameListBean } from '@/api/lobby/home_game_bean'
+import { integer, list, number, text, textForm } from '@/kernel/record'
+import { dataOf, rowsOf } from '@/network/data_of'
+import { HttpService } from '@/network/http_service'
+import { NotSuccessException } from '@/network/response'
+import { ChannelListRecords, ChannelRecordsBean } from './channel_beans'
+import { ChatManagerBean, MoneyRainConfigEntity, StrategyBean, TranslateBean } from './chat_beans'
+import { readHistory } from './read_message'
+
+const PATH = '/api/web/chatChannel'
+const GAME_PAGE = '/api/web/game/getGameInfoPage'
+const FIRST_PAGE = { current: '1', size: '20' }
+const HISTORY = 100
+
+export interface Rain {
+  currency: string
+  /** As typed. */
+  money: string
+  peopleTotal: number
+  playerId: string
+  roomId: number
+}
+
+const rainFields = ({ peopleTotal, currency, roomId, money, playerId }: Rain, emailCode?: string) => ({
+  peopleTotal,
+  currency,
+  roomId,
+  emailCode,
+  money,
+  playerId,
+})
+
+/** Some calls tell their success by the message, too. */
+async function accepted(operation: string, data: unknown) {
+  const answer = await HttpService.to.httpClient.post(`${PATH}/${operation}`, { data })
+  if (answer.code !== 0 || answer.message !== 'success') throw NotSuccessException.fromRespData(answer)
+  return answer.data.data ?? null
+}
+
+const ask = (operation: string, data?: unknown, orElse?: unknown) =>
+  dataOf(`${PATH}/${operation}`, { data }, orElse)
+
+function present<T>(value: T | null): T {
+  if (value === null) throw new TypeError('"data" is missing')
+  return value
+}
+
+/** All fail with what the server says when it refuses. */
+export class ChatMessageRepository {
+  // The room
+
+  /** What was said last, the newest first. */
+  static async getLastMessageList(channelId: number) {
+    return readHistory(await ask('lastMessageList', { channelId, pageSize: HISTORY }))
+  }
+
+  static async sendTextMessage(message: string, roomId: number, playerId: number, tid: number) {
+    await ask('sendTextMessage', { message, roomId, playerId, tid }, null)
+  }
+
+  static async getOnlineCount(channelId: number) {
+    return present(number(await ask('onlineCount', { channelId }), 'data'))
+  }
+
+  /** The names of those who take part. */
+  static async fetchActivePlayerList(channelId: number) {
+    return present(list(textForm)(await ask('active-player', { channelId }), 'data'))
+  }
+
+  static async getStrategyStatus() {
+    return rowsOf(StrategyBean, await ask('strategyStatus'))
+  }
+
+  // Channels
+
+  static async channelGlobal() {
+    return ChannelListRecords.fromJson(await ask('global'))
+  }
+
+  static async subscribeChannelList() {
+    return ChannelRecordsBean.fromJson(await ask('subscribe/list', FIRST_PAGE))
+  }
+
+  /** Tag 0 means all. */
+  static async chatChannelList(tid: string, tagId: number) {
+    return ChannelRecordsBean.fromJson(await ask('list', { ...FIRST_PAGE, tid, tagId: tagId || undefined }))
+  }
+
+  static async chatChannelListSearch(
+    tid: string,
+    search: string,
+    {
+      channelId = null,
+      gameName = null,
+      tagId = null,
+    }: { channelId?: string | null; gameName?: string | null; tagId?: number | null } = {},
+  ) {
+    return ChannelRecordsBean.fromJson(
+      await ask('list', { ...FIRST_PAGE, tid, search, gameName, channelId, tagId }),
+    )
+  }
+
+  static async subscribeChannel(channelId: number) {
+    await ask('subscribe', { channelId }, null)
+  }
+
+  static async unsubscribeChannel(channelId: number) {
+    await ask('unsubscribe', { channelId }, null)
+  }
+
+  static async getListTabMenu(tid: number) {
+    return rowsOf(HomeChatTabBean, await ask('tabSlug', { tid }))
+  }
+
+  // A new channel
+
+  /** Gives the id of the channel. */
+  static async createChatChannel(name: string, gameId: number, tagId: number) {
+    const data = { tid: '10', name, areaCode: null, gameId, tagId }
+    return present(integer(await ask('create', data), 'data'))
+  }
+
+  static async getRemainChannelCount() {
+    return present(integer(await ask('getRemainChannelCount'), 'data'))
+  }
+
+  static getListTabForCreate = () => new HomeRepository().getListTabMenu()
+
+  static async getTagSlugByGameIds(baseIds: string[]) {
+    const slugs = await dataOf('/api/web/game/getTagSlugByGameIds', { data: { baseIds } })
+    return present(list(textForm)(slugs, 'data'))
+  }
+
+  static async getGameInfoByMerchantId(gameMerchantIds: string[], tagSlugs: string[]) {
+    const data = {
+      current: 1,
+      size: 20,
+      tagType: 1,
+      type: 1,
+      ...(gameMerchantIds.length && { gameMerchantIds }),
+      ...(tagSlugs.length && { tagSlugs }),
+    }
+    return GameListBean.fromJson(await dataOf(GAME_PAGE, { data }))
+  }
+
+  static async getGameInfoByMerchantIdCreate(tagSlugs: string) {
+    return GameListBean.fromJson(await dataOf(GAME_PAGE, { data: { tagSlugs, type: 1 } }))
+  }
+
+  // Managers and ignored players
+
+  /** Fails when the player manages nothing in this room. */
+  static async getChatManager(channelId: number) {
+    return ChatManagerBean.fromJson(await ask('manager', { channelId }))
+  }
+
+  /** Time types "1" to "9" are 10 minutes, 1 hour, 1, 3, 7 and 30 days, 1, 10 and 100 years. */
+  static async chatMute(playerId: string, remark: string, channelId: number, timeType: number) {
+    await accepted('mute', { playerId, remark, timeType, scope: channelId })
+  }
+
+  static async chatUnMute(playerId: string, remark: string, channelId: number) {
+    await accepted('unmute', { playerId, remark, scope: channelId })
+  }
+
+  static async checkIgnore(targetUsername: string) {
+    const answer = await HttpService.to.httpClient.post(`${PATH}/isIgnore`, { data: { targetUsername } })
+    return answer.code === 0 && answer.data.data === true
+  }
+
+  static async chatIgnore(targetUsername: string) {
+    await ask('ignore', { targetUsername }, null)
+  }
+
+  static async chatUnIgnore(targetUsername: string) {
+    await accepted('unignore', { targetUsername })
+  }
+
+  // Translation
+
+  static async translateLanguage(said: string, targetLanguage: string) {
+    return text(await accepted('translate', { text: said, targetLanguage }), 'data') ?? ''
+  }
+
+  static async getTranslateLanguageList() {
+    return rowsOf(TranslateBean, await ask('translate/language'))
+  }
+
+  static async setTranslateLanguage(language: string) {
+    await accepted('translate/setLanguage', { language })
+  }
+
+  // Money rain
+
+  static async getMoneyRainConfig() {
+    return MoneyRainConfigEntity.fromJson(await ask('rain-config', {}))
+  }
+
+  static async sendMoneyRainCheck(rain: Rain) {
+    await ask('rainCheck', rainFields(rain), null)
+  }
+
+  static async sendMoneyRain(
+    rain: Rain,
+    { emailCode, mobileCode }: { emailCode?: string; mobileCode?: string } = {},
+  ) {
+    // The server takes either code under one name.
+    await ask('rain', rainFields(rain, mobileCode ?? emailCode), null)
+  }
+
+  static async sendRedMoneyEmail(account: string) {
+    await ask('sendRedRainEmail', { account }, null)
+  }
+}
