@@ -2,6 +2,7 @@ import { Decimal } from 'decimal.js'
 import { pictureOf } from './game_rows'
 import { allGames, type Game } from './games/catalogue'
 import { convert, money } from './money'
+import { type NumberBet, numberBetsOf } from './number_game'
 import { people } from './people'
 import { allPlayers, playerById, type Player } from './players'
 import { chance, MINUTE, timeText } from './records'
@@ -57,18 +58,23 @@ function sample(player: Player): Bet[] {
   })
 }
 
+/** Everything that a player has bet on, the newest first. */
+export const historyOf = (player: Player): (Bet | NumberBet)[] =>
+  [...betsOf(player), ...numberBetsOf(player)].sort((a, b) => b.time - a.time)
+
 /** Finds any player's bet; its number begins with the player's. */
-export function betNumbered(orderNo: string): Bet | null {
+export function betNumbered(orderNo: string) {
   const player = playerById(Number(orderNo.slice(0, -5)))
-  return (player && betsOf(player).find((bet) => bet.orderNo === orderNo)) ?? null
+  return (player && historyOf(player).find((bet) => bet.orderNo === orderNo)) ?? null
 }
 
-export const payoutOf = ({ stake, multiple, currency }: Bet) =>
+export const payoutOf = ({ stake, multiple, currency }: Omit<Bet, 'game'>) =>
   money(new Decimal(stake).times(multiple), currency)
 
-export function betRow(bet: Bet) {
-  const { player, game, time } = bet
-  const picture = pictureOf(game)
+export function betRow(bet: Bet | NumberBet) {
+  const { player, game, time, currency, stake } = bet
+  const isDrawn = 'drawn' in bet
+  const picture = isDrawn ? null : pictureOf(bet.game)
   return {
     orderNo: bet.orderNo,
     gameNo: `${game.baseId}-${timeText(time).replace(/\D/g, '').slice(4)}`,
@@ -77,21 +83,23 @@ export function betRow(bet: Bet) {
     channel: 1000,
     username: player.username,
     hide: player.more.privacy?.hideStatus === 0 ? 1 : 0,
-    currency: bet.currency,
+    currency,
     gameId: game.baseId,
     gameName: game.name,
     gameType: bet.gameType,
     icon: picture,
     betTimeLong: time,
     settleTimeLong: time + MINUTE / 2,
-    betMoney: bet.stake,
-    totalWinLoss: new Decimal(payoutOf(bet)).minus(bet.stake).toFixed(),
+    betMoney: stake,
+    totalWinLoss: new Decimal(payoutOf(bet)).minus(stake).toFixed(),
     waterReward: payoutOf(bet),
     multiple: bet.multiple,
     vipLevel: player.vipLevel,
     slug: game.slug,
-    betInfo: null,
-    betResult: null,
+    betInfo: isDrawn
+      ? JSON.stringify({ index: bet.index, currency, betCoins: stake, poolId: bet.choice })
+      : null,
+    betResult: isDrawn ? JSON.stringify({ numberId: bet.drawn }) : null,
     img: picture,
   }
 }

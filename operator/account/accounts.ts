@@ -1,4 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http'
+import { Refusal } from '../core'
+import { COUNTRIES } from '../countries'
+import type { Papers } from '../identity/papers'
 import { allPlayers, closeSession, openSession, type Player } from '../players'
 import { awardsOf, levelOf, thresholdOf } from './vip_levels'
 
@@ -14,8 +17,8 @@ export interface Account {
   tripartiteCode?: string
   experience: number
   headImg: string
-  /** The forms of the identity check by level, as sent. */
-  kyc: Record<string, Record<string, unknown>>
+  /** What was handed in for the identity check, by level. */
+  kyc: Record<string, Papers>
   /** The newest first. */
   sessions: Session[]
 }
@@ -59,9 +62,19 @@ export function findPlayer(account: string, mobileArea = ''): Player | null {
   )
 }
 
+export function known(account: string, mobileArea?: string | null): Player {
+  const player = findPlayer(account, mobileArea ?? '')
+  if (!player) throw new Refusal(10010503, 'This account does not exist')
+  return player
+}
+
+/** Under which dialling code a player's phone is, or would be. */
+const areaOf = ({ mobileArea, areaCode }: Player) =>
+  mobileArea || COUNTRIES.find((one) => one.areaCode === areaCode)!.mobileArea
+
 /** The account as the player's own pages read it. */
 export function infoOf(player: Player) {
-  const { email, mobile, mobileArea, areaCode, areaCurrency, inviteCode, status, username } = player
+  const { email, mobile, areaCode, areaCurrency, inviteCode, status, username } = player
   const account = accountOf(player)
   const level = (player.vipLevel = levelOf(account.experience))
   return {
@@ -73,12 +86,12 @@ export function infoOf(player: Player) {
     email,
     verifyMobile: account.verifyMobile,
     mobile,
-    mobileArea,
+    mobileArea: areaOf(player),
     areaCode,
     areaCurrency,
     inviteCode,
     status,
-    kycLevel: Object.keys(account.kyc).length,
+    kycLevel: Object.values(account.kyc).filter(({ auditStatus }) => auditStatus === 1).length,
     kycAuditStatus: account.kyc['2']?.auditStatus ?? account.kyc['1']?.auditStatus ?? null,
     channel: 1000,
     vipWealStatus: awardsOf(player).size ? 1 : 0,

@@ -1,22 +1,17 @@
-import { accountOf, endSession, findPlayer, infoOf, logIn } from '../account/accounts'
-import { calm, guard, lastGap, makePuzzle, solvePuzzle } from '../account/captcha'
+import { accountOf, endSession, findPlayer, infoOf, known, logIn } from '../account/accounts'
+import { calm, guard, lastGap, makePuzzle, needsPuzzle, solvePuzzle } from '../account/captcha'
 import { checkCode, lastCode, phone, sendCode } from '../account/codes'
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { COUNTRIES } from '../countries'
 import { addPlayer, allPlayers, type Player } from '../players'
 import { push } from '../push'
+import { join } from '../refer/team'
 
 // Players whose login takes a further step, all with the password "Demo1234".
 const sample = (about: Partial<Player>) => addPlayer({ password: 'Demo1234', ...about })
 accountOf(sample({ username: 'CodeByMail', email: 'mail@kelvo.test' })).codeAtLogin = 'email'
 accountOf(sample({ username: 'CodeBySms', mobile: '9181234567', mobileArea: '63' })).codeAtLogin = 'mobile'
 sample({ username: 'Banned', accountName: 'banned', status: 1 })
-
-function known(account: string, mobileArea?: string | null): Player {
-  const player = findPlayer(account, mobileArea ?? '')
-  if (!player) throw new Refusal(10010503, 'This account does not exist')
-  return player
-}
 
 /** Finds who logs in, and lets nobody in whose password is wrong or whose account is banned. */
 function enter({ account, mobileArea, password }: Record<string, any>) {
@@ -34,7 +29,8 @@ function demandCode(by: 'email' | 'mobile', address: string): never {
 const addressOf = ({ email, mobileArea, mobile }: Player, by: 'email' | 'mobile') =>
   by === 'email' ? email : phone(mobileArea, mobile)
 
-const MAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
+/** An address with its middle hidden is none. */
+const MAIL = /^[^\s@*]+@[^\s@]+\.[^\s@]+$/
 
 function checkPassword(password: unknown) {
   if (!/^(?=.*[a-z]).{6,}$/i.test(String(password)))
@@ -76,6 +72,8 @@ function register({ body, headers }: Call) {
   player.areaCurrency = player.wallets[0]!.currency = country.currency
   if (body.tripartiteCode)
     Object.assign(accountOf(player), { accountType: body.type, tripartiteCode: body.tripartiteCode })
+  const inviter = body.inviteCode && allPlayers().find((one) => one.inviteCode === body.inviteCode)
+  if (inviter) join(player, inviter)
   return logIn(player, headers)
 }
 
@@ -127,8 +125,8 @@ serve({
   },
   'POST /api/web/sendSmsCode': ({ body }) => {
     const address = phone(body.mobileArea, body.mobile)
-    // Only the registration can show a puzzle.
-    if (!findPlayer(body.mobile, body.mobileArea)) guard(address, body)
+    // Only the registration and the wallet can show a puzzle.
+    if (needsPuzzle(address) || !findPlayer(body.mobile, body.mobileArea)) guard(address, body)
     sendCode(address)
   },
   'POST /api/web/sendLoginEmail': ({ body }) => sendCode(known(body.account).email),
@@ -160,8 +158,9 @@ serve({
     if (!MAIL.test(email)) throw new Refusal(500, 'account 不是一个合法的电子邮件地址')
     checkFree({ email }, player)
     const firstSaveFlag = player.email ? 0 : 1
+    if (email !== player.email) accountOf(player).verifyEmail = 0
     player.email = email
-    return { firstSaveFlag, verifyEmail: (accountOf(player).verifyEmail = 0) }
+    return { firstSaveFlag, verifyEmail: accountOf(player).verifyEmail }
   },
   'POST /api/web/player/updatePhone': (call) => {
     const player = loggedIn(call)
@@ -169,18 +168,21 @@ serve({
     if (!/^\d{6,12}$/.test(mobile)) throw new Refusal(10010509, 'This is no phone number')
     checkFree({ mobile, mobileArea }, player)
     const firstSaveFlag = player.mobile ? 0 : 1
+    if (mobile !== player.mobile || mobileArea !== player.mobileArea) accountOf(player).verifyMobile = 0
     Object.assign(player, { mobile, mobileArea })
-    return { firstSaveFlag, verifyMobile: (accountOf(player).verifyMobile = 0) }
+    return { firstSaveFlag, verifyMobile: accountOf(player).verifyMobile }
   },
   'POST /api/web/player/sendRwEmail': (call) => {
-    loggedIn(call)
-    sendCode(call.body.account)
+    const { account: email } = call.body
+    if (!MAIL.test(email)) throw new Refusal(500, 'This is no e-mail address')
+    checkFree({ email }, loggedIn(call))
+    sendCode(email)
   },
   'POST /api/web/player/bindEmailByCode': (call) => {
     const player = loggedIn(call)
     const { email, code } = call.body
     checkFree({ email }, player)
-    checkCode(email, code)
+    checkCode(email, code, { isKept: true })
     player.email = email
     accountOf(player).verifyEmail = 1
   },
@@ -188,24 +190,9 @@ serve({
     const player = loggedIn(call)
     const { mobile, mobileArea, code } = call.body
     checkFree({ mobile, mobileArea }, player)
-    checkCode(phone(mobileArea, mobile), code)
+    checkCode(phone(mobileArea, mobile), code, { isKept: true })
     Object.assign(player, { mobile, mobileArea })
     accountOf(player).verifyMobile = 1
-  },
-
-  'GET /api/web/player/getKYC': (call) => accountOf(loggedIn(call)).kyc[call.query.get('level') ?? ''],
-  'POST /api/web/player/addKYC1': (call) => {
-    const player = loggedIn(call)
-    const { mobile, mobileArea } = call.body
-    if (![null, player].includes(findPlayer(mobile, mobileArea)))
-      throw new Refusal(10010509, 'This phone number belongs to another player')
-    accountOf(player).kyc['1'] = { ...call.body, level: 1, playerId: player.id, auditStatus: 1 }
-  },
-  'POST /api/web/player/addKYC2': (call) => {
-    const player = loggedIn(call)
-    const { kyc } = accountOf(player)
-    if (!kyc['1']) throw new Refusal(500, 'Please complete level 1 first')
-    kyc['2'] = { ...call.body, level: 2, playerId: player.id, auditStatus: 0 }
   },
 
   // For tests and people at a desk
@@ -215,8 +202,8 @@ serve({
   /** Ends all sessions of a player, as a login on another device does, and tells the phones. */
   'POST /operator/end_sessions': ({ body }) => {
     const player = known(body.account)
-    for (const { token } of accountOf(player).sessions) endSession(player, token)
     push('player_disconnection', null, (line) => line.player === player.id)
+    for (const { token } of accountOf(player).sessions) endSession(player, token)
   },
   /** Changes what is known of a player: `{ account: 'demo', status: 1 }` bans one. */
   'POST /operator/player': ({ body: { account, ...changes } }) => void Object.assign(known(account), changes),

@@ -1,197 +1,168 @@
-import { accountOf } from '../account/accounts'
+import { findPlayer } from '../account/accounts'
+import { cashbackOn } from '../bonus/cashback'
+import { claim } from '../bonus/claims'
+import { addCode, redeem } from '../bonus/codes'
+import { look } from '../bonus/doings'
+import { finish } from '../bonus/finish'
+import { cancel, finish as finishFirst, firstDepositOf } from '../bonus/first_deposit'
+import { receivedBy, receivedRow } from '../bonus/received'
+import { checkRescue, comfort, rescueFor } from '../bonus/rescue'
+import { idOf, stateOf } from '../bonus/state'
+import { Status, type Task, taskRow, tasksOf } from '../bonus/tasks'
+import { FIRST_DEPOSIT_TASK, TURNOVER } from '../bonus/terms'
+import { textsOf } from '../bonus/texts'
 import { type Call, loggedIn, Refusal, serve } from '../core'
 import { allGames, gameById } from '../games/catalogue'
 import { lobbyRow } from '../games/lists'
-import { CLAIM_TIME } from '../jackpot/activities'
-import { type Prize, prizesOf } from '../jackpot/prizes'
-import { book, walletOf } from '../money'
+import { spoken, tabs } from '../games/tabs'
+import { canBeClaimed, prizesOf } from '../jackpot/prizes'
 import type { Player } from '../players'
-import { push } from '../push'
-import { HOUR, pageOf } from '../records'
-import { balanceChanged, ledgerOf } from '../wallet/ledger'
+import { pageOf, within } from '../records'
+import { namesOf } from '../refer/terms'
+import { wheelOf } from '../turntable/wheel'
 
-const canBeClaimed = ({ claimed, time }: Prize) => !claimed && Date.now() < time + CLAIM_TIME
+export { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
 
-interface Reward {
-  id: string
-  currency: string
-  amount: number
-  received?: boolean
-}
+/** Guests see what would wait for them. */
+const newcomer = () =>
+  ({ id: 0, areaCode: 'PH', areaCurrency: 'PHP', vipLevel: 0, wallets: [], more: {} }) as unknown as Player
 
-interface Task {
-  id: number
-  taskId: number
-  /** 1 a gift of the VIP level, 93 one for a checked e-mail address. */
-  taskType: 1 | 93
-  title: string
-  /** Without one, the player has yet to earn it. */
-  reward?: Reward
-  isNew: boolean
-  rewardConfig: Record<string, unknown>
-}
-
-const ALL_GAMES = -1
-let nextId = 77_001
-const rewardOf = (currency: string, amount: number): Reward => ({ id: `R${nextId++}`, currency, amount })
-
-const bonusOf = (player: Player): { tasks: Task[]; offers: Reward[] } =>
-  (player.more.bonus ??= { tasks: tasksFor(player), offers: [] })
-
-function tasksFor(player: Player): Task[] {
-  const { areaCurrency: currency, vipLevel } = player
-  const gift = 50 * vipLevel
-  const task = (
-    taskId: number,
-    taskType: Task['taskType'],
-    title: string,
-    bonus: number,
-    earned: boolean,
-  ) => ({
-    id: nextId++,
-    taskId,
-    taskType,
-    title,
-    reward: earned ? rewardOf(currency, bonus) : undefined,
-    isNew: true,
-    rewardConfig: { bonus, vipLevel },
-  })
-  return [
-    ...(gift ? [task(301, 1, 'Your VIP gift', gift, true)] : []),
-    task(302, 93, 'Confirm your e-mail address', 20, !!accountOf(player).verifyEmail),
-  ]
-}
-
-const openTasks = (player: Player) => bonusOf(player).tasks.filter(({ reward }) => !reward?.received)
-
-function taskList(call: Call) {
-  const tasks = openTasks(loggedIn(call))
+function taskList({ player: own, headers }: Call) {
+  look()
+  const player = own ?? newcomer()
+  const rows = tasksOf(player).map((task) => taskRow(player, task))
   return {
-    detailList: tasks.map(({ id, taskId, taskType, title, reward, isNew, rewardConfig }) => ({
-      id,
-      taskId,
-      taskType,
-      taskName: title,
-      isNew,
-      rewardConfig: JSON.stringify(rewardConfig),
-      status: reward ? 3 : 1,
-      rewardDetailIdList: reward ? [reward.id] : [],
-      rewardCurrency: reward?.currency,
-    })),
-    taskIdAndLanguageDetailListMap: Object.fromEntries(
-      tasks.map(({ taskId, title }) => [taskId, [{ language: 'en', title, content: title }]]),
+    detailList: rows,
+    taskIdAndLanguageDetailListMap: textsOf(
+      rows.map(({ taskId }) => taskId),
+      headers.language,
     ),
   }
 }
 
-function receive(call: Call) {
-  const player = loggedIn(call)
-  const { tasks, offers } = bonusOf(player)
-  const rewards = [...offers, ...tasks.flatMap(({ reward }) => reward ?? [])]
-  for (const id of call.body.rewardDetailIdList as string[]) {
-    const reward = rewards.find((one) => one.id === id)
-    if (!reward || reward.received) throw new Refusal(10140001, 'This bonus has been claimed already')
-    reward.received = true
-    book(player, reward.currency, reward.amount)
-  }
-  balanceChanged(player)
-}
-
-/** What is added to a first deposit, in percent, and to which amounts. */
-export const FIRST_DEPOSIT = [
-  [50, 100, 999],
-  [80, 1_000, 4_999],
-  [120, 5_000, 50_000],
-] as const
-
-/** How often a bonus must be played through. */
-const TURNOVER = 10
-
-/** Open until the first deposit, which it adds to, and while play unlocks what it has brought. */
 function firstDeposit(call: Call) {
-  const player = loggedIn(call)
-  const rewardCurrency = player.areaCurrency
-  const locked = Number(walletOf(player, rewardCurrency).lockWallet)
-  if (!locked && ledgerOf(player).deposits.some(({ status }) => status === 1))
-    return { detailList: [], taskIdAndLanguageDetailListMap: {} }
-  const progress = {
-    status: 2,
-    rewardAmount: locked,
-    codingAmount: locked * 3.5,
-    waterAmount: locked * TURNOVER,
-  }
-  const offer = {
-    status: 1,
-    firstChargeRebateConfigList: FIRST_DEPOSIT.map(([bonusRatio, min, max], i) => ({
-      key: String(i + 1),
-      bonusRatio,
-      minRechargeAmount: min,
-      maxRechargeAmount: max,
-    })),
-  }
-  const rewardConfig = {
-    taskId: 300,
-    taskPushId: player.id,
-    rewardCurrency,
-    gameIds: [ALL_GAMES],
-    maxBonus: 20_000,
-    minRechargeAmount: FIRST_DEPOSIT[0][1],
-    ...(locked ? progress : offer),
-  }
+  look()
+  const config = firstDepositOf(loggedIn(call))
   return {
-    detailList: [{ rewardConfig: JSON.stringify(rewardConfig), withdrawalBet: String(TURNOVER) }],
-    taskIdAndLanguageDetailListMap: { 300: [{ language: 'en', title: 'First deposit bonus' }] },
+    detailList: config ? [{ rewardConfig: JSON.stringify(config), withdrawalBet: String(TURNOVER) }] : [],
+    taskIdAndLanguageDetailListMap: config ? textsOf([FIRST_DEPOSIT_TASK], call.headers.language) : {},
   }
 }
+
+function cashback(call: Call) {
+  const rows = cashbackOn(loggedIn(call), String(call.body.beginDate))
+  return {
+    detailList: rows.map(({ rebate, turnover, cashBack, currency }) => ({
+      rebateTypeId: rebate.id,
+      turnover,
+      ratio: String(rebate.cashback),
+      cashBack,
+      currency,
+      gameTypeName: rebate.tag,
+    })),
+    rebateTypeIdAndLanguageNameMap: Object.fromEntries(
+      rows.map(({ rebate }) => [rebate.id, [{ name: spoken(namesOf(rebate), call.headers.language) }]]),
+    ),
+  }
+}
+
+const ALL_GAMES = -1
+/** The calls of the first-deposit sheet name no games: they are those of the player's task. */
+function taskGames({ player, body }: Call) {
+  const own: number[] = (player && firstDepositOf(player)?.gameIds) ?? []
+  const ids: number[] = body.gameIds?.length ? body.gameIds : own
+  const games = ids.some((id) => id !== ALL_GAMES) ? ids.flatMap((id) => gameById(id) ?? []) : allGames
+  return pageOf(
+    games.map((game) => lobbyRow(game)),
+    body,
+  )
+}
+
+/** For tests and people at a desk: whoever asks, or the named account. */
+function meant({ player: own, body }: Call) {
+  const player = body.account ? findPlayer(body.account) : own
+  if (!player) throw new Refusal(401, 'Whom?')
+  return player
+}
+
+const PATH = '/api/web/activityCenter'
 
 serve({
-  'POST /api/web/activityCenter/getNewAndRedPoint': (call) => {
-    const tasks = call.player ? openTasks(call.player) : []
+  [`POST ${PATH}/getNewAndRedPoint`]: ({ player }) => {
+    const tasks = player ? tasksOf(player) : []
     return {
       activityNewAndRedVO: {
-        isRed: tasks.some(({ reward }) => reward),
-        isNew: tasks.some(({ isNew }) => isNew),
-        isFreeSpin: false,
+        isRed: tasks.some(({ status }) => status === Status.claimable),
+        isNew: tasks.some(({ key }) => !stateOf(player!).seen.has(key)),
+        isFreeSpin: !player || wheelOf(player).spins > 0,
       },
       activityJackpotRedVO: {
-        isRed: !!call.player && prizesOf(call.player).some(canBeClaimed),
+        isRed: !!player && prizesOf(player).some(canBeClaimed),
         isShareRed: false,
       },
     }
   },
-  'POST /api/web/activityCenter/activityTaskList': taskList,
-  'POST /api/web/activityCenter/viewActivityTask': (call) => {
-    for (const task of bonusOf(loggedIn(call)).tasks)
-      if (call.body.idList.includes(task.id)) task.isNew = false
+  [`POST ${PATH}/activityTaskList`]: taskList,
+  [`POST ${PATH}/viewActivityTask`]: (call) => {
+    const player = loggedIn(call)
+    const isSeen = ({ key }: Task) => call.body.idList.map(Number).includes(idOf(player, key))
+    for (const task of tasksOf(player).filter(isSeen)) stateOf(player).seen.add(task.key)
   },
-  'POST /api/web/activityCenter/getPlayerFirstChargeRebateTask': firstDeposit,
-  'POST /api/web/activityCenter/getGameByGameIds': ({ body }) => {
-    const ids: number[] = body.gameIds ?? []
-    const games = ids.some((id) => id !== ALL_GAMES) ? ids.flatMap((id) => gameById(id) ?? []) : allGames
-    return pageOf(
-      games.map((game) => lobbyRow(game)),
-      body,
+  [`POST ${PATH}/receiveBonus`]: (call) => claim(loggedIn(call), call.body.rewardDetailIdList),
+
+  [`POST ${PATH}/getPlayerFirstChargeRebateTask`]: firstDeposit,
+  [`POST ${PATH}/taskFinish`]: (call) => finishFirst(loggedIn(call), call.body.id),
+  'POST /api//web/activityCenter/cancelTask': (call) => cancel(loggedIn(call), call.body.id),
+  [`POST ${PATH}/getGameByGameIds`]: taskGames,
+  'POST /api/web/game/getTagSlugBase': ({ query, headers }) => {
+    const slugs = query.getAll('tagSlugs').flatMap((slug) => slug.split(','))
+    return tabs
+      .filter(({ slug }) => slugs.includes(slug))
+      .map(({ slug, names }) => ({ slug, nameList: [{ name: spoken(names, headers.language) }] }))
+  },
+
+  [`POST ${PATH}/luckCompensationReceiveCheck`]: (call) => checkRescue(loggedIn(call)),
+  [`POST ${PATH}/cashBackDetailList`]: cashback,
+  'POST /api/web/player/redeemCode': (call) => redeem(loggedIn(call), call.body.redeemCode),
+  [`POST ${PATH}/bonusList`]: (call) => {
+    const player = loggedIn(call)
+    const { beginTime, endTime } = call.body
+    const { records, ...page } = pageOf(
+      receivedBy(player).filter(({ time }) => within(time, beginTime, endTime)),
+      call.body,
     )
+    const rows = records.map(receivedRow(player))
+    const taskIds = rows.map(({ taskId }) => taskId)
+    return { ...page, records: rows, taskIdAndLanguageDetailListMap: textsOf(taskIds, call.headers.language) }
   },
-  'POST /api/web/activityCenter/receiveBonus': receive,
+
+  // For tests and people at a desk
 
   /** Offers a comfort to a player, as the operator does after a loss. */
-  'POST /operator/luck_compensation': ({ player }) => {
-    if (!player) throw new Refusal(401, 'Whom?')
-    const reward = rewardOf(player.areaCurrency, 120)
-    bonusOf(player).offers.push(reward)
-    const data = {
-      id: 300,
-      rewardCurrency: reward.currency,
-      currency: reward.currency,
-      freeBonus: reward.amount,
-      rewardDetailId: reward.id,
-      rechargeBonus: 1500,
-      rechargeRequire: 500,
-      inrRatio: 200,
-      rewardEndTimeLong: Date.now() + 2 * HOUR,
-    }
-    push('push_luck_compensation', { data }, (line) => line.player === player.id)
-    return data
+  'POST /operator/luck_compensation': (call) => comfort(meant(call), 1200),
+
+  /**
+   * Does what earns a bonus, or ends one after so many seconds; by the kinds of the bonus centre:
+   * `{ "account": "demo", "finish": 93 }`, `{ "account": "demo", "end": 10, "after": 5 }`. With `games` the bonus of the
+   * first deposit counts for the games of one tag alone. Answers with what now waits for the player.
+   */
+  'POST /operator/bonus': (call) => {
+    const player = meant(call)
+    const { finish: kind, end, after = 0, games } = call.body
+    if (games !== undefined) player.more.bonusGames = games
+    if (kind) finish(player, kind)
+    const until = Date.now() + after * 1000
+    for (const task of tasksOf(player)) if (task.kind === end) stateOf(player).ends.set(task.key, until)
+    const offer = rescueFor(player)
+    if (offer && stateOf(player).ends.has(offer.rewardDetailId)) offer.rewardEndTimeLong = until
+    return tasksOf(player).map(({ key, kind: of, status, amount, end: ends }) => ({
+      key,
+      kind: of,
+      status,
+      amount,
+      ends,
+    }))
   },
+  /** Makes a code: `{ "code": "GIFT9", "worth": 9, "places": 1 }`, in dollars; `until` is a time in milliseconds. */
+  'POST /operator/redeem_code': ({ body: { code, ...about } }) => addCode(code, about),
 })

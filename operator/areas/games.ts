@@ -6,6 +6,7 @@ import {
   favouritesOf,
   gamePage,
   gamesFor,
+  isInJackpot,
   lobbyRow,
   makerRows,
   recentOf,
@@ -16,7 +17,6 @@ import { makers } from '../games/makers'
 import { makerCover, mark } from '../games/marks'
 import { picture } from '../games/pictures'
 import { spoken, tabs } from '../games/tabs'
-import { activities, isOver } from '../jackpot/activities'
 import { LINES, PAYS } from '../play/reels'
 
 const WORLDWIDE = ['PHP', 'USD', 'EUR', 'INR', 'BRL', 'IDR', 'VND', 'THB', 'MXN']
@@ -141,10 +141,7 @@ serve({
   'POST /api/web/tripartiteGame/gameStatusCheck': (call) => {
     if (gameOf(call).underMaintenance) throw new Refusal(500, 'This game is under maintenance')
   },
-  'POST /api/web/activity/jackpot/gameExistsActivity': (call) => {
-    const game = gameOf(call)
-    return activities.some((activity) => !isOver(activity) && activity.games.includes(game))
-  },
+  'POST /api/web/activity/jackpot/gameExistsActivity': (call) => isInJackpot(gameOf(call)),
   'POST /api/web/tripartite/selectTripartiteGameConfig': () => [
     { sort: 1, tripartiteName: 'BTI Sport' },
     { sort: 2, tripartiteName: 'Digitain Sport' },

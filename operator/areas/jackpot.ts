@@ -1,21 +1,26 @@
-import {
-  activities,
-  activityById,
-  activityRow,
-  isOver,
-  poolOf,
-  rankingOf,
-  winnerRow,
-  winnersOf,
-} from '../jackpot/activities'
-import { banner } from '../jackpot/banners'
-import { claim, helpedBy, HELPERS_WANTED, prizeRow, prizesOf, rewardShare, sharesOf } from '../jackpot/prizes'
-import { betsOf } from '../bets'
-import { loggedIn, Page, serve } from '../core'
+import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { rowsPage } from '../games/lists'
+import { activities, activityById, activityRow, isOver, poolOf } from '../jackpot/activities'
+import { banner } from '../jackpot/banners'
+import { claim, prizeRow, prizesOf } from '../jackpot/prizes'
+import { placeRow, placesOf } from '../jackpot/ranking'
+import { drawsOf, turn, win } from '../jackpot/rounds'
+import { eventPage, publicPage } from '../jackpot/share_pages'
+import {
+  HELPED,
+  help,
+  helpedBy,
+  HELPERS_WANTED,
+  prizeById,
+  rewardShare,
+  SHARED,
+  sharedWin,
+  sharesOf,
+} from '../jackpot/shares'
+import { winnerRow, winnersOf } from '../jackpot/winners'
 import { convert, sum } from '../money'
-import { pageOf } from '../records'
 import { push } from '../push'
+import { pageOf } from '../records'
 
 const CURRENCY = 'PHP'
 const PATH = '/api/web/activity'
@@ -30,19 +35,43 @@ setInterval(() => {
   }
 }, 8000).unref()
 
+/** How a win can be shared, if it can. */
+function shareable(call: Call) {
+  const player = loggedIn(call)
+  const prize = sharedWin(player, call.body)
+  const { areaCurrency: currency } = player
+  const inCurrency = (dollars: number) => convert(dollars, 'USD', currency)
+  return {
+    hasAssistance: prize?.helpers.length ? 1 : 0,
+    hasBonus: false,
+    invalid: prize ? 0 : 1,
+    jackpotAssistanceVOList: prize?.helpers.map(({ id, username }) => ({ playerId: id, username })) ?? [],
+    phaseNumber: 1,
+    shareFissionVO: prize && {
+      currency,
+      sharePrize: inCurrency(SHARED),
+      sharerPrize: inCurrency(HELPED),
+      totalPrize: inCurrency(SHARED + HELPED * (HELPERS_WANTED + 1)),
+      sharerParticipants: prize.helpers.length,
+      totalParticipants: HELPERS_WANTED,
+      participationThresholdList: [],
+    },
+  }
+}
+
 serve({
   'GET /operator/jackpot/:art.svg': ({ params }) => new Page('image/svg+xml', banner(params.art!)),
 
-  [`POST ${PATH}/jackpot/playerJackpotList`]: ({ body: { areaCurrency, status, gameId } }) =>
+  [`POST ${PATH}/jackpot/playerJackpotList`]: ({ body: { areaCurrency, status, gameId }, headers }) =>
     activities
       .filter((one) => isOver(one) === (status === 2))
       .filter(({ games }) => !gameId || games.some(({ baseId }) => baseId === gameId))
-      .map((one) => activityRow(one, areaCurrency || CURRENCY)),
+      .map((one) => activityRow(one, areaCurrency || CURRENCY, headers.language)),
   [`POST ${PATH}/jackpot/getGameByGameIds`]: ({ body }) => rowsPage(activityById(body.id).games, body),
 
   [`POST ${PATH}/bettingRanking/bettingRankingList`]: ({ body, player }) => {
     const activity = activityById(body.jackpotActivityId)
-    const rows = rankingOf(activity, body.areaCurrency || CURRENCY, player)
+    const rows = placesOf(activity).map(placeRow(activity, body.areaCurrency || CURRENCY))
     return {
       ...pageOf(rows, body),
       playerData: rows.find(({ playerId }) => playerId === player?.id) ?? null,
@@ -52,12 +81,13 @@ serve({
 
   [`POST ${PATH}/jackpot/drawRanking/rewardAmount`]: ({ body, player }) => {
     const activity = activityById(body.jackpotActivityId)
-    const won = player ? prizesOf(player).filter((prize) => prize.activity === activity) : []
-    const isIn = (time: number) => time >= activity.start && time < activity.end
+    const won = player
+      ? prizesOf(player).filter((prize) => prize.activity === activity && prize.type === 2)
+      : []
     return {
       allWinningAmount: sum(won.map(({ amount }) => amount)).toFixed(),
       allWinningNumber: won.length,
-      drawTimes: player ? betsOf(player).filter(({ time }) => isIn(time)).length : 0,
+      drawTimes: player ? drawsOf(activity, player) : 0,
       jackpotActivityId: activity.id,
       playerId: player?.id ?? null,
       // The levels whose winners can be looked at.
@@ -77,35 +107,16 @@ serve({
     return pageOf(winners.map(winnerRow(activity, player?.areaCurrency ?? CURRENCY)), body)
   },
 
-  [`POST ${PATH}/bonusRecord/jackpotBonusRecordList`]: (call) => {
-    const player = loggedIn(call)
-    return pageOf(prizesOf(player).map(prizeRow(player)), call.body)
-  },
+  [`POST ${PATH}/bonusRecord/jackpotBonusRecordList`]: (call) =>
+    pageOf(prizesOf(loggedIn(call)).map(prizeRow), call.body),
   [`POST ${PATH}/bonusRecord/receiveReward`]: (call) =>
     claim(loggedIn(call), call.query.get('rewardId') ?? ''),
 
-  [`POST ${PATH}/jackpotAssistance/list`]: (call) => {
-    const player = loggedIn(call)
-    activityById(call.body.activityId)
-    return {
-      hasAssistance: 0,
-      hasBonus: false,
-      invalid: 0,
-      jackpotAssistanceVOList: [],
-      phaseNumber: 1,
-      shareFissionVO: {
-        currency: player.areaCurrency,
-        sharePrize: convert(1, 'USD', player.areaCurrency),
-        sharerPrize: convert(1, 'USD', player.areaCurrency),
-        totalPrize: convert(6, 'USD', player.areaCurrency),
-        sharerParticipants: 0,
-        totalParticipants: HELPERS_WANTED,
-        participationThresholdList: [],
-      },
-    }
-  },
+  [`POST ${PATH}/jackpotAssistance/list`]: shareable,
   [`POST ${PATH}/jackpotShareFission/shareJackpot`]: (call) => {
-    const reward = rewardShare(loggedIn(call), call.body.activityId, call.body.prizeId)
+    const player = loggedIn(call)
+    const prize = sharedWin(player, call.body)
+    const reward = prize && rewardShare(player, prize)
     return (
       reward && { jackpotBonusId: reward.id, rewardAmount: reward.amount, rewardCurrency: reward.currency }
     )
@@ -114,4 +125,32 @@ serve({
     pageOf(sharesOf(loggedIn(call)), call.body),
   [`POST ${PATH}/jackpotShareFission/queryShareRecordsFromAssistant`]: (call) =>
     pageOf(helpedBy(loggedIn(call)), call.body),
+
+  // The site's pages around a shared prize
+
+  'GET /operator/site/jackpot-attached': eventPage('attached'),
+  'GET /operator/site/jackpot-invited': eventPage('invited'),
+  'GET /operator/site/jackpot-game-share': eventPage('game-share'),
+  'GET /operator/site/web/static/share/jackpot_share_info': publicPage,
+  'POST /operator/jackpot/help': (call) => {
+    const prize = prizeById(call.body.id)
+    if (!prize) throw new Refusal(500, 'This share has ended')
+    help(loggedIn(call), prize)
+  },
+
+  // For tests and people at a desk
+
+  /** Ends a running activity, the first one unless an id is given, at once or in so many seconds. */
+  'POST /operator/jackpot/end': ({ body: { id, seconds = 0 } }) => {
+    const activity = id ? activityById(id) : activities[0]!
+    if (isOver(activity)) throw new Refusal(500, 'This activity is over')
+    activity.end = Date.now() + seconds * 1000
+    turn()
+    return { id: activity.id, end: activity.end }
+  },
+  /** Lets the player whose token comes along win in the running draw. */
+  'POST /operator/jackpot/win': (call) => {
+    const draw = activities.find((one) => one.type === 2 && !isOver(one))!
+    return win(draw, loggedIn(call), call.body.level)
+  },
 })

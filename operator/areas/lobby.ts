@@ -5,7 +5,7 @@ import { gamesFor, lobbyRow, recommendedFor } from '../games/lists'
 import { makers } from '../games/makers'
 import { inLanguages, spoken, tabs } from '../games/tabs'
 import { drawPoster, gamePoster, type PosterName, POSTERS } from '../home/posters'
-import { DAY, timeText } from '../records'
+import { DAY, HOUR, timeText } from '../records'
 
 const POPULAR = inLanguages(
   'Popular|热门|लोकप्रिय|Sikat|Populares|Populer|الأكثر شعبية|Populares|Phổ biến|ยอดนิยม|ពេញនិយម',
@@ -51,6 +51,9 @@ function lobby({ player, headers: { language } }: Call) {
   }
 }
 
+/** When the first week of the operator's time began. */
+const MONDAY = 4 * DAY - 8 * HOUR
+
 /** The one game that has a video: a round of it that was won. */
 const FILMED = 'paper-door-foxes'
 
@@ -79,13 +82,13 @@ function promoted(game: Game, more: object = {}) {
 
 /** What stands between the lobby's sections: a picture, a ranking, the game of the week, a game card. */
 function positions({ headers: { language = 'en' } }: Call) {
-  const week = Math.floor(Date.now() / (7 * DAY))
+  const week = Math.floor((Date.now() - MONDAY) / (7 * DAY))
   const games = gamesFor({ tagSlug: 'slots' }).filter(({ underMaintenance }) => !underMaintenance)
   const ofWeek = gameBySlug(FILMED)!
   const invited = games[40 + (week % 40)]!
   const runs = {
-    startTime: timeText(week * 7 * DAY),
-    endTime: timeText((week + 1) * 7 * DAY),
+    startTime: timeText(MONDAY + week * 7 * DAY),
+    endTime: timeText(MONDAY + (week + 1) * 7 * DAY),
     status: 1,
     tid: 10,
     resourcesUrl: '/',
@@ -141,7 +144,7 @@ function positions({ headers: { language = 'en' } }: Call) {
             gameMinPictureUrl: lobbyRow(ofWeek).img,
             rankingType: 5,
             rankingNumber: games.indexOf(ofWeek) + 1,
-            tagSlugList: ['slots', 'new-games'],
+            tagSlugList: tabs.filter(({ holds }) => holds(ofWeek)).map(({ slug }) => slug),
             languageDataList: inEveryLanguage(FEATURED),
           }),
         ],

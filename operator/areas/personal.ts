@@ -1,75 +1,18 @@
-import { accountOf, endSession } from '../account/accounts'
+// The player's own rooms. People at a desk and flows fill the inbox:
+//
+//   POST /operator/inbox { "account": "demo", "type": "push_mute", "data": { "endTime": 1800000000000 } }
+//                        { "account": "demo", "title": "A gift", "context": "For you", "amount": "5", "currency": "PHP" }
+import { accountOf, endSession, known } from '../account/accounts'
+import { hides, playedGames, privacyOf, profile } from '../account/profile'
 import { avatars, drawAvatar } from '../avatars'
-import { betNumbered, betRow, betsOf, payoutOf } from '../bets'
+import { betNumbered, betRow, historyOf } from '../bets'
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
-import { gameRow } from '../game_rows'
-import { type Game, gameById } from '../games/catalogue'
-import { favouritesOf } from '../games/lists'
-import { sum } from '../money'
+import { addMessage } from '../home/inbox'
 import { people, playerNamed } from '../people'
-import { allPlayers, openSession, type Player, playerById } from '../players'
+import { allPlayers, openSession, type Player } from '../players'
+import { push } from '../push'
 import { DAY, pageOf, timeText, within } from '../records'
-
-/** Of every switch, 0 is on and 1 off. */
-const privacyOf = (player: Player): Record<string, number> =>
-  (player.more.privacy ??= {
-    emailMarketingStatus: 0,
-    hideGames: 1,
-    hideRecord: 1,
-    hideStatistics: 1,
-    hideStatus: 1,
-    rainStatus: 1,
-  })
-
-/** Who is looked at, and whether that player hides something from the one who looks. */
-function seen(call: Call) {
-  const player = playerById(Number(call.body.playerId))
-  if (!player) throw new Refusal(500, 'This player does not exist')
-  const hides = (what: string) => player !== call.player && privacyOf(player)[what] === 0
-  return { player, hides }
-}
-
-function profile(call: Call) {
-  const { player, hides } = seen(call)
-  const bets = betsOf(player)
-  return {
-    playerId: player.id,
-    userName: player.username,
-    headImg: accountOf(player).headImg,
-    vipLevel: player.vipLevel,
-    areaCode: player.areaCode,
-    statistics: hides('hideStatistics')
-      ? null
-      : {
-          totalBets: bets.length,
-          totalWins: bets.filter((bet) => Number(payoutOf(bet)) > Number(bet.stake)).length,
-          totalWagered: sum(bets.map(({ stake }) => stake)).toFixed(2),
-          currency: player.areaCurrency,
-        },
-  }
-}
-
-/** The same game as the lists have it, under names of its own. */
-function playedGame(game: Game) {
-  const { baseId, icon, img, slug, ...row } = gameRow(game)
-  return { ...row, browsingNumber: '0', gameId: baseId, gameIcon: icon, gameImg: img, gameSlug: slug }
-}
-
-function games(call: Call) {
-  const { player, hides } = seen(call)
-  if (hides('hideGames')) return { playerId: player.id }
-  const times = new Map<Game, number>()
-  for (const { game } of betsOf(player)) times.set(game, (times.get(game) ?? 0) + 1)
-  const most = [...times].sort(([, a], [, b]) => b - a).map(([game]) => game)
-  return {
-    playerId: player.id,
-    mostPlayedGames: most.slice(0, 3).map(playedGame),
-    favourites: favouritesOf(player)
-      .flatMap((id) => gameById(id) ?? [])
-      .slice(0, 3)
-      .map(playedGame),
-  }
-}
+import { notify } from '../wallet/ledger'
 
 /** Whom a player ignores in chat. */
 export const ignoredBy = (player: Player): { target: Player; time: number }[] =>
@@ -80,23 +23,40 @@ export const ignoredBy = (player: Player): { target: Player; time: number }[] =>
 
 // The first player has been here before, on other phones.
 const [first] = allPlayers()
-for (const [days, loginStatus, sysVersion] of [
-  [2, 1, 'Android 14'],
-  [9, 0, 'Android 14'],
-  [31, 0, 'Android 11'],
-] as const)
+for (let i = 0; i < 14; i++) {
+  const token = openSession(first!)
   accountOf(first!).sessions.push({
-    token: openSession(first!),
-    loginStatus,
-    lastLoginTimeLong: Date.now() - days * DAY,
+    token,
+    loginStatus: 1,
+    lastLoginTimeLong: Date.now() - (2 + i * 5) * DAY,
     loginDeviceCode: '',
     loginDeviceSys: 'Android',
-    sysVersion,
+    sysVersion: i < 6 ? 'Android 14' : 'Android 11',
   })
+  if (i > 0) endSession(first!, token)
+}
+
+const BET_TYPES: Record<string, number> = { casino: 1, sport: 2, sports: 2 }
+
+/** A bet that somebody has named; not one of a player who wants to stay unseen. */
+function findBet({ body, player }: Call) {
+  const bet = betNumbered(String(body.orderNo).trim())
+  const isWanted = bet?.gameType === (BET_TYPES[String(body.betType).toLowerCase()] ?? bet?.gameType)
+  if (!bet || !isWanted || (bet.player !== player && hides(bet.player, 'hideStatus'))) return []
+  return [betRow(bet)]
+}
+
+function fillInbox({ body }: Call) {
+  const { account, type, data = {}, title, context, amount, currency } = body
+  const player = known(account)
+  if (type) return notify(player, type, data)
+  addMessage(player, { en: [title, context] }, amount ? { amount, currency } : undefined)
+  push('push_message', null, (line) => line.player === player.id)
+}
 
 serve({
   'POST /api/web/player/info': profile,
-  'POST /api/web/player/infoGames': games,
+  'POST /api/web/player/infoGames': playedGames,
 
   'GET /operator/avatars/:number.svg': ({ params }) =>
     new Page('image/svg+xml', drawAvatar(Number(params.number) - 1)),
@@ -111,16 +71,13 @@ serve({
 
   'POST /api/web/card/selectPlayerCardsById': (call) => {
     const { gameType, betStartTime, betEndTime } = call.body
-    const bets = betsOf(loggedIn(call)).filter(
+    const bets = historyOf(loggedIn(call)).filter(
       (bet) => bet.gameType === gameType && within(bet.time, betStartTime, betEndTime),
     )
     const page = pageOf(bets, call.body)
     return { ...page, records: page.records.map(betRow) }
   },
-  'POST /api/web/card/selectPlayerCards': ({ body }) => {
-    const bet = betNumbered(String(body.orderNo))
-    return pageOf(bet ? [betRow(bet)] : [], {})
-  },
+  'POST /api/web/card/selectPlayerCards': (call) => pageOf(findBet(call), {}),
 
   'POST /api/web/chatChannel/ignore/findPage': (call) => {
     const player = loggedIn(call)
@@ -172,6 +129,7 @@ serve({
     if (!accountOf(player).sessions.some((one) => one.token === token))
       throw new Refusal(500, 'This session does not exist')
     endSession(player, token)
+    push('player_disconnection', null, (line) => line.token === token)
   },
 
   'GET /api/web/player/getPrivacyStatus': (call) => privacyOf(loggedIn(call)),
@@ -179,4 +137,6 @@ serve({
     const privacy = privacyOf(loggedIn(call))
     for (const [name, value] of Object.entries(call.body)) if (name in privacy) privacy[name] = value ? 1 : 0
   },
+
+  'POST /operator/inbox': fillInbox,
 })

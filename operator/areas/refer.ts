@@ -1,275 +1,220 @@
+import { findPlayer } from '../account/accounts'
+import { look } from '../bonus/doings'
 import { type Call, loggedIn, Refusal, serve } from '../core'
-import { book } from '../money'
-import { dayText, DAY, pageOf, timeText } from '../records'
+import { spoken } from '../games/tabs'
+import { playerById } from '../players'
+import { pageOf, timeText } from '../records'
+import { asked, betSums, byDay, deposited, depositsIn, isA, isDeeper, sum, withdrawn } from '../refer/asked'
+import { bet, deposit, invite } from '../refer/life'
+import { allData, subordinates } from '../refer/member_rows'
+import { agentLevelOf, amountText, claim, earned, isPaid, open, sharesOf, total } from '../refer/shares'
 import {
-  amountText,
-  below,
-  commissionOf,
+  AGENT_LEVELS,
   CURRENCY,
-  type Day,
-  daysOf,
-  depositBonus,
-  DEPOSIT_RATIO,
-  depositedIn,
-  depositsIn,
+  depositBonusOn,
+  depositRatio,
   INVITE_BONUS,
-  inviteBonus,
-  invitesIn,
-  isOnline,
-  type Member,
-  partOf,
-  teamOf,
-  total,
-} from '../refer/team'
-
-const AGENT_LEVELS = [0, 50_000, 250_000, 1_000_000, 5_000_000, 20_000_000]
-
-const isA = ({ member }: Day) => member.level === 1
-const teams = (days: Day[]) => ({ a: days.filter(isA), others: days.filter((day) => !isA(day)), all: days })
-const bets = (days: Day[]) => amountText(total(days, ({ bet }) => bet))
-const commission = (days: Day[]) => amountText(total(days, commissionOf))
-
-/** What the player's team did in the range that is asked for. */
-function asked(call: Call) {
-  const { beginTime, endTime } = call.body
-  const team = teamOf(loggedIn(call))
-  return { team, days: daysOf(team, beginTime, endTime) }
-}
-
-function byDay(days: Day[]) {
-  const found = new Map<string, Day[]>()
-  for (const day of days) found.set(day.day, [...(found.get(day.day) ?? []), day])
-  return [...found]
-}
-
-const betSums = (days: Day[]) => {
-  const { a, others, all } = teams(days)
-  return {
-    lv1BetAmount: bets(a),
-    lv1BetCommission: commission(a),
-    teamBetAmount: bets(all),
-    teamBetCommission: commission(all),
-    teamOtherBetAmount: bets(others),
-    teamOtherBetCommission: commission(others),
-  }
-}
+  MIN_DEPOSIT,
+  namesOf,
+  rateOf,
+  REBATES,
+} from '../refer/terms'
 
 function myData(call: Call) {
-  const { team, days } = asked(call)
-  const { a } = teams(days)
-  const lv1ReferNum = team.filter(({ level }) => level === 1).length
+  const { team, shares } = asked(call)
+  const a = shares.filter(isA)
+  const first = a.filter(({ done }) => done.deposits.some(({ isFirst }) => isFirst))
+  const lv1ReferNum = team.filter(isA).length
   return {
     currency: CURRENCY,
-    allBonus: amountText(inviteBonus(days) + depositBonus(days)),
-    inviteBonus: amountText(inviteBonus(days)),
-    rechargeBonus: amountText(depositBonus(days)),
-    ...betSums(days),
-    lv1ExchangeAmount: amountText(total(a, ({ withdrawn }) => withdrawn)),
-    lv1FirstRechargeNum: invitesIn(days).length,
-    lv1RechargeAmount: amountText(depositedIn(a)),
-    lv1RechargeNum: depositsIn(a),
+    allBonus: amountText(total(shares, ({ inviteBonus, depositBonus }) => inviteBonus + depositBonus)),
+    inviteBonus: sum(shares, 'inviteBonus'),
+    rechargeBonus: sum(shares, 'depositBonus'),
+    ...betSums(shares),
+    lv1ExchangeAmount: amountText(withdrawn(a)),
+    lv1FirstRechargeNum: first.length,
+    lv1RechargeAmount: amountText(deposited(a)),
+    lv1RechargeNum: depositsIn(a).length,
     lv1ReferNum,
-    subRechargePlayerIds: invitesIn(days)
-      .map(({ member }) => member.player.id)
-      .join(),
+    subRechargePlayerIds: first.map(({ member }) => member.player.id).join(),
     teamOtherReferNum: team.length - lv1ReferNum,
     teamReferNum: team.length,
   }
 }
 
-function allData(call: Call) {
-  const { team, days } = asked(call)
-  const { a, others, all } = teams(days)
-  const rows = team
-    .filter(({ player }) => !call.body.uid || String(player.id) === call.body.uid)
-    .map((member) => {
-      const own = days.filter((day) => day.member === member)
-      return {
-        uid: member.player.id,
-        betAmount: bets(own),
-        rechargeAmount: amountText(depositedIn(own)),
-        registerTime: timeText(member.registered),
-        upLevel: member.level,
-        areaCurrency: CURRENCY,
-      }
-    })
-  return {
-    ...pageOf(rows, { size: 1000 }),
-    summaryData: {
-      currency: CURRENCY,
-      lv1RechargeAmount: amountText(depositedIn(a)),
-      lv1RechargeNum: depositsIn(a),
-      teamOtherRechargeAmount: amountText(depositedIn(others)),
-      teamOtherRechargeNum: depositsIn(others),
-      teamRechargeAmount: amountText(depositedIn(all)),
-      teamRechargeNum: depositsIn(all),
-    },
-  }
-}
-
+/** The bonuses for invited friends (type 1), or for their deposits (2). */
 function bonuses(call: Call) {
   const { rewardType, subPlayerId } = call.body
-  const { days } = asked(call)
-  const a = days.filter(isA)
+  const { player, shares } = asked(call)
   const isInvite = rewardType === 1
-  const rows = (isInvite ? invitesIn(days) : a).flatMap(({ member, deposits }) =>
-    deposits.map(({ time, amount }) => ({
-      id: member.player.id * 1000 + (Math.floor(time / DAY) % 1000),
+  const found = shares.filter(isA).flatMap((share) =>
+    share.done.deposits
+      .filter(({ amount, isFirst }) => (isInvite ? isFirst : amount >= MIN_DEPOSIT))
+      .map((made) => ({
+        share,
+        made,
+        bonus: isInvite ? INVITE_BONUS : depositBonusOn(made.amount, share.level),
+      })),
+  )
+  const wanted = found.filter(({ share }) => !subPlayerId || String(share.member.player.id) === subPlayerId)
+  wanted.sort((one, other) => other.made.time - one.made.time)
+  const paid = amountText(total(wanted, ({ bonus }) => bonus))
+  const { records, ...page } = pageOf(wanted, call.body)
+  return {
+    ...page,
+    records: records.map(({ share, made: { time, amount }, bonus }) => ({
+      id: `${share.member.player.id}-${time}`,
       createTime: timeText(time),
       currency: CURRENCY,
       depositAmount: amountText(amount),
-      ratio: isInvite ? null : DEPOSIT_RATIO,
-      rewardAmount: amountText(isInvite ? INVITE_BONUS : partOf(amount)),
-      // A day's bonuses can be claimed on the next.
-      rewardStatus: dayText(time) === dayText(Date.now()) ? 1 : 2,
+      ratio: isInvite ? null : depositRatio(share.level),
+      rewardAmount: amountText(bonus),
+      rewardStatus: isPaid(player, share) ? 2 : 1,
       rewardType,
-      subPlayerId: member.player.id,
+      subPlayerId: share.member.player.id,
     })),
-  )
-  return {
-    ...pageOf(
-      rows.filter((row) => !subPlayerId || String(row.subPlayerId) === subPlayerId),
-      call.body,
-    ),
     currency: CURRENCY,
-    totalInviteBonus: amountText(inviteBonus(days)),
-    totalInviteMembers: invitesIn(days).length,
-    totalDepositAmounts: amountText(depositedIn(a)),
-    totalDepositBonus: amountText(depositBonus(days)),
-  }
-}
-
-function subordinates(call: Call) {
-  const { uid, isSelf } = call.body
-  const { team, days } = asked(call)
-  const wanted = isSelf
-    ? team.filter(({ level, player }) => (uid ? String(player.id) === uid : level === 1))
-    : below(Number(uid)).filter((member) => team.includes(member))
-  const row = (member: Member) => {
-    const own = days.filter((day) => day.member === member)
-    const deposited = depositedIn(own)
-    const withdrawn = total(own, (day) => day.withdrawn)
-    return {
-      uid: member.player.id,
-      betAmount: bets(own),
-      winLoss: amountText(total(own, ({ winLoss }) => winLoss)),
-      rechargeAmount: amountText(deposited),
-      exchangeAmount: amountText(withdrawn),
-      differenceAmount: amountText(deposited - withdrawn),
-      inviteBonus: amountText(inviteBonus(own)),
-      rechargeBonus: amountText(depositBonus(own)),
-      registerTime: timeText(member.registered),
-      lastLoginTime: timeText(Date.now() - (member.player.id % 50) * (DAY / 24)),
-      onlineStatus: isOnline(member) ? 0 : 1,
-      status: member.frozen ? 1 : 0,
-      lv1ReferNum: below(member.player.id).length,
-      areaCurrency: CURRENCY,
-    }
-  }
-  const shown = days.filter(({ member }) => wanted.includes(member))
-  return {
-    ...pageOf(wanted.map(row), call.body),
-    summaryData: {
-      currency: CURRENCY,
-      lv1BetAmount: bets(shown),
-      lv1ExchangeAmount: amountText(total(shown, ({ withdrawn }) => withdrawn)),
-      lv1FirstRechargeNum: shown.filter(({ isFirst }) => isFirst).length,
-      lv1RechargeAmount: amountText(depositedIn(shown)),
-      lv1RechargeNum: depositsIn(shown),
-      lv1ReferNum: wanted.length,
-    },
+    ...(isInvite
+      ? { totalInviteBonus: paid, totalInviteMembers: wanted.length }
+      : {
+          totalDepositBonus: paid,
+          totalDepositAmounts: amountText(total(wanted, ({ made }) => made.amount)),
+        }),
   }
 }
 
 /** The bets of a day, of team A or of the others. */
-function betsOf(call: Call) {
-  const { day, isTeamA } = call.body
-  const { a, others } = teams(daysOf(teamOf(loggedIn(call)), day, day))
-  return (isTeamA ? a : others).filter(({ bet }) => bet > 0)
+function betsOf({ body, ...call }: Call) {
+  const { shares } = asked({ ...call, body: { beginTime: body.day, endTime: body.day } })
+  return shares.filter(body.isTeamA ? isA : isDeeper).filter(({ bet }) => bet)
 }
 
-/** What can be claimed: the earnings of the last 30 days up to yesterday, less what has been claimed. */
-function available(call: Call) {
-  const player = loggedIn(call)
-  const now = Date.now()
-  const days = daysOf(teamOf(player), dayText(now - 30 * DAY), dayText(now - DAY))
-  const earned = inviteBonus(days) + depositBonus(days) + total(days, commissionOf)
-  return { player, left: Math.max(earned - (player.more.referralClaimed ?? 0), 0) }
+/** A line for each member and each kind of games. */
+function commissions(call: Call) {
+  const shares = betsOf(call).filter(({ commission }) => commission)
+  const rows = shares.flatMap(({ member, tier, level, done, commissions: earnedBy }) =>
+    REBATES.flatMap((rebate, i) => {
+      if (!earnedBy[i]) return []
+      return {
+        uid: member.player.id,
+        level: tier,
+        betAmount: amountText(done.bets[i]!),
+        betCommission: amountText(earnedBy[i]),
+        contributeNum: 1,
+        ratio: String(rateOf(i, tier, level)),
+        rebateTypeId: rebate.id,
+        rebateTypeName: spoken(namesOf(rebate), call.headers.language),
+        areaCurrency: CURRENCY,
+      }
+    }),
+  )
+  const summaryData = { betCommissionContributeNum: shares.length, currency: CURRENCY }
+  return { ...pageOf(rows, call.body), summaryData }
 }
+
+const levels = AGENT_LEVELS.map((from, i) => ({ from, level: i + 1 }))
+
+const ratios = (call: Call) => ({
+  id: 1,
+  tid: 10,
+  channelIds: '1000',
+  currency: CURRENCY,
+  levelList: levels.map(({ from, level }) => ({
+    level,
+    configAgentId: level,
+    allSubBetAmount: String(from),
+    maxRatio: String(Math.max(...REBATES.map((_, i) => rateOf(i, 1, level)))),
+  })),
+  rebateList: REBATES.map((rebate, i) => ({
+    sort: i + 1,
+    rebateTypeId: rebate.id,
+    rebateTypeName: spoken(namesOf(rebate), call.headers.language),
+    list: levels.map(({ level }) => ({
+      level,
+      configAgentId: level,
+      rebateTypeId: rebate.id,
+      subRatio: String(rateOf(i, 1, level)),
+      otherRatio: String(rateOf(i, 2, level)),
+      threeRatio: String(rateOf(i, 3, level)),
+      fourRatio: String(rateOf(i, 4, level)),
+    })),
+  })),
+})
+
+const PATH = '/api/web/inviteAndBetCommission'
 
 serve({
-  'POST /api/web/inviteAndBetCommission/myData': myData,
-  'POST /api/web/inviteAndBetCommission/allData': allData,
-  'POST /api/web/inviteAndBetCommission/listInviteAndDepositBonusDetails': bonuses,
-  'POST /api/web/inviteAndBetCommission/commissionSummaryData': (call) => {
-    const { days } = asked(call)
-    const rows = byDay(days.filter(({ bet }) => bet > 0)).map(([day, own]) => ({ day, ...betSums(own) }))
-    return { ...pageOf(rows, call.body), summaryData: { currency: CURRENCY, ...betSums(days) } }
-  },
-  'POST /api/web/inviteAndBetCommission/subordinateData': subordinates,
-  'POST /api/web/inviteAndBetCommission/listBonusRecords': (call) => {
-    const { days } = asked(call)
-    const rows = byDay(days)
-      .map(([day, own]) => ({
-        currency: CURRENCY,
-        day,
-        commission: commission(own),
-        depositBonus: amountText(depositBonus(own)),
-        inviteBonus: amountText(inviteBonus(own)),
-      }))
-      .filter((row) => Number(row.commission) + Number(row.depositBonus) + Number(row.inviteBonus))
+  [`POST ${PATH}/summary`]: (call) => {
+    const player = loggedIn(call)
+    look()
+    const shares = sharesOf(player)
     return {
       currency: CURRENCY,
-      dayBonusDetailList: pageOf(rows, call.body).records,
-      totalCommission: commission(days),
-      totalDepositBonus: amountText(depositBonus(days)),
-      totalInviteBonus: amountText(inviteBonus(days)),
+      avaliableTotalBonus: amountText(earned(open(player))),
+      agentLevel: agentLevelOf(shares),
+      allSubBetAmount: sum(shares, 'bet'),
     }
   },
-  'POST /api/web/inviteAndBetCommission/betAmountData': (call) => {
-    const rows = betsOf(call).map(({ member, bet, winLoss }) => ({
+  [`POST ${PATH}/receive`]: (call) => claim(loggedIn(call)),
+  [`POST ${PATH}/inviteAndDepositBonusConfig`]: () => ({
+    currency: CURRENCY,
+    showCurrency: CURRENCY,
+    minAmount: amountText(MIN_DEPOSIT),
+    rewardAmount: amountText(INVITE_BONUS),
+    rewardConfigList: levels.map(({ level }) => ({ level, ratio: String(depositRatio(level)) })),
+  }),
+  [`POST ${PATH}/getReferFourRatio`]: ratios,
+
+  [`POST ${PATH}/myData`]: myData,
+  [`POST ${PATH}/allData`]: allData,
+  [`POST ${PATH}/listInviteAndDepositBonusDetails`]: bonuses,
+  [`POST ${PATH}/subordinateData`]: subordinates,
+  [`POST ${PATH}/commissionSummaryData`]: (call) => {
+    const { shares } = asked(call)
+    const rows = byDay(shares.filter(({ bet }) => bet)).map(([day, own]) => ({ day, ...betSums(own) }))
+    return { ...pageOf(rows, call.body), summaryData: { currency: CURRENCY, ...betSums(shares) } }
+  },
+  [`POST ${PATH}/listBonusRecords`]: (call) => {
+    const { shares } = asked(call)
+    const days = byDay(shares).filter(([, own]) => earned(own))
+    return {
+      currency: CURRENCY,
+      // Its page shows the first one alone.
+      dayBonusDetailList: pageOf(days, call.body).records.map(([day, own]) => ({
+        currency: CURRENCY,
+        day,
+        commission: sum(own, 'commission'),
+        depositBonus: sum(own, 'depositBonus'),
+        inviteBonus: sum(own, 'inviteBonus'),
+      })),
+      totalCommission: sum(shares, 'commission'),
+      totalDepositBonus: sum(shares, 'depositBonus'),
+      totalInviteBonus: sum(shares, 'inviteBonus'),
+    }
+  },
+  [`POST ${PATH}/betAmountData`]: (call) => {
+    const rows = betsOf(call).map(({ member, bet, done }) => ({
       uid: member.player.id,
       betAmount: amountText(bet),
-      winLoss: amountText(winLoss),
+      winLoss: amountText(done.winLoss),
       areaCurrency: CURRENCY,
     }))
     return { ...pageOf(rows, call.body), summaryData: { currency: CURRENCY } }
   },
-  'POST /api/web/inviteAndBetCommission/betCommissionData': (call) => {
-    const days = betsOf(call)
-    const rows = days.map((day) => {
-      const { rebate, level, player } = day.member
-      return {
-        uid: player.id,
-        level,
-        betAmount: amountText(day.bet),
-        betCommission: amountText(commissionOf(day)),
-        contributeNum: 1,
-        ratio: String(rebate.rates[Math.min(level, 4) - 1]),
-        rebateTypeId: rebate.id,
-        rebateTypeName: rebate.name,
-        areaCurrency: CURRENCY,
-      }
-    })
-    const summaryData = { betCommissionContributeNum: days.length, currency: CURRENCY }
-    return { ...pageOf(rows, call.body), summaryData }
-  },
+  [`POST ${PATH}/betCommissionData`]: commissions,
 
-  'POST /api/web/inviteAndBetCommission/summary': (call) => {
-    const { player, left } = available(call)
-    const now = Date.now()
-    const bet = total(daysOf(teamOf(player), dayText(now - 400 * DAY), dayText(now)), (day) => day.bet)
-    return {
-      currency: CURRENCY,
-      avaliableTotalBonus: amountText(left),
-      agentLevel: AGENT_LEVELS.findLastIndex((from) => from * 100 <= bet),
-      allSubBetAmount: amountText(bet),
-    }
-  },
-  'POST /api/web/inviteAndBetCommission/receive': (call) => {
-    const { player, left } = available(call)
-    if (!left) throw new Refusal(500, 'There is nothing to claim yet')
-    player.more.referralClaimed = (player.more.referralClaimed ?? 0) + left
-    book(player, CURRENCY, amountText(left))
+  // For tests and people at a desk
+
+  /**
+   * Somebody follows an invitation: that of whoever asks, of `account`, or of the team's member `below`. What he is to
+   * deposit and to bet at once is told in pesos: `{ "account": "demo", "deposit": 1000, "bet": 250 }`.
+   */
+  'POST /operator/subordinate': ({ player, body }) => {
+    const parent = body.below ? playerById(body.below) : body.account ? findPlayer(body.account) : player
+    if (!parent) throw new Refusal(500, 'Whose invitation?')
+    const friend = invite(parent, body.name).player
+    if (body.deposit) deposit(friend, body.deposit)
+    if (body.bet) bet(friend, body.bet)
+    return { uid: friend.id, username: friend.username }
   },
 })

@@ -1,12 +1,18 @@
-import { accountOf, infoOf } from '../account/accounts'
+import { findPlayer, infoOf } from '../account/accounts'
 import { awardsOf, THRESHOLDS } from '../account/vip_levels'
-import { type Call, loggedIn, serve } from '../core'
+import { look } from '../bonus/doings'
+import { type Call, loggedIn, Refusal, serve } from '../core'
+import { CURRENCY, gain, grant, missingIn, mostAt, pointsFor, redeem } from '../vip/levels'
+import { feeConfig } from '../wallet/fees'
 
-const DEPOSITS = [100, 500, 1_000, 5_000]
+const DEPOSITS = [10, 50, 100, 500, 1_000]
 
 function progress(call: Call) {
   const player = loggedIn(call)
+  look()
   const { vipLevel, experience } = infoOf(player)
+  // The cashier has the same quota for everybody.
+  const { cashFreeType, levelList } = feeConfig({ ...call, body: { currency: CURRENCY } }).configVipRewardVO
   const awards = [...awardsOf(player)].map(([wealCode, award]) => ({
     redeemExperience: String(award),
     vipLevel,
@@ -15,18 +21,19 @@ function progress(call: Call) {
   }))
   return {
     currLevel: vipLevel,
-    cashFreeType: 1,
+    cashFreeType,
     experience,
-    baseCurrency: 'USD',
+    baseCurrency: CURRENCY,
+    tgChannel: `http://${call.headers.host}/links/telegram`,
     vipProgressLevelDetailVOList: THRESHOLDS.map((needed, level) => ({
       currLevel: level,
-      dayCashTimes: 3 + level,
-      experienceMaxAble: String(500 * (level + 1)),
-      monthCashLimit: String(1_000 * (level + 1) ** 2),
+      dayCashTimes: levelList[0]!.dayCashTimes,
+      experienceMaxAble: String(mostAt(level)),
+      monthCashLimit: levelList[0]!.monthCashLimit,
       needWaterValue: String(needed),
-      vipRewardLevelRechargeVOList: DEPOSITS.map((amount, i) => ({
+      vipRewardLevelRechargeVOList: (mostAt(level) ? DEPOSITS : []).map((amount, i) => ({
         id: level * DEPOSITS.length + i + 1,
-        experience: String((amount * (10 + level)) / 100),
+        experience: pointsFor(amount, level).toFixed(),
         rechargeAmountBase: String(amount),
       })),
       vipProgressExperienceRewardVOList: level === vipLevel ? awards : [],
@@ -36,12 +43,22 @@ function progress(call: Call) {
 
 serve({
   'POST /api/web/vip/experienceProgress': progress,
-  'POST /api/web/vip/redeemExperienceAward': (call) => {
-    const player = loggedIn(call)
-    const awards = awardsOf(player)
-    for (const { wealCode } of call.body as unknown as { wealCode: string }[]) {
-      accountOf(player).experience += awards.get(wealCode) ?? 0
-      awards.delete(wealCode)
-    }
+  'POST /api/web/vip/redeemExperienceAward': (call) =>
+    redeem(
+      loggedIn(call),
+      (call.body as unknown as { wealCode: string }[]).map(({ wealCode }) => wealCode),
+    ),
+
+  /**
+   * For tests and people at a desk: brings whoever asks, or `account`, to the next VIP level, or gives as much
+   * `experience` as is told; with `award`, it waits to be redeemed.
+   */
+  'POST /operator/vip': ({ player: own, body: { account, experience, award } }) => {
+    const player = account ? findPlayer(account) : own
+    if (!player) throw new Refusal(500, 'Whom?')
+    const points = experience ?? missingIn(player)
+    if (award) grant(player, points)
+    else gain(player, points)
+    return infoOf(player)
   },
 })

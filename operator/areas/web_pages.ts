@@ -1,6 +1,5 @@
 import { accountOf, findPlayer } from '../account/accounts'
 import { type Call, Page, serve } from '../core'
-import { activities } from '../jackpot/activities'
 
 /** A page of the site: its style, and what lies in it. */
 export const page = (title: string, style: string, body: string) =>
@@ -9,60 +8,6 @@ export const page = (title: string, style: string, body: string) =>
     `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${title}</title><style>*{box-sizing:border-box;margin:0}button{border:0;font:600 16px system-ui;cursor:pointer}${style}</style>${body}</html>`,
   )
-
-// The site's event pages, which the app shows and talks to
-
-const EVENT_STYLE = `body{min-height:100vh;padding:56px 20px 24px;display:flex;flex-direction:column;gap:14px;text-align:center;
-font:15px/1.5 system-ui,sans-serif;color:#fff;background:radial-gradient(circle at 50% 22%,#31524a,#1d262f 62%)}
-img{width:190px;height:190px;margin:0 auto;object-fit:cover;object-position:right;border-radius:28px}h1{font-size:25px;line-height:1.25}
-p{color:#ffffff99}b{color:#f4ca59;font-weight:600}button{height:46px;border-radius:6px;background:linear-gradient(#02e291,#45c698);color:#fff}
-button.plain{background:#2a3641}button.close{position:absolute;top:8px;right:8px;width:44px;background:none;font-size:24px;font-weight:400}
-ol{display:flex;gap:8px;justify-content:center;padding:0;list-style:none}li{width:34px;height:34px;border-radius:50%;background:#2a3641;
-display:grid;place-content:center;color:#8b98a4}li.here{background:#45c698;color:#fff}#thanks:not(:empty){padding:10px;border-radius:6px;background:#45c69833;color:#fff}`
-
-function eventPage(kind: 'attached' | 'invited' | 'game-share') {
-  return ({ player, query }: Call) => {
-    const activity = activities.find(({ id }) => id === Number(query.get('a'))) ?? activities[0]!
-    const friends = [1, 2, 3, 4, 5].map((n) => `<li class="${n < 3 ? 'here' : ''}">${n < 3 ? '✓' : n}</li>`)
-    return page(
-      activity.name,
-      EVENT_STYLE,
-      `<body>${kind === 'game-share' ? '' : '<button class="close" data-event="close" aria-label="Close">×</button>'}
-<img src="/operator/jackpot/${activity.art}.svg" alt="">
-<h1>${kind === 'invited' ? 'You help a friend to a prize' : 'Your prize grows with your friends'}</h1>
-<p>${player ? `<b>${player.username}</b>, share` : 'Share'} your win in the ${activity.name}: when five friends have opened it, each of you gets a part of the pool.</p>
-<ol>${friends.join('')}</ol><p id="thanks" role="status"></p>
-${player ? '<button data-event="share">Share</button>' : '<button data-event="login">Log in to share</button>'}
-<button class="plain" data-event="claim" data-type="${kind}">My shares</button>
-<script>
-function poster() {
-  const canvas = Object.assign(document.createElement('canvas'), { width: 600, height: 800 })
-  const pen = canvas.getContext('2d')
-  const ground = pen.createLinearGradient(0, 0, 0, 800)
-  ground.addColorStop(0, '#31524a')
-  ground.addColorStop(1, '#1d262f')
-  pen.fillStyle = ground
-  pen.fillRect(0, 0, 600, 800)
-  pen.drawImage(document.querySelector('img'), 0, 150, 600, 240)
-  pen.textAlign = 'center'
-  pen.fillStyle = '#f4ca59'
-  pen.font = '600 46px system-ui'
-  pen.fillText(document.title, 300, 520)
-  pen.fillStyle = '#fff'
-  pen.font = '30px system-ui'
-  pen.fillText('Join me, and we both win', 300, 580)
-  return canvas.toDataURL('image/png')
-}
-for (const button of document.querySelectorAll('button'))
-  button.onclick = () => {
-    const { event, type } = button.dataset
-    FlutterChannel.postMessage(JSON.stringify({ event, type, ...(event === 'share' && { poster: poster() }) }))
-  }
-window.receiveDataFromFlutter = () => (document.querySelector('#thanks').textContent = 'Thank you for sharing!')
-</script>`,
-    )
-  }
-}
 
 // The login site, where players log in at other services
 
@@ -116,9 +61,6 @@ const telegramLogin = () =>
   )
 
 serve({
-  'GET /operator/site/jackpot-attached': eventPage('attached'),
-  'GET /operator/site/jackpot-invited': eventPage('invited'),
-  'GET /operator/site/jackpot-game-share': eventPage('game-share'),
   'GET /operator/site/login_telegram.html': telegramLogin,
   'GET /operator/site/login': loginSite,
 })

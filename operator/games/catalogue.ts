@@ -1,6 +1,7 @@
 import { chance } from '../records'
 import type { CoverPlan } from './covers/cover'
 import type { Bend, FaceName } from './covers/lettering'
+import { dealers } from './covers/people'
 import { type Kind, type Maker, makers } from './makers'
 import { LIVE_ROOMS, LIVE_TABLES, type Theme, themes } from './themes'
 
@@ -94,7 +95,7 @@ for (const [live, { names, beside }] of Object.entries(LIVE_TABLES))
   for (const room of LIVE_ROOMS)
     for (const table of names)
       add(`${room} ${table}`, 'live-casino', live, {
-        motif: `dealer_${luck.between(1, 8)}`,
+        motif: '',
         beside,
         scene: luck.pick(['felt', 'curtain', 'burst']),
         palette: luck.pick(['wine', 'night', 'jade', 'violet', 'amber', 'steel', 'teal']),
@@ -102,8 +103,12 @@ for (const [live, { names, beside }] of Object.entries(LIVE_TABLES))
         ink: luck.pick(['gold', 'pearl', 'ice']),
       })
 
+const byRank = games.toSorted((a, b) => a.rank - b.rank)
+for (const [i, { plan }] of byRank.filter(({ live }) => live).entries())
+  plan.motif = dealers[i % dealers.length]!
+
 /** Every game, the most popular first, and none beside another of the same picture. */
-export const allGames: readonly Game[] = apart(games.toSorted((a, b) => a.rank - b.rank))
+export const allGames: readonly Game[] = apart(byRank)
 
 function apart(waiting: Game[]) {
   const placed: Game[] = []

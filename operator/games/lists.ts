@@ -1,6 +1,7 @@
 import type { Call } from '../core'
 import { betsOf } from '../bets'
 import { gameRow } from '../game_rows'
+import { activities, isOver } from '../jackpot/activities'
 import type { Player } from '../players'
 import { allPlayers } from '../players'
 import { chance, DAY, HOUR, pageOf } from '../records'
@@ -8,6 +9,11 @@ import { allGames, type Game, gameById } from './catalogue'
 import { makers } from './makers'
 import { tabs } from './tabs'
 import { LIVE_TABLES } from './themes'
+
+/** Whether bets on a game count in a jackpot that runs. */
+export const isInJackpot = (game: Game) =>
+  activities.some((activity) => !isOver(activity) && activity.games.includes(game))
+tabs.find(({ slug }) => slug === 'jackpot-games')!.holds = isInJackpot
 
 const places = new Map(allGames.map((game, i) => [game, i]))
 
@@ -56,7 +62,8 @@ export function recommendedFor(player: Player | null): Game[] {
 }
 
 interface Wanted {
-  tagSlugs?: string[]
+  /** One may come alone. */
+  tagSlugs?: string[] | string
   tagSlug?: string
   gameMerchantIds?: string[]
   videoGameCode?: string
@@ -66,7 +73,7 @@ interface Wanted {
 }
 
 export function gamesFor(wanted: Wanted, games: readonly Game[] = allGames): Game[] {
-  const slugs = [...(wanted.tagSlugs ?? []), wanted.tagSlug].filter(Boolean)
+  const slugs = [wanted.tagSlugs, wanted.tagSlug].flat().filter(Boolean)
   // Links carry a tag by its title, too.
   const tags = slugs.map((slug) =>
     slug!

@@ -40,7 +40,7 @@ function tab(
   }
 }
 
-/** The categories of the lobby, in the order of its menu. */
+/** The categories of the lobby, in the order of its menu. `lists.ts` says which games are in a jackpot. */
 export const tabs: Tab[] = [
   tab('slots', 'cherry', 2, 'Slots|老虎机|स्लॉट|Slots|Slots|Slot|سلوت|Tragamonedas|Nổ hũ|สล็อต|ស្លុត'),
   tab(
@@ -70,7 +70,6 @@ export const tabs: Tab[] = [
     'gem',
     2,
     'Jackpot Games|大奖游戏|जैकपॉट गेम|Larong Jackpot|Jogos com Jackpot|Game Jackpot|ألعاب الجاكبوت|Juegos con Jackpot|Trò chơi Jackpot|เกมแจ็กพอต|ហ្គេមជេកផត',
-    ({ kind, baseId }) => kind === 'slots' && baseId % 13 === 0,
   ),
   tab(
     'fishing',

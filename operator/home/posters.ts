@@ -61,7 +61,7 @@ export const POSTERS = {
     'night',
     'epic',
     'gold',
-    'Rewards at every level|每一级都有奖励|हर स्तर पर इनाम|May gantimpala sa bawat antas|Prêmios em cada nível|Hadiah di setiap level|مكافآت في كل مستوى|Premios en cada nivel|Phần thưởng ở mọi cấp|รางวัลทุกระดับ|រង្វាន់នៅគ្រប់កម្រិត',
+    'Rewards at every level|每一级都有奖励|हर स्तर पर इनाम|Premyo sa bawat antas|Prêmios em cada nível|Hadiah di setiap level|مكافآت في كل مستوى|Premios en cada nivel|Phần thưởng ở mọi cấp|รางวัลทุกระดับ|រង្វាន់នៅគ្រប់កម្រិត',
   ),
   friends: poster(
     'Refer & Earn',
@@ -79,7 +79,7 @@ export const POSTERS = {
     'lava',
     'comic',
     'fire',
-    'A new winner at midnight|每晚午夜产生新赢家|आधी रात को नया विजेता|Bagong panalo tuwing hatinggabi|Um novo vencedor à meia-noite|Pemenang baru tiap tengah malam|فائز جديد كل منتصف ليل|Un nuevo ganador a medianoche|Người thắng mới lúc nửa đêm|ผู้ชนะคนใหม่ทุกเที่ยงคืน|អ្នកឈ្នះថ្មីនៅពាក់កណ្តាលអធ្រាត្រ',
+    'A new winner at midnight|每晚午夜产生新赢家|आधी रात को नया विजेता|Bagong panalo gabi-gabi|Novo vencedor toda noite|Pemenang baru tiap malam|فائز جديد كل منتصف ليل|Nuevo ganador cada noche|Người thắng mới lúc nửa đêm|ผู้ชนะคนใหม่ทุกเที่ยงคืน|អ្នកឈ្នះថ្មីនៅពាក់កណ្តាលអធ្រាត្រ',
   ),
 }
 export type PosterName = keyof typeof POSTERS

@@ -2,12 +2,16 @@ import { Refusal } from '../core'
 import { book, convert } from '../money'
 import { people } from '../people'
 import { allPlayers, type Player } from '../players'
-import { chance, DAY, timeText } from '../records'
-import { type Activity, activities, activityById, CLAIM_TIME, PRIZES, SHARE_TIME } from './activities'
+import { chance, DAY, HOUR, timeText } from '../records'
+import { balanceChanged } from '../wallet/ledger'
+import { type Activity, activities, CLAIM_TIME, isOver, PRIZES } from './activities'
+
+export const SHARE_TIME = 30 * HOUR
 
 /** A prize that a player has won. */
 export interface Prize {
-  id: number
+  id: bigint
+  winner: Player
   activity: Activity
   /** As the API counts: 1 ranking, 2 draw, 3 for sharing. */
   type: 1 | 2 | 3
@@ -15,46 +19,79 @@ export interface Prize {
   level: number
   amount: string
   currency: string
+  /** From when it can be claimed. */
   time: number
   claimed?: number
-  /** Who has helped since it was shared. */
-  helpers: number
+  /** Of a race: what was bet, in the prize's currency, and the part of the pool in percent. */
+  bet?: string
+  ratio?: string
+  /** Its winner has shared it. */
+  shared?: boolean
+  helpers: Player[]
+  /** Of a reward for sharing: what was shared. */
+  parent?: Prize
 }
 
-export const HELPERS_WANTED = 5
-let nextId = 72_004_510
+// Beyond 2^53, as the operator's own are.
+let nextId = 1_790_000_000_072_004_511n
 
 /** The newest first. */
 export const prizesOf = (player: Player): Prize[] =>
   (player.more.prizes ??= player === allPlayers()[0] ? sample(player) : [])
 
+/** Gives a player a prize that is worth so many dollars. */
+export function award(
+  winner: Player,
+  dollars: Parameters<typeof convert>[0],
+  about: Pick<Prize, 'activity' | 'type' | 'level'> & Partial<Prize>,
+) {
+  const currency = winner.areaCurrency
+  const amount = convert(dollars, 'USD', currency)
+  const prize = { id: nextId++, winner, amount, currency, time: Date.now(), helpers: [], ...about }
+  prizesOf(winner).unshift(prize)
+  prizesOf(winner).sort((a, b) => b.time - a.time)
+  return prize
+}
+
 function sample(player: Player): Prize[] {
   const { between, pick } = chance(5)
+  // A race pays when it is over.
+  const paying = activities.filter((one) => one.type === 2 || isOver(one))
   let age = 0.2
-  return Array.from({ length: 26 }, (_, i) => {
-    const activity = pick(activities)
+  const prizes = Array.from({ length: 26 }, (_, i): Prize => {
+    const activity = pick(paying)
     const level = activity.type === 1 ? between(3, 28) : between(6, 10)
     const dollars = activity.type === 1 ? between(5, 60) : PRIZES[level - 1]![0]
     const time = Date.now() - age * DAY
     age += between(3, 30) / 10
+    const currency = player.areaCurrency
     return {
-      id: nextId - i,
+      id: 0n,
+      winner: player,
       activity,
       type: activity.type,
       level,
-      amount: convert(dollars, 'USD', player.areaCurrency),
-      currency: player.areaCurrency,
+      amount: convert(dollars, 'USD', currency),
+      currency,
       time,
       claimed: i < 2 || i % 6 === 5 ? undefined : time + DAY / 8,
-      helpers: i === 1 ? HELPERS_WANTED : i % 4,
+      bet: convert(level * 35, 'USD', currency),
+      ratio: (22 / level).toFixed(2),
+      helpers: people.slice(i * 3, i * 3 + (i % 4)),
     }
   })
+  for (const prize of prizes.toReversed()) prize.id = nextId++
+  return prizes
 }
 
-const isLate = ({ time }: Prize) => Date.now() > time + CLAIM_TIME
+export const isLate = ({ time }: Prize) => Date.now() > time + CLAIM_TIME
+export const canBeClaimed = (prize: Prize) => !prize.claimed && !isLate(prize) && Date.now() >= prize.time
 
-export const prizeRow = (player: Player) => (prize: Prize) => {
-  const { activity, type, time } = prize
+/** Tells the wins of one activity apart. */
+export const jackpotIdOf = ({ id }: Prize) => Number(id % 1_000_000_000n)
+
+export const prizeRow = (prize: Prize) => {
+  const { activity, type, time, winner } = prize
   return {
     id: prize.id,
     asOfTime: time + CLAIM_TIME,
@@ -63,18 +100,18 @@ export const prizeRow = (player: Player) => (prize: Prize) => {
     releaseTime: timeText(time),
     receiveTime: prize.claimed ? timeText(prize.claimed) : null,
     jackpotActivityId: activity.id,
-    jackpotId: activity.id * 100 + prize.level,
+    jackpotId: jackpotIdOf(prize),
     jackpotName: activity.name,
     jackpotType: type,
-    playerId: player.id,
-    username: player.username,
+    playerId: winner.id,
+    username: winner.username,
     rewardAmount: prize.amount,
     rewardCurrency: prize.currency,
     rewardLevel: prize.level,
-    rewardRatio: type === 1 ? (22 / prize.level).toFixed(2) : null,
-    status: prize.claimed ? 2 : isLate(prize) ? 3 : 1,
+    rewardRatio: type === 1 ? prize.ratio : null,
+    status: prize.claimed ? 2 : isLate(prize) ? 3 : Date.now() < time ? 0 : 1,
     participationThreshold: type === 1 ? '4' : null,
-    validBet: type === 1 ? convert(prize.level * 35, 'USD', prize.currency) : null,
+    validBet: type === 1 ? prize.bet : null,
   }
 }
 
@@ -82,64 +119,9 @@ export function claim(player: Player, rewardId: string) {
   const prize = prizesOf(player).find(({ id }) => String(id) === rewardId)
   if (!prize) throw new Refusal(500, 'This reward does not exist')
   if (prize.claimed) throw new Refusal(500, 'You have claimed this reward already')
-  if (isLate(prize)) throw new Refusal(500, 'This reward has expired')
-  book(player, prize.currency, prize.amount)
+  if (!canBeClaimed(prize))
+    throw new Refusal(500, isLate(prize) ? 'This reward has expired' : 'This reward is on its way')
   prize.claimed = Date.now()
+  book(player, prize.currency, prize.amount)
+  balanceChanged(player)
 }
-
-/** What a player gets for having shared a prize; once for each. */
-export function rewardShare(player: Player, activityId: string, prizeId: string) {
-  const activity = activityById(activityId)
-  const key = `${activityId}-${prizeId}`
-  const shared: Set<string> = (player.more.shared ??= new Set())
-  if (shared.has(key)) return null
-  shared.add(key)
-  const prize: Prize = {
-    id: ++nextId,
-    activity,
-    type: 3,
-    level: 0,
-    amount: convert(1, 'USD', player.areaCurrency),
-    currency: player.areaCurrency,
-    time: Date.now(),
-    helpers: 0,
-  }
-  prizesOf(player).unshift(prize)
-  return prize
-}
-
-/** A shared prize as its winner sees it, or a player who has helped. */
-function shareRow(winner: Player, prize: Prize, canShare: boolean) {
-  const { activity, time, helpers } = prize
-  return {
-    activityId: activity.id,
-    activityName: activity.name,
-    sharePlayerId: winner.id,
-    sharePlayerInviteCode: winner.inviteCode,
-    activityRemainingTime: time + SHARE_TIME,
-    claimPrizeRemainingTime: time + CLAIM_TIME,
-    jackpotBonusRecordId: prize.id,
-    parentJackpotBonusRecordId: prize.id,
-    canShare: canShare && helpers < HELPERS_WANTED,
-    hasBonus: canShare && helpers >= HELPERS_WANTED && !prize.claimed,
-    img: `/operator/jackpot/${activity.art}.svg`,
-    jackpotType: prize.type,
-    totalParticipants: HELPERS_WANTED,
-    assistanceParticipants: helpers,
-    prizeId: activity.id * 100 + prize.level,
-  }
-}
-
-export const sharesOf = (player: Player) =>
-  prizesOf(player)
-    .filter(({ type, helpers }) => type !== 3 && helpers > 0)
-    .map((prize) => shareRow(player, prize, true))
-
-export const helpedBy = (player: Player) =>
-  player === allPlayers()[0]
-    ? prizesOf(player)
-        .slice(2, 6)
-        .map((prize, i) =>
-          shareRow(people[i * 7]!, { ...prize, id: prize.id - 500, helpers: i + 2 }, i === 0),
-        )
-    : []

@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js'
-import { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../areas/bonus'
+import { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
 import { type Call, loggedIn, Refusal } from '../core'
 import { inLanguages } from '../games/tabs'
 import { book, convert, money, walletOf } from '../money'

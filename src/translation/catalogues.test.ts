@@ -34,6 +34,8 @@ const severalLines = [
 const khmerDigits = ['auth_agree_text', 'agreeTerms1']
 
 const placeholders = (text: string) => (text.match(/\{[^}]*\}|%s/g) ?? []).join(' ')
+/** A value that touches a word; "V{level}" and "{times}x" are words of their own. */
+const joined = /[\p{L}\d](?<!\bV)(\{|%s)|(\}|%s)(?!x\b)[\p{L}\d]/u
 const outerBlanks = (text: string) =>
   `${text.search(/\S/)} before, ${text.length - text.trimEnd().length} after`
 
@@ -58,6 +60,7 @@ function* faultsOf(tag: string, key: string, text: string, fixed: string | undef
     yield `has the placeholders ${placeholders(text) || 'none'} instead of ${placeholders(source) || 'none'}`
   if (outerBlanks(text) !== outerBlanks(source) && !allowed?.blank.includes(key))
     yield `has the outer blanks ${outerBlanks(text)} instead of ${outerBlanks(source)}`
+  if (!scripts[tag] && fixed === undefined && joined.test(text)) yield 'joins a value to a word'
   if ((text === source || scripts[tag]?.test(text) === false) && !allowed?.same.includes(key))
     yield 'is not translated'
 }

@@ -82,7 +82,7 @@ export function letter(title: string, faceName: FaceName, box: Box, bend: Bend) 
     const side = (x - middle) / (box.width / 2)
     const up = (bottom - y) / best.height
     if (bend === 'arch') return [x, y + 34 * side * side - 14]
-    if (bend === 'bridge') return [x, y + (up > 0.5 ? 1 : -0.4) * 22 * side * side]
+    if (bend === 'bridge') return [x, y + (1.4 * up - 0.4) * 22 * side * side]
     if (bend === 'rise') return [x + up * 10, y - side * 18]
     if (bend === 'swell') return [x, bottom - (bottom - y) * (1.12 - 0.24 * side * side)]
     return [x, y]

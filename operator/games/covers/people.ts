@@ -84,29 +84,57 @@ function person(s: Sketch, look: Look, over: { behind?: string; head?: string; b
   )
 }
 
+const suit: [string, string] = ['#3a3a5a', '#12101e']
+const wine: [string, string] = ['#c01a3a', '#5a0418']
+const teal: [string, string] = ['#1a9a8a', '#04443e']
+
+const GLASSES =
+  line('#14101c', 6, 'M9-2H-9M66-8L80-12M-66-8L-80-12') +
+  [-38, 38].map((x) => disc('#ffffff2e', x, -2, 29, ' stroke="#14101c" stroke-width="6"')).join('')
+/** Of a man: it leaves the mouth free. */
+const beard = (s: Sketch, hair: Look['hair']) =>
+  fill(
+    s.down(...HAIRS[hair]),
+    whole('M0 42C30 40 50 40 84-4C84 70 40 116 0 120'),
+    ` stroke="${INK}" stroke-width="6"`,
+  ) + fill('#b8604a', 'M-22 66C-8 74 8 74 22 66C12 82-12 82-22 66Z')
+
+/** Who deals at the live tables; neighbours are easy to tell apart. */
+const DEALERS: (Look & { has?: 'glasses' | 'beard' })[] = [
+  { skin: 0, hair: 0, eyes: '#4a7a3a', dress: suit, style: 'long' },
+  { skin: 3, hair: 0, eyes: '#5a3418', dress: wine, style: 'short', has: 'beard' },
+  { skin: 1, hair: 1, eyes: '#2a8ac8', dress: wine, style: 'bun' },
+  { skin: 1, hair: 0, eyes: '#5a3418', dress: suit, style: 'short' },
+  { skin: 3, hair: 0, eyes: '#5a3418', dress: teal, style: 'bob' },
+  { skin: 0, hair: 2, eyes: '#3a8a5a', dress: suit, style: 'short', has: 'beard' },
+  { skin: 2, hair: 0, eyes: '#4a2a14', dress: wine, style: 'long' },
+  { skin: 0, hair: 5, eyes: '#3a6ac8', dress: teal, style: 'short', has: 'glasses' },
+  { skin: 0, hair: 2, eyes: '#2a9a6a', dress: suit, style: 'bob' },
+  { skin: 2, hair: 3, eyes: '#5a3418', dress: suit, style: 'bun' },
+  { skin: 0, hair: 1, eyes: '#2a8ac8', dress: teal, style: 'short' },
+  { skin: 3, hair: 0, eyes: '#4a2a14', dress: suit, style: 'bun', has: 'glasses' },
+  { skin: 1, hair: 2, eyes: '#3a8a5a', dress: teal, style: 'long' },
+  { skin: 2, hair: 0, eyes: '#4a2a14', dress: suit, style: 'short', has: 'beard' },
+  { skin: 0, hair: 1, eyes: '#2a8ac8', dress: wine, style: 'bob', has: 'glasses' },
+  { skin: 0, hair: 3, eyes: '#3a6ac8', dress: teal, style: 'short' },
+  { skin: 1, hair: 0, eyes: '#5a3418', dress: wine, style: 'bun' },
+  { skin: 0, hair: 1, eyes: '#4a7a3a', dress: suit, style: 'long' },
+]
+
 const dealer =
-  (look: Look): Motif =>
+  (look: (typeof DEALERS)[number]): Motif =>
   (s) =>
     person(s, look, {
       body:
         fill('#fff', 'M-40 112L0 190 40 112 60 120 0 260-60 120Z') +
         fill('#c00a2a', 'M0 148L-34 132V168ZM0 148L34 132V168Z') +
         disc('#e5122e', 0, 149, 9),
+      head: look.has === 'glasses' ? GLASSES : look.has === 'beard' ? beard(s, look.hair) : '',
     })
-
-const suit: [string, string] = ['#3a3a5a', '#12101e']
-const wine: [string, string] = ['#c01a3a', '#5a0418']
-const teal: [string, string] = ['#1a9a8a', '#04443e']
+export const dealers = DEALERS.map((_, i) => `dealer_${i + 1}`)
 
 export const people = {
-  dealer_1: dealer({ skin: 0, hair: 0, eyes: '#4a7a3a', dress: suit, style: 'long' }),
-  dealer_2: dealer({ skin: 1, hair: 1, eyes: '#2a8ac8', dress: wine, style: 'bun' }),
-  dealer_3: dealer({ skin: 1, hair: 0, eyes: '#5a3418', dress: suit, style: 'short' }),
-  dealer_4: dealer({ skin: 3, hair: 0, eyes: '#5a3418', dress: teal, style: 'bob' }),
-  dealer_5: dealer({ skin: 0, hair: 2, eyes: '#2a9a6a', dress: suit, style: 'bob' }),
-  dealer_6: dealer({ skin: 2, hair: 0, eyes: '#4a2a14', dress: wine, style: 'long' }),
-  dealer_7: dealer({ skin: 0, hair: 3, eyes: '#3a6ac8', dress: teal, style: 'short' }),
-  dealer_8: dealer({ skin: 2, hair: 3, eyes: '#5a3418', dress: suit, style: 'bun' }),
+  ...Object.fromEntries(DEALERS.map((look, i) => [dealers[i]!, dealer(look)])),
 
   goddess: (s) =>
     person(
@@ -248,12 +276,7 @@ export const people = {
           s.both(fill(gold(s), 'M100 128L166 158 176 186 108 164Z')) +
           fill('#fff', 'M-40 112L0 170 40 112V140L0 210-40 140Z'),
         head:
-          fill(
-            s.down('#a8683a', '#4a220c'),
-            whole('M0 42C30 40 50 40 84-4C84 70 40 116 0 120'),
-            ` stroke="${INK}" stroke-width="6"`,
-          ) +
-          fill('#b8604a', 'M-22 66C-8 74 8 74 22 66C12 82-12 82-22 66Z') +
+          beard(s, 3) +
           inked(
             fill(s.down('#fff', '#c0cce8'), 'M-104-92C-130-150-90-176 0-176S130-150 104-92Z') +
               fill('#14203c', 'M-100-96C-50-112 50-112 100-96L92-64C40-84-40-84-92-64Z'),

@@ -1,4 +1,5 @@
 import { any, id, list, number, of, record, text, truth } from '@/kernel/record'
+import { TaskConfig } from './task_config'
 
 /** What draws the player to the bonus centre. */
 export class BonusNoticeActivityNewAndRedVO extends record({
@@ -30,7 +31,7 @@ export class BonusTaskBean extends record({
   detailList: list(of(Language)),
   /** The player has not seen it yet. */
   isNew: truth,
-  /** 3: a reward can be claimed. */
+  /** 1 not begun, 2 running, 3 a reward can be claimed. */
   status: number,
   rewardDetailIdList: list(text),
   startTimeLong: number,
@@ -52,4 +53,20 @@ export class BonusTaskBean extends record({
   title = ''
   /** Its reward was claimed just now. */
   received = false
+  /** `null` when it cannot be read: nothing can be shown of such a task. */
+  readonly config = TaskConfig.read(this.rewardConfig)
+  /** From when its seconds count down. */
+  readonly arrived = Date.now()
 }
+
+/** A day's cashback for one kind of games. */
+export class BonusCashbackDetail extends record({
+  rebateTypeId: id,
+  /** What was bet. */
+  turnover: text,
+  /** In percent. */
+  ratio: text,
+  cashBack: text,
+  currency: text,
+  gameTypeName: text,
+}) {}

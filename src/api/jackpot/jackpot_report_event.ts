@@ -6,4 +6,13 @@ export class JackpotReportEvent {
     void ReportEvent.submit('jackpot_into', {
       arg: { referrer, jackpot_entrance: '点击', jackpot_activity_type: 'ranking', jackpot_id: '' },
     })
+
+  static jackpotBannerClick = (
+    referrer: 'game' | 'jackpot',
+    jackpotId: string,
+    activityType: 'ranking' | 'draw',
+  ) =>
+    void ReportEvent.submit('jackpot_banner_click', {
+      arg: { referrer, jackpot_id: jackpotId, jackpot_activity_type: activityType },
+    })
 }

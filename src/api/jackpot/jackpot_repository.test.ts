@@ -60,7 +60,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
     'jackpotAssistance/list',
     '{"sharePlayerId":"7","activityId":"301","prizeId":"5"}',
     () => jackpot.addAssistanceList('301', '5', '7'),
-    true,
+    false,
   ],
   [
     'jackpotShareFission/queryShareRecordsFromAssistant',
@@ -87,9 +87,13 @@ test('a prize is claimed once, by the address alone', async () => {
   await expect(jackpot.receiveReward(String(id))).rejects.toThrow('claimed')
 })
 
-test('sharing a prize pays once', async () => {
-  expect(await jackpot.shareJackpot('302', '5', '7')).toMatchObject({ rewardCurrency: 'PHP' })
-  expect(await jackpot.shareJackpot('302', '5', '7')).toBeNull()
+test('a win that can be shared pays for the first time that it is', async () => {
+  const { records } = await jackpot.jackpotBonusRecordList(page)
+  const { jackpotActivityId, jackpotId, playerId } = records!.find(({ jackpotType }) => jackpotType !== 3)!
+  const win = [jackpotActivityId, jackpotId, playerId].map(String) as [string, string, string]
+  expect(await jackpot.addAssistanceList(...win)).toBe(true)
+  expect(await jackpot.shareJackpot(...win)).toMatchObject({ rewardCurrency: 'PHP', rewardAmount: '58.13' })
+  expect(await jackpot.shareJackpot(...win)).toBeNull()
 })
 
 test('the number of winners goes out on the bus', async () => {

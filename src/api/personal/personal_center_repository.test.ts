@@ -24,7 +24,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
     'player/info',
     '{"isSelf":true,"playerId":ME}',
     () => Personal.fetchPersonalCenter(true, me()),
-    { userName: 'LuckyMara', statistics: { currency: 'PHP', totalBets: 214 } },
+    { userName: 'LuckyMara', statistics: { currency: 'PHP', totalBets: 226 } },
   ],
   [
     'player/infoGames',
@@ -51,13 +51,8 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
     () => Personal.playerMuteEndTime(7, 'KuyaBenjo'),
     0,
   ],
-  ['session/list', '{"current":1,"size":10}', () => Personal.sessions(1, 0), { total: 4 }],
-  [
-    'session/list',
-    '{"current":1,"size":10,"loginStatus":2}',
-    () => Personal.sessions(1, 2),
-    { records: [{ loginStatus: 0 }, { loginStatus: 0 }] },
-  ],
+  ['session/list', '{"current":1,"size":10}', () => Personal.sessions(1, 0), { total: 15, pages: 2 }],
+  ['session/list', '{"current":1,"size":10,"loginStatus":2}', () => Personal.sessions(1, 2), { total: 13 }],
   ['player/getPrivacyStatus', '', Personal.privacy, { hideGames: 1 }],
   [
     'player/updatePrivacyStatus',

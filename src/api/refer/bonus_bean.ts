@@ -1,29 +1,29 @@
-import { integer, list, of, record, text, textForm } from '@/kernel/record'
+import { integer, list, of, or, record, text, textForm } from '@/kernel/record'
 
 /** A bonus for an invited friend, or for a friend's deposit. */
 export class InviteBonusRecords extends record({
   createTime: textForm,
   currency: textForm,
-  depositAmount: textForm,
+  depositAmount: or(textForm, '0'),
   id: textForm,
   /** In percent. */
-  ratio: textForm,
-  rewardAmount: textForm,
+  ratio: or(textForm, '0'),
+  rewardAmount: or(textForm, '0'),
   /** "1": pending. */
   rewardStatus: textForm,
   /** 1 invite bonus, 2 deposit bonus. */
   rewardType: textForm,
-  subPlayerId: textForm,
+  subPlayerId: or(textForm, ''),
 }) {}
 
 export class InviteBonusBean extends record({
   currency: text,
   current: integer,
   pages: integer,
-  totalInviteBonus: textForm,
-  totalInviteMembers: textForm,
-  totalDepositAmounts: textForm,
-  totalDepositBonus: textForm,
+  totalInviteBonus: or(textForm, '0'),
+  totalInviteMembers: or(textForm, '0'),
+  totalDepositAmounts: or(textForm, '0'),
+  totalDepositBonus: or(textForm, '0'),
   records: list(of(InviteBonusRecords)),
   size: integer,
   total: integer,

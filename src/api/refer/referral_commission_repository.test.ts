@@ -46,19 +46,34 @@ test.each<[path: string, body: string, call: () => Promise<unknown>]>([
 
 const sum = (amounts: (string | null)[]) => Decimal.sum(0, ...amounts.map(String)).toNumber()
 
+interface Page<T> {
+  pages: number | null
+  records: T[] | null
+}
+async function all<T>(load: (page: number) => Promise<Page<T>>): Promise<T[]> {
+  const first = await load(1)
+  const others = Array.from({ length: first.pages! - 1 }, (_, i) => load(i + 2))
+  return [first, ...(await Promise.all(others))].flatMap(({ records }) => records!)
+}
+
 test('the figures of the team fit each other', async () => {
   const mine = await Refer.fetchMyData(from, to, 'Today7')
-  const commission = await Refer.getCommissionSummaryData(from, to, 1, 7)
-  expect(commission.pages).toBeGreaterThan(1)
-  const more = await Refer.getCommissionSummaryData(from, to, 2, 7)
-  const days = [...commission.records!, ...more.records!]
+  const days = await all((page) => Refer.getCommissionSummaryData(from, to, page, 7))
+  expect(days.length).toBeGreaterThan(20)
   expect(sum(days.map((one) => one.teamBetCommission))).toBe(Number(mine.teamBetCommission))
-  const latest = await Refer.getBetCommissionData(1, days[0]!.day!, 1, 7)
-  expect(sum(latest.records!.map((one) => one.betCommission))).toBe(Number(days[0]!.lv1BetCommission))
-  const invites = await Refer.fetchDepositBonus(from, to, 1, 1)
-  expect(invites.total).toBe(mine.lv1FirstRechargeNum)
-  const direct = await Refer.getSubordinateData(from, to, 1, 7, null, 1)
-  expect(sum(direct.records!.map((one) => one.betAmount))).toBe(Number(mine.lv1BetAmount))
+  const latest = await all((page) => Refer.getBetCommissionData(page, days[0]!.day!, 1, 7))
+  expect(sum(latest.map((one) => one.betCommission))).toBe(Number(days[0]!.lv1BetCommission))
+  const invites = await all((page) => Refer.fetchDepositBonus(from, to, 1, page))
+  expect([invites.length, sum(invites.map((one) => one.rewardAmount))]).toEqual([
+    mine.lv1FirstRechargeNum,
+    Number(mine.inviteBonus),
+  ])
+  const direct = await all((page) => Refer.getSubordinateData(from, to, page, 7, null, 1))
+  expect(direct.length).toBe(mine.lv1ReferNum)
+  expect(sum(direct.map((one) => one.betAmount))).toBe(Number(mine.lv1BetAmount))
+  expect(sum(direct.map((one) => one.rechargeBonus))).toBe(Number(mine.rechargeBonus))
+  const everyone = (await Refer.fetchAllData(from, to)).records!
+  expect(sum(everyone.map((one) => one.betAmount))).toBe(Number(mine.teamBetAmount))
 })
 
 test('an answer counts by its data, not by its code', async () => {

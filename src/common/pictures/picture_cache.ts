@@ -92,7 +92,7 @@ async function keepWaiting() {
 async function keepNow(ask: Store, address: string) {
   // What was just shown comes from the browser's own cache; an old copy is asked for anew.
   const picture = await download(address, { cache: known.has(address) ? 'no-cache' : 'force-cache' })
-  const gone = await ask('keep', address, picture)
+  const gone = await ask('keep', address, picture, pictureCache.limit)
   release(address)
   known.add(address)
   for (const each of gone) known.delete(each)
@@ -105,6 +105,9 @@ function keepLater(address: string) {
 
 /** Network pictures on the device, so that they show without the network, and without asking it again. */
 export const pictureCache = {
+  /** In bytes. */
+  limit: 96 * 2 ** 20,
+
   /** Where to load the picture from: its copy when there is one, else its own address. */
   find(address: string): string | Promise<string> {
     const url = open.get(address)

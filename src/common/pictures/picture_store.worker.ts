@@ -2,7 +2,6 @@ import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 
 // The pictures lie as plain files in the origin's private folder; the index knows which is which.
 const FOLDER = 'pictures'
-const SIZE_LIMIT = 96 * 2 ** 20
 const HOUR = 3_600_000
 
 const INDEX = `
@@ -67,7 +66,7 @@ async function shrinkTo(limit: number) {
   return drop(leaving)
 }
 
-async function write(address: string, picture: Blob) {
+async function write(address: string, picture: Blob, limit: number) {
   const { index, folder } = await ready
   await drop([address])
   // A vector picture shows only under its type, which a file takes from its ending.
@@ -81,9 +80,9 @@ async function write(address: string, picture: Blob) {
   } catch (error) {
     await drop([address])
     if ((error as DOMException).name !== 'QuotaExceededError') throw error
-    return [address, ...(await shrinkTo(SIZE_LIMIT / 4))]
+    return [address, ...(await shrinkTo(limit / 4))]
   }
-  return shrinkTo(SIZE_LIMIT)
+  return shrinkTo(limit)
 }
 
 const writing = new Map<string, Promise<string[]>>()
@@ -111,9 +110,9 @@ const store = {
     }
   },
 
-  /** Answers which pictures had to make room. */
-  keep(address: string, picture: Blob): Promise<string[]> {
-    const written = write(address, picture)
+  /** Answers which pictures had to make room, so that all take no more than so many bytes. */
+  keep(address: string, picture: Blob, limit: number): Promise<string[]> {
+    const written = write(address, picture, limit)
     writing.set(address, written)
     return written.finally(() => writing.delete(address))
   },

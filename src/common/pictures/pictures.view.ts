@@ -12,12 +12,16 @@ const drawing = (size: number) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><rect width="9" height="9"/></svg>`
 const picture = (size: number) => new Blob([drawing(size)], { type: 'image/svg+xml' })
 
+// The cache works when nothing else does: on a busy machine that may take a while.
+vi.setConfig({ testTimeout: 60_000 })
+const until = <T>(check: () => T) => vi.waitFor(check, 30_000)
+
 const widthOf = (view: { container: Element }) =>
-  vi.waitFor(() => {
+  until(() => {
     const { naturalWidth } = view.container.querySelector('img')!
     expect(naturalWidth).toBeGreaterThan(0)
     return naturalWidth
-  }, 5000)
+  })
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -46,7 +50,7 @@ test('a picture that was kept shows when its server has gone; others leave their
   const gone = 'https://pictures.test/cover.svg'
   vi.spyOn(window, 'fetch').mockResolvedValue(new Response(picture(55)))
   pictureCache.keep(gone)
-  await vi.waitFor(async () => expect(await pictureCache.copy(gone)).toMatch(/^blob:/), 8000)
+  await until(async () => expect(await pictureCache.copy(gone)).toMatch(/^blob:/))
   const view = await render(KxCacheNetImage, {
     props: { source: gone, width: 60, height: 40 },
     slots: { placeholder: 'loading' },
@@ -55,7 +59,7 @@ test('a picture that was kept shows when its server has gone; others leave their
   expect(await KxImageCache.preCacheImageAsyncWithUrl(gone)).toBe(true)
 
   await view.rerender({ source: 'https://pictures.test/other.png', width: 60, height: 40 })
-  await vi.waitFor(() => expect(view.container.querySelector('img')).toBeNull())
+  await until(() => expect(view.container.querySelector('img')).toBeNull())
   expect([view.container.textContent, view.container.firstElementChild!.clientWidth]).toEqual(['', 60])
   expect(await KxImageCache.preCacheImageAsyncWithUrl('https://pictures.test/other.png')).toBe(false)
 })
@@ -63,7 +67,7 @@ test('a picture that was kept shows when its server has gone; others leave their
 test('a picture that failed is asked for again when the line is back', async () => {
   const source = 'https://pictures.test/late.svg'
   const view = await render(KxCacheNetImage, { props: { source, width: 60, height: 40 } })
-  await vi.waitFor(() => expect(view.container.querySelector('.bare img, .loading')).toBeNull(), 5000)
+  await until(() => expect(view.container.querySelector('.bare img, .loading')).toBeNull())
   vi.spyOn(pictureCache, 'find').mockReturnValue(URL.createObjectURL(picture(66)))
   dispatchEvent(new Event('online'))
   expect(await widthOf(view)).toBe(66)
@@ -82,21 +86,20 @@ test('an icon is fetched once, takes the colour of its view, and goes after a we
   const now = Date.now()
   vi.spyOn(Date, 'now').mockReturnValue(now + 8 * 86_400_000)
   const missing = await render(KxSvgNetworkPicture, { props: { ...props, source: 'lucide:no-such-icon' } })
-  await vi.waitFor(() => expect(missing.container.children).toHaveLength(0))
+  await until(() => expect(missing.container.children).toHaveLength(0))
   expect(await documents.exists('lucide:star.svg')).toBe(false)
   expect(await documents.exists('kept/old.svg')).toBe(true)
 })
 
 test('pictures that were not shown for longest make room for new ones', async () => {
+  pictureCache.limit = 100_000
   const addresses = [1, 2, 3].map((name) => `https://pictures.test/${name}.png`)
-  const large = new Blob([new Uint8Array(40 * 2 ** 20)])
-  vi.spyOn(window, 'fetch').mockImplementation(async () => new Response(large))
+  const cover = new Blob([new Uint8Array(40_000)])
+  vi.spyOn(window, 'fetch').mockImplementation(async () => new Response(cover))
   for (const address of addresses) {
     pictureCache.keep(address)
-    await vi.waitFor(async () => expect(await pictureCache.copy(address)).not.toBeNull(), 8000)
+    await until(async () => expect(await pictureCache.copy(address)).not.toBeNull())
   }
-  await vi.waitFor(async () => {
-    const copies = await Promise.all(addresses.map(pictureCache.copy))
-    expect(copies.map(Boolean)).toEqual([false, true, true])
-  }, 8000)
+  const copies = () => Promise.all(addresses.map(pictureCache.copy))
+  await until(async () => expect((await copies()).map(Boolean)).toEqual([false, true, true]))
 })

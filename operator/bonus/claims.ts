@@ -1,0 +1,39 @@
+import { Refusal } from '../core'
+import { book } from '../money'
+import type { Player } from '../players'
+import { cashOut } from '../turntable/cash_outs'
+import { balanceChanged } from '../wallet/ledger'
+import { owe } from '../wallet/turnover'
+import { addRecord } from './received'
+import { stateOf } from './state'
+import { Kind } from './terms'
+import { rewardId, Status, type Task, tasksOf } from './tasks'
+
+function find(player: Player, id: string): Task {
+  const tasks = tasksOf(player).filter(({ status }) => status === Status.claimable)
+  const task = tasks.find(({ key }) => rewardId(player, key) === id)
+  if (task) return task
+  const isClaimed = [...stateOf(player).claimed].some((key) => rewardId(player, key) === id)
+  throw new Refusal(
+    10140001,
+    isClaimed ? 'This bonus has been claimed already' : 'This bonus has ended. Please look for a new one.',
+  )
+}
+
+function pay(player: Player, { key, kind, currency, amount, times, level, start }: Task) {
+  stateOf(player).claimed.add(key)
+  if (kind === Kind.rescue) player.more.rescue.reward.received = true
+  book(player, currency, amount)
+  owe(player, currency, amount, times)
+  addRecord(player, { kind, currency, amount, level, day: kind === Kind.cashback ? start : undefined })
+}
+
+/** Pays out rewards, each once: all of them, or none. */
+export function claim(player: Player, ids: string[]) {
+  const others = new Set(ids.filter((id) => !id.startsWith('W')))
+  const tasks = [...others].map((id) => find(player, id))
+  for (const id of ids)
+    if (!others.has(id) && !cashOut(player, id)) throw new Refusal(10140016, 'This bonus has changed')
+  for (const task of tasks) pay(player, task)
+  balanceChanged(player)
+}

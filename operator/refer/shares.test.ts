@@ -1,0 +1,32 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { walletOf } from '../money'
+import { addPlayer } from '../players'
+import { DAY } from '../records'
+import { bet, deposit, invite } from './life'
+import { agentLevelOf, claim, sharesOf } from './shares'
+
+afterEach(() => void vi.useRealTimers())
+
+test('what friends do earns by their tier, from the next day on, and once', () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const agent = addPlayer({})
+  const friend = invite(agent).player
+  const friendOfHis = invite(friend).player
+  for (const pesos of [1000, 400]) deposit(friend, pesos)
+  bet(friend, 1234.56)
+  bet(friendOfHis, 20_000)
+  expect(() => claim(agent)).toThrow('nothing to claim')
+
+  vi.setSystemTime(Date.now() + DAY)
+  claim(agent)
+  // For the invitation 100, for the larger deposit 3 %, and 30 and 12 per 10,000 of the bets.
+  expect(walletOf(agent, 'PHP').wallet).toBe('157.7')
+  expect(() => claim(agent)).toThrow('nothing to claim')
+
+  // The teams' bets have raised the agent's level, which counts from now on.
+  expect(agentLevelOf(sharesOf(agent))).toBe(2)
+  bet(friend, 10_000)
+  vi.setSystemTime(Date.now() + DAY)
+  claim(agent)
+  expect(walletOf(agent, 'PHP').wallet).toBe('190.7')
+})

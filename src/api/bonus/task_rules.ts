@@ -1,0 +1,65 @@
+import type { Amount } from '@/common/amounts/decimal_text'
+import type { BonusTaskBean } from './bonus_beans'
+
+export enum TaskType {
+  vip = 1,
+  cashback = 7,
+  singleDeposit = 8,
+  firstDeposit = 9,
+  download = 10,
+  lossRescue = 11,
+  freeSpin = 12,
+  bindPhone = 92,
+  bindEmail = 93,
+}
+
+export enum TaskStatus {
+  waiting = 1,
+  running,
+  claimable,
+}
+
+type Task = Pick<BonusTaskBean, 'taskType' | 'status' | 'config'>
+
+/** The bonus centre draws these, and nothing for others. */
+export const hasCard = ({ taskType }: Pick<Task, 'taskType'>) => taskType !== null && taskType in TaskType
+
+/** The first deposit keeps a state of its own. */
+export const statusOf = ({ taskType, status, config }: Task): TaskStatus =>
+  (taskType === TaskType.firstDeposit ? config?.status : status) ?? TaskStatus.waiting
+
+type Times = Pick<BonusTaskBean, 'startExpireTime' | 'endExpireTime' | 'rewardEndExpireTime' | 'arrived'>
+
+/** Whole seconds until the task begins, ends, or its reward is lost, whichever is next; 0 for never. */
+export function secondsLeft(task: Task & Times): number {
+  const status = statusOf(task)
+  const seconds =
+    task.taskType === TaskType.firstDeposit
+      ? status !== TaskStatus.waiting && task.config?.asOfExpireTime
+      : status === TaskStatus.waiting
+        ? task.startExpireTime
+        : status === TaskStatus.running
+          ? task.endExpireTime
+          : task.rewardEndExpireTime
+  return Math.max(0, Math.trunc((seconds || 0) - (Date.now() - task.arrived) / 1000))
+}
+
+/** What a claim pays. */
+export function amountOf({ taskType, config }: Task): Amount {
+  const { singleDeposit, download, lossRescue, freeSpin } = TaskType
+  switch (taskType) {
+    case singleDeposit:
+      return config?.maxBonus ?? 0
+    case download:
+    case freeSpin:
+      return config?.bonusAmount || 0
+    case lossRescue:
+      return config?.freeBonus ?? 0
+    default:
+      return config?.bonus ?? 0
+  }
+}
+
+/** The part of the turnover that is done, from 0 to 1. */
+export const turnoverDone = ({ codingAmount, waterAmount }: { codingAmount: number; waterAmount: number }) =>
+  waterAmount > 0 ? Math.min(Math.max(codingAmount / waterAmount, 0), 1) : 0

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { emailWarning } from './email_warning'
+import { KycAccountBean } from './kyc_beans'
+import { convertDate, type DateParts, dayFirst, shownDate } from './kyc_dates'
+import { handleLoadingDescr, pictureFault } from './kyc_pictures'
+import { obfuscateEmail, obfuscatePhoneNumber, obfuscateString, wholeText } from './masked_texts'
+
+test.each([
+  [obfuscatePhoneNumber, '9171234567', '917***4567'],
+  [obfuscatePhoneNumber, '123456', '1***56'],
+  [obfuscatePhoneNumber, '12345', '1***5'],
+  [obfuscatePhoneNumber, '1', '1***1'],
+  [obfuscateEmail, 'john.smith@mail.com', 'john***@mail.com'],
+  [obfuscateEmail, 'jo@mail.com', 'jo***@mail.com'],
+  [obfuscateEmail, 'john@mail', 'john@mail'],
+  [obfuscateString, 'AB123456', 'AB***456'],
+  [obfuscateString, '1234', '***4'],
+  [obfuscateString, '12', '***'],
+  [obfuscateString, '', ''],
+])('%o hides the middle of "%s"', (hide, text, shown) => {
+  expect(hide(text)).toBe(shown)
+  // Hidden again, it would be lost.
+  expect(wholeText(shown, text, shown)).toBe(text)
+})
+
+test('a typed text stands for itself, and a mask that was changed for nothing', () => {
+  expect(wholeText('9181112222', '9171234567', '917***4567')).toBe('9181112222')
+  expect(wholeText('918***4567', '9171234567', '917***4567')).toBeNull()
+})
+
+test.each([
+  ['1990-11-05', '11/05/1990', '1990-11-05'],
+  ['05-11-1990', '11/05/1990', '1990-11-05'],
+  ['1990-11-05 00:00:00', '11/05/1990', '1990-11-05'],
+  ['2/9/2000', '02/09/2000', '2000-02-09'],
+])('%s is shown as %s and sent as %s', (stored, shown, sent) => {
+  expect([shownDate(stored), convertDate(shown)]).toEqual([shown, sent])
+})
+
+test('what is no date is not shown, and never sent', () => {
+  expect(['31-02-1990', '1990', '', null].map(shownDate)).toEqual(['', '', '', ''])
+  expect(() => convertDate('02/31/1990')).toThrow()
+})
+
+test('the older forms send the day first, and leave alone what the player has left alone', () => {
+  const born: DateParts = ['05', '11', '1990']
+  expect(dayFirst(born, '1990-11-05')).toBe('1990-11-05')
+  expect(dayFirst(born, '1990-11-06')).toBe('05-11-1990')
+  expect(dayFirst(born, null)).toBe('05-11-1990')
+})
+
+test.each([
+  ['a.b@c', null],
+  ['ab.com', 'Missing "@" symbol'],
+  ['a@b', 'Missing "." symbol'],
+  ['a@b.', 'Invalid format, there must be characters after "."'],
+  ['', null],
+])('the e-mail address "%s" is warned of with %s', (email, warning) => {
+  expect(emailWarning(email)).toBe(warning)
+})
+
+test('files are judged by name and size, and their way is told in figures', () => {
+  const limit = 5 * 1024 * 1024
+  expect(['a.PNG', 'b.jpeg', 'c.pdf'].map((name) => pictureFault(name, limit))).toEqual([null, null, null])
+  expect(pictureFault('a.gif', 1)).toContain('not supported')
+  expect(pictureFault('a.png', limit + 1)).toContain('5MB')
+  expect(handleLoadingDescr(2_000_000, 524_288)).toEqual({ descr: '512.00KB', percent: '26.21%' })
+  expect(handleLoadingDescr(0, 0)).toEqual({ descr: '0B', percent: '0.00%' })
+})
+
+test('an account keeps its contacts when its country is not in the list', () => {
+  const account = { areaCode: 'PH', email: 'a@b.c', verifyEmail: 1 }
+  expect(KycAccountBean.fromJson(account)).toMatchObject({ ...account, countryImg: null, localeName: null })
+  const country = { areaCode: 'PH', localeName: 'Philippines', flagUrl: 'assets/flags/ph.svg' }
+  void KxSharedPrefsUtil.setString('country_list', JSON.stringify([country])).catch(() => {})
+  expect(KycAccountBean.fromJson(account)).toMatchObject({
+    countryImg: country.flagUrl,
+    localeName: 'Philippines',
+  })
+})

@@ -1,0 +1,50 @@
+import { padded } from '@/common/dates/date_texts'
+
+/** Day, month and year, as they were written. */
+export type DateParts = [day: string, month: string, year: string]
+
+const [ISO, DAY_FIRST, SHOWN] = [
+  /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T].*)?$/,
+  /^(\d\d?)-(\d\d?)-(\d{4})$/,
+  /^(\d\d?)\/(\d\d?)\/(\d{4})$/,
+]
+
+/**
+ * Takes a date of an identity form apart. The newer forms send "1990-11-05", the older ones "05-11-1990", and both read
+ * what the other has sent; drafts hold "11/05/1990".
+ */
+export function datePartsOf(text: string): DateParts | null {
+  const [, year, month, day] = ISO.exec(text) ?? []
+  if (year) return [day!, month!, year]
+  const [, first, second, last] = DAY_FIRST.exec(text) ?? []
+  if (last) return [first!, second!, last]
+  const [, shownMonth, shownDay, shownYear] = SHOWN.exec(text) ?? []
+  return shownYear ? [shownDay!, shownMonth!, shownYear] : null
+}
+
+function calendarDay(text: string): DateParts | null {
+  const parts = datePartsOf(text)
+  if (!parts) return null
+  const [day, month, year] = parts.map(Number) as [number, number, number]
+  const exists = month >= 1 && month <= 12 && day >= 1 && day <= new Date(year, month, 0).getDate()
+  return exists ? [padded(day), padded(month), parts[2]] : null
+}
+
+/** "11/05/1990", as the newer forms show it; the empty text for what is no date. */
+export function shownDate(text: string | null): string {
+  const [day, month, year] = calendarDay(text ?? '') ?? []
+  return day ? `${month}/${day}/${year}` : ''
+}
+
+/** "1990-11-05", as the newer forms send it. */
+export function convertDate(shown: string): string {
+  const parts = calendarDay(shown)
+  if (!parts) throw new SyntaxError(`"${shown}" is no date`)
+  return parts.toReversed().join('-')
+}
+
+/** "05-11-1990", as the older forms send it; a date that the player has left alone goes back as it came. */
+export function dayFirst(parts: DateParts, stored: string | null): string {
+  const isUnchanged = datePartsOf(stored ?? '')?.every((part, i) => part === parts[i])
+  return isUnchanged ? stored! : parts.join('-')
+}

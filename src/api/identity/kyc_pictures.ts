@@ -1,0 +1,67 @@
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { text } from '@/kernel/record'
+import { dataOf } from '@/network/data_of'
+
+const [KB, MB] = [1024, 1024 * 1024]
+const MAX_SIZE = 5 * MB
+
+/** How far a picture has come: "1.20MB" and "47.12%". */
+export interface Loading {
+  descr: string
+  percent: string
+}
+export const NOTHING_LOADED: Loading = { descr: '0.0B', percent: '0.00%' }
+
+export function sizeText(bytes: number): string {
+  if (bytes >= MB) return `${(bytes / MB).toFixed(2)}MB`
+  return bytes >= KB ? `${(bytes / KB).toFixed(2)}KB` : `${bytes}B`
+}
+
+export const handleLoadingDescr = (total: number, done: number): Loading => ({
+  descr: sizeText(done),
+  percent: `${(total ? (done / total) * 100 : 0).toFixed(2)}%`,
+})
+
+/** Why a file cannot be uploaded; `null` when it can. */
+export function pictureFault(name: string, size: number): string | null {
+  const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  if (!['png', 'jpg', 'jpeg', 'pdf'].includes(extension))
+    return 'File format not supported. Only PNG, JPG, and PDF are allowed.'
+  return size > MAX_SIZE ? 'File size exceeds the limit of 5MB.' : null
+}
+
+/** Sends a picture of a document; gives the address where the operator keeps it. */
+export async function uploadImage(
+  picture: Blob,
+  name: string,
+  onLoading?: (loading: Loading) => void,
+): Promise<string> {
+  const data = new FormData()
+  data.append('file', new Blob([picture], { type: 'application/octet-stream' }), name)
+  const answer = await dataOf('/api/web/hall/uploadImage', {
+    data,
+    onSendProgress: (sent, total) => onLoading?.(handleLoadingDescr(total, sent)),
+  })
+  const url = text(answer.url, 'url')
+  if (!url) throw new TypeError('The picture has no address')
+  // Android's HTTP reports nothing on the way.
+  onLoading?.(handleLoadingDescr(picture.size, picture.size))
+  return url
+}
+
+/** How large a stored picture is; 0 when its server does not tell. */
+export async function getImageFileSizeFromUrl(address: string): Promise<number> {
+  try {
+    const answer = await fetch(address, { method: 'HEAD', credentials: 'omit' })
+    return answer.ok ? Number(answer.headers.get('Content-Length')) || 0 : 0
+  } catch {
+    return 0
+  }
+}
+
+// An address from outside never becomes a key by itself. These keys are sealed, as the drafts are.
+const memoOf = (address: string) => `kyc_picture_${address}`
+
+export const rememberSize = (address: string, descr: string) =>
+  KxSharedPrefsUtil.setString(memoOf(address), descr)
+export const rememberedSize = (address: string) => KxSharedPrefsUtil.getString(memoOf(address))

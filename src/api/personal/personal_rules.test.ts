@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest'
+import { PrivacyEntity, SessionsRecords } from './account_entities'
+import { copyText, detailValues, payoutOf } from './bet_details'
+import { BetsRecords } from './bets_entity'
+import { PersonalCenterEntity } from './personal_center_entity'
+import { starFavourites, takeGames, toggleStar } from './played_games'
+import { isChanged, switchesToSend, toggled } from './privacy_switches'
+import { sessionTypeOf } from './session_type'
+
+test.each([
+  [{ totalWinLoss: '-5', betMoney: '5', waterReward: '0' }, '-5'],
+  [{ totalWinLoss: '-0.00', betMoney: '5' }, '-0.00'],
+  [{ totalWinLoss: '0', betMoney: '5', waterReward: '5' }, '5'],
+  [{ totalWinLoss: '12.5', betMoney: '5', waterReward: '17.5' }, '17.5'],
+])('a bet of %o pays %s', (bet, payout) => {
+  expect(payoutOf(new BetsRecords(bet))).toBe(payout)
+})
+
+test('a bet on the house game tells what was chosen and drawn', () => {
+  const details = (info: object, drawn: unknown) =>
+    detailValues(
+      new BetsRecords({ betInfo: JSON.stringify(info), betResult: JSON.stringify({ numberId: drawn }) }),
+    )
+  const bet = { index: 2, poolId: 12, betCoins: '100', currency: 'PHP' }
+  expect(details(bet, 5)).toEqual(['KX Go 3 Min', '₱100.00', 'R', '5 GREEN,VIOLET BIG'])
+  expect(details({ ...bet, index: '4', poolId: '3' }, '0')).toEqual([
+    'KX Go 10 Min',
+    '₱100.00',
+    '3',
+    '0 RED,VIOLET SMALL',
+  ])
+  expect(detailValues(new BetsRecords({ betInfo: 'odd' }))).toEqual([])
+  expect(copyText(new BetsRecords({ gameType: 2, orderNo: '123' }))).toBe('sport:123')
+})
+
+const game = (gameId: number) => ({ gameId, gameConfig: '{"model":2}' })
+const games = (favourites: number[], most: number[]) =>
+  PersonalCenterEntity.fromJson({ favourites: favourites.map(game), mostPlayedGames: most.map(game) })
+const stars = ({ favourites, mostPlayedGames }: PersonalCenterEntity) => [
+  favourites!.map(({ gameId }) => gameId),
+  mostPlayedGames!.filter(({ isCollect }) => isCollect).map(({ gameId }) => gameId),
+]
+
+test('a star shows in both lists, and goes back when the server refuses', () => {
+  const own = games([1, 2, 3], [2, 9])
+  starFavourites(own)
+  expect(stars(own)).toEqual([[1, 2, 3], [2]])
+
+  const back = toggleStar(own, own.favourites![1]!)
+  expect(stars(own)).toEqual([[1, 3], []])
+  back()
+  expect(stars(own)).toEqual([[1, 2, 3], [2]])
+
+  // The row has room for three.
+  const full = toggleStar(own, own.mostPlayedGames![1]!)
+  expect(stars(own)).toEqual([
+    [1, 2, 3],
+    [2, 9],
+  ])
+  full()
+  expect(stars(own)).toEqual([[1, 2, 3], [2]])
+})
+
+test('a reload keeps open cards open, and one unreadable game costs only its demo', () => {
+  const held = games([1, 2], [])
+  held.favourites![1]!.isOpen = true
+  const fresh = games([2, 4], [4])
+  fresh.mostPlayedGames![0]!.gameConfig = '{'
+  takeGames(fresh, held)
+  expect(fresh.favourites).toMatchObject([
+    { gameId: 2, isOpen: true, model: '2' },
+    { gameId: 4, isOpen: false },
+  ])
+  expect(fresh.mostPlayedGames).toMatchObject([{ gameId: 4, model: null }])
+})
+
+test('a switch that the server has never told is off, and is not turned on beside another', () => {
+  const saved = new PrivacyEntity({ hideStatus: 1, hideStatistics: 0 })
+  const edited = PrivacyEntity.fromJson({ ...saved.toJson(), hideStatus: toggled(saved.hideStatus) })
+  const card = ['hideStatus', 'hideStatistics', 'hideGames'] as const
+  expect([isChanged(edited, saved, card), isChanged(edited, saved, ['rainStatus'])]).toEqual([true, false])
+  expect(switchesToSend(edited, card)).toEqual({ hideStatus: 0, hideStatistics: 0 })
+  expect(toggled(null)).toBe(0)
+})
+
+test('only another session that still lasts can be ended', () => {
+  const typeOf = (loginStatus: number | null, token: string) =>
+    sessionTypeOf(new SessionsRecords({ loginStatus, token }), 'mine')
+  expect([typeOf(1, 'mine'), typeOf(1, 'other'), typeOf(0, 'mine'), typeOf(null, 'other')]).toEqual([
+    'current',
+    'removing',
+    'removed',
+    'removed',
+  ])
+})

@@ -1,0 +1,78 @@
+import { type Amount, DecimalText } from '@/common/amounts/decimal_text'
+import { integer, list, of, type Reader, record, text } from '@/kernel/record'
+
+/** A number as the server writes it: 5 is "5.0". */
+export const realText = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))
+
+/** Travels as a text; one that is no number counts as absent. */
+const ratio: Reader<number | null> = (json, key) => {
+  const value = DecimalText.read(text(json, key) ?? '')
+  return value && Number(value)
+}
+
+/** What each deposit of a direct referral earns at an agent level, in percent. */
+export class BonusConfigModel extends record({ level: integer, ratio }) {
+  override toJson() {
+    return { level: this.level, ratio: this.ratio === null ? null : realText(this.ratio) }
+  }
+}
+
+export class InviteDepositBonusConfigBean extends record({
+  currency: text,
+  /** The smallest deposit that earns anything. */
+  minAmount: text,
+  /** For each invited friend, in `showCurrency`. */
+  rewardAmount: text,
+  rewardConfigList: list(of(BonusConfigModel)),
+  showCurrency: text,
+}) {}
+
+/** An agent level, and what the player's teams must have bet for it. */
+export class Level extends record({
+  allSubBetAmount: text,
+  /** The best commission, per 10,000 of bets. */
+  maxRatio: text,
+  configAgentId: integer,
+  level: integer,
+  updateBy: text,
+  updateTime: text,
+}) {}
+
+/** Two decimals when there are any, else none. */
+function rateText(rate: Amount | null) {
+  const value = DecimalText.tolerant(rate ?? '')
+  return /[1-9]/.test(value.fraction) ? value.round(2) : value.cut(0)
+}
+
+/** What bets earn at an agent level, per 10,000. */
+export class RebateList extends record({
+  configAgentId: integer,
+  fourRatio: text,
+  level: integer,
+  otherRatio: text,
+  rebateTypeId: integer,
+  subRatio: text,
+  threeRatio: text,
+}) {
+  getSubRatioString = () => rateText(this.subRatio)
+  getOtherRatioString = () => rateText(this.otherRatio)
+  getThreeRatioString = () => rateText(this.threeRatio)
+  getFourRatioString = () => rateText(this.fourRatio)
+}
+
+/** The commission on one kind of games: a row for each agent level. */
+export class Rebate extends record({
+  list: list(of(RebateList)),
+  rebateTypeId: integer,
+  rebateTypeName: text,
+  sort: integer,
+}) {}
+
+export class ReferFourRatioBean extends record({
+  channelIds: text,
+  currency: text,
+  id: integer,
+  levelList: list(of(Level)),
+  rebateList: list(of(Rebate)),
+  tid: integer,
+}) {}

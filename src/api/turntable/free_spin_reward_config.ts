@@ -1,0 +1,114 @@
+import { Decimal } from 'decimal.js'
+import { type Amount, DecimalText } from '@/common/amounts/decimal_text'
+import { KxSafeParser } from '@/common/parsing/kx_safe_parser'
+import { integer, list, of, or, type Reader, record, text, truth } from '@/kernel/record'
+import { Application } from '@/session/application'
+import { tr } from '@/translation/message'
+
+const { safe, parseDouble } = KxSafeParser
+const wording = safe(text, '')
+const count = safe(integer, 0)
+
+/** For exact sums; a text that is no number counts as 0. */
+export const decimal = (amount: Amount) => new Decimal(String(DecimalText.tolerant(amount)))
+
+/** "5.00" as "5", "5.50" as "5.5". */
+const plain: Reader<string> = (json, key) => decimal(safe(text, '0')(json, key)).toFixed()
+
+export enum RewardType {
+  range = 1,
+  amount,
+  nothing,
+  cashOut,
+  spins,
+  fixedAmount,
+}
+
+/** A segment of the wheel. */
+export class RewardConfigListModel extends record({
+  /** From 1, in the order of the wheel. */
+  level: count,
+  icon: wording,
+  type: count as Reader<RewardType>,
+  count: wording,
+  amount: plain,
+  maxAmount: plain,
+  waterMultiple: wording,
+  weight: count,
+}) {
+  /** Of the activity's currency. */
+  currencySymbol = ''
+
+  get displayText() {
+    const amount = this.currencySymbol + this.amount
+    switch (this.type) {
+      case RewardType.range:
+        return `${amount}-${this.maxAmount}`
+      case RewardType.amount:
+      case RewardType.fixedAmount:
+        return amount
+      case RewardType.nothing:
+        return tr('spins_thank_you')
+      case RewardType.cashOut:
+        return tr('freeSpin_multiple_cashOut')
+      case RewardType.spins:
+        return `Spin×${Math.trunc(parseDouble(this.count))}`
+      default:
+        return ''
+    }
+  }
+}
+
+const rate = { level: count, remainingAmountRate: wording, weight: count }
+export class WhiteRandomAmountListModel extends record(rate) {}
+export class RandomAmountList1Model extends record(rate) {}
+export class RandomAmountList2Model extends record(rate) {}
+
+/** The rules in one language; their text is HTML. */
+export class RulesContentListModel extends record({ content: wording, language: wording }) {}
+
+/** What goes with a shared link, and what its poster says. */
+export class ShareContentListModel extends record({
+  content: wording,
+  imgContent: wording,
+  language: wording,
+}) {}
+
+const rows = <T>(type: Parameters<typeof of<T>>[0]): Reader<T[]> => or(list(of(type)), [])
+
+/** How the operator has set up the wheel. */
+export class FreeSpinRewardConfigVOModel extends record({
+  firstImg: wording,
+  secondImg: wording,
+  sideImg: wording,
+  taskImg: wording,
+  duration: wording,
+  /** 1: the easy cash-out shows when it is due. */
+  animation: count,
+  firstRewardAmountMax: wording,
+  firstRewardAmountMin: wording,
+  /** What must be won before it can be cashed out. */
+  freeRewardAmount: safe(text, '0.00'),
+  inviteAutoWhite: safe(truth, false),
+  lotteryTimesTypes: wording,
+  randomAmountList1: rows(RandomAmountList1Model),
+  randomAmountList2: rows(RandomAmountList2Model),
+  randomTimes: count,
+  remainingCompletedAmount: wording,
+  rewardConfigList: rows(RewardConfigListModel),
+  rulesContentList: rows(RulesContentListModel),
+  shareContentList: rows(ShareContentListModel),
+  shareDomain: wording,
+  triggerReward: wording,
+  /** The spins that the easy cash-out brings. */
+  triggerRewardCount: count,
+  whiteRandomAmountList: rows(WhiteRandomAmountListModel),
+  whiteRemainingCompletedAmount: wording,
+}) {
+  /** The rules in the player's language, else in the first one that there is. */
+  findRulesContentForLanguage() {
+    const rules = this.rulesContentList
+    const own = rules.find(({ language }) => language === Application.languageCode())
+    return (own ?? rules[0])?.content ?? ''
+  }
+}

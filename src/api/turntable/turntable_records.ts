@@ -1,0 +1,77 @@
+import type { Amount } from '@/common/amounts/decimal_text'
+import { integer, list, of, type Reader, record, text, textForm } from '@/kernel/record'
+import type { RewardType } from './free_spin_reward_config'
+import { madeUpWins } from './made_up_wins'
+
+const pageOf = <T>(type: Parameters<typeof of<T>>[0]) => ({
+  current: integer,
+  pages: integer,
+  size: integer,
+  total: integer,
+  records: list(of(type)),
+})
+
+/** What a spin has brought. */
+export class FreeSpinData extends record({
+  type: integer as Reader<RewardType | null>,
+  /** An amount of money, or of spins. */
+  amount: text,
+  /** Of the segment that the wheel stops at; from 1. */
+  level: integer,
+  /** 1: the easy cash-out is due. */
+  easyStatus: integer,
+}) {}
+
+/** A win at the wheel. */
+export class LotteryRecord extends record({
+  createTime: text,
+  currency: text,
+  headImg: text,
+  playerId: integer,
+  /** 2 went into the wallet. */
+  type: integer,
+  userName: text,
+  vipLevel: integer,
+  receiveAmount: text,
+  /** Milliseconds since the epoch. */
+  utcTime: integer,
+}) {}
+
+export class LotteryRecordsBean extends record(pageOf(LotteryRecord)) {
+  private static _fakerDataList: LotteryRecord[] = []
+
+  /** What the invitation and the easy cash-out show passing by. Made once: later calls get the same wins. */
+  static getFakerDataList(amount: Amount, currency: string) {
+    if (!LotteryRecordsBean._fakerDataList.length)
+      LotteryRecordsBean._fakerDataList = madeUpWins(amount, currency).map((win) => new LotteryRecord(win))
+    return LotteryRecordsBean._fakerDataList
+  }
+}
+
+/** A friend who has come by the player's invitation. */
+export class HelpersRecord extends record({
+  playerId: integer,
+  headImg: text,
+  vipLevel: integer,
+  userName: text,
+  createTime: text,
+  utcTime: integer,
+}) {}
+
+export class HelpersBean extends record(pageOf(HelpersRecord)) {}
+
+/** A cash-out. */
+export class TurntableRecords extends record({
+  amount: textForm,
+  currency: textForm,
+  cashTime: textForm,
+  playerId: textForm,
+  taskId: textForm,
+  username: textForm,
+  headImg: textForm,
+  vipLevel: textForm,
+  /** Milliseconds since the epoch. */
+  cashTimestamp: integer,
+}) {}
+
+export class TurntaleRecordEntity extends record(pageOf(TurntableRecords)) {}

@@ -1,0 +1,52 @@
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { reportError } from '@/kernel/logger'
+import type { Id } from '@/kernel/record'
+import { dataOf } from '@/network/data_of'
+import { HttpService } from '@/network/http_service'
+import { HelpersBean, LotteryRecordsBean, TurntaleRecordEntity } from './turntable_records'
+
+const path = (name: string) => `/api/web/activityCenter/${name}`
+const post = (name: string, data?: unknown) => HttpService.to.httpClient.post(path(name), { data })
+
+/** The first hundred rows of a player's activity; nobody asks for more. */
+const rowsOf = (taskId: Id, taskConfigId: Id) => ({
+  data: { current: 1, size: 100, taskId, taskConfigId },
+})
+
+export class TurntableRepository {
+  /** The answer as it came: with code 0 its "data" is a `TurntableInfo`. */
+  static freeSpinShowInfo = () => post('freeSpinShowInfo')
+
+  /** Keeps for a player what he won before he had logged in; tells whether the server has taken it. */
+  static async firstRandom(taskPushId: Id, bonus: string) {
+    return (await post('firstRandom', { taskPushId, bonus })).code === 0
+  }
+
+  /** The answer as it came: with code 0 its "data" is a `FreeSpinData`. 10140014 asks to load the activity anew. */
+  static freeSpinLottery = (taskId: string) => post('freeSpinLottery', { taskPushId: taskId })
+
+  /** Tells that the easy cash-out was shown. Nobody waits for the answer. */
+  static modifyEasyStatus = (taskPushId: Id) =>
+    void post('modifyEasyStatus', { taskPushId }).catch(reportError)
+
+  static async queryHelpers(taskId: Id, taskConfigId: Id) {
+    return HelpersBean.fromJson(await dataOf(path('queryHelpers'), rowsOf(taskId, taskConfigId)))
+  }
+
+  static async queryLotteryRecords(taskId: Id, taskConfigId: Id) {
+    return LotteryRecordsBean.fromJson(
+      await dataOf(path('queryLotteryRecords'), rowsOf(taskId, taskConfigId)),
+    )
+  }
+
+  /** The answer as it came. The message of code 10200016 is when cashing out is possible again, in milliseconds. */
+  static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>
+    BonusRepository.receiveBonus(rewardDetailIdList, playerId)
+
+  /** The player's cash-outs. */
+  static async fetchFreeSpinRecord(current: number) {
+    return TurntaleRecordEntity.fromJson(
+      await dataOf(path('freeSpinRecord'), { data: { current, size: 20 } }, {}),
+    )
+  }
+}

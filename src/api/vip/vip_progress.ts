@@ -1,0 +1,63 @@
+import { Tools } from '@/common/amounts/tools'
+import { tr, trNamed } from '@/translation/message'
+import type { VipProgressLevelDetailVOList } from './vip_beans'
+
+/** What the level cards tell. A card's index is its level; level 0 comes first. */
+export interface VipStanding {
+  levels: readonly VipProgressLevelDetailVOList[]
+  /** The player's own. */
+  level: number
+  /** A decimal text. */
+  experience: string
+}
+
+const isLast = ({ levels, level }: VipStanding) => level === levels.length - 1
+const neededFor = ({ levels }: VipStanding, index: number) => Number(levels[index]?.needWaterValue ?? 0)
+
+/** 12345 is "12.3K" and 2500000 "2.5M"; the rest is cut. */
+export function foramtValue(value: string | number): string {
+  const whole = Tools.formartNum(value, 0)
+  if (whole.length > 6) return `${Tools.formartNum(Number(whole) / 1_000_000, 1)}M`
+  if (whole.length > 4) return `${Tools.formartNum(Number(whole) / 1_000, 1)}K`
+  return whole
+}
+
+/** How much of a card's bar is filled, from 0 to 1. */
+export function curretnLevelProgress(standing: VipStanding, index: number): number {
+  const { level, experience } = standing
+  if (isLast(standing) || index < level) return 1
+  const gained = Number(experience)
+  if (index > level || !gained) return 0
+  return Math.min(Math.max(gained / neededFor(standing, index + 1), 0), 1)
+}
+
+/** What the next level still needs. */
+export function toNextLevelExpirences(standing: VipStanding, index: number): string {
+  const { level, experience } = standing
+  if (isLast(standing) && index === level) return tr('vip_highest_level')
+  if (index < level) return ''
+  const vip = index > level ? index : index + 1
+  const value = foramtValue(Math.max(neededFor(standing, vip) - Number(experience), 0))
+  return trNamed('vip_exp_needed', { value, vip: String(vip) })
+}
+
+/** The level whose beginning fills a card's bar. */
+const aimOf = (standing: VipStanding, index: number) =>
+  index === standing.level && !isLast(standing) ? index + 1 : index
+
+/** "EXP 1234 / ", or nothing for a level that the player has not reached. */
+export function progressLevelCurrentExp(standing: VipStanding, index: number): string {
+  if (index > standing.level) return ''
+  const isFull = aimOf(standing, index) === index
+  return `EXP ${foramtValue(isFull ? neededFor(standing, index) : standing.experience)} / `
+}
+
+export const progressLevelNextExp = (standing: VipStanding, index: number): string =>
+  index > standing.level ? '' : foramtValue(neededFor(standing, aimOf(standing, index)))
+
+/** The experience that waits to be redeemed at a level: each award counts in whole points. */
+export const redeemableAt = (level?: VipProgressLevelDetailVOList): number =>
+  (level?.vipProgressExperienceRewardVOList ?? []).reduce(
+    (sum, { redeemExperience }) => sum + Math.trunc(Number(redeemExperience ?? 0)),
+    0,
+  )
