@@ -1,14 +1,14 @@
-import { UserService } from '@/api/user/user_service'
+import { UserService } from '@/api/account/user_service'
 import { KxTheme } from '@/common/theme/kx_theme'
 import { locator } from '@/kernel/locator'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { KxBlacklistDialog } from '@/page/account/session/kx_blacklist_dialog'
 import { HomeController } from '@/page/home/home_controller'
 import { JackpotController } from '@/page/jackpot/jackpot_controller'
-import { ReferEranInvitationController } from '@/page/refer_eran/refer_eran_invitation_controller'
+import { ReferEranInvitationController } from '@/page/refer/refer_eran_invitation_controller'
 import { RootController } from '@/page/root/root_controller'
+import { HotfixService } from '@/page/update/hotfix_service'
 import { WalletController } from '@/page/wallet/wallet_controller'
-import { KxBlacklistDialog } from '@/page/wallet/widget/kx_blacklist_dialog'
-import { HotfixService } from './hotfix_service'
 import { dispatchPush } from './push_dispatch'
 
 /** Registers what lives for the whole run, each as soon as it is built, and then opens the push channel. */

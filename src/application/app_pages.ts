@@ -35,12 +35,12 @@ export const routes: Record<string, Route> = {
   },
   '/root': { view: RootPage },
   '/tri_part_register_page': {
-    view: () => import('@/page/account/register/tri_part_register/tri_part_register_page.vue'),
+    view: () => import('@/page/account/register/tri_part_register_page.vue'),
   },
   '/telegram_login': {
-    view: () => import('@/page/account/register/tri_part_register/telegram_login_page.vue'),
+    view: () => import('@/page/account/outside/telegram_login_page.vue'),
   },
-  '/tri_login': { view: () => import('@/page/account/register/tri_part_register/tri_login_page.vue') },
+  '/tri_login': { view: () => import('@/page/account/outside/tri_login_page.vue') },
   '/game': {
     view: () => import('@/page/game/game_page.vue'),
     guards: [RemoveDuplicatePageMiddleware('/game'), RemoveDuplicatePageMiddleware('/personal_custom_page')],

@@ -1,12 +1,12 @@
-import { nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { HomeController } from './home_controller'
-import { GamesCacheModel } from './lobby/games_cache_model'
 
 const sent = useOperator()
 let home: HomeController

@@ -23,15 +23,15 @@ import { latest } from '@/kernel/requests'
 import { InAppNavigatorObserver, type InAppRouteListener } from '@/kernel/route_observer'
 import { screen } from '@/kernel/screen'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import type { GameGrid } from '@/page/lobby/game_grid'
+import { isSearch } from '@/page/lobby/providers/search_words'
+import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { Application } from '@/session/application'
 import { onPlayerReset, session } from '@/session/session'
 import { WalletController } from '../wallet/wallet_controller'
-import type { GameGrid } from './game_grid'
 import * as feeds from './home_feeds'
 import { HomeState } from './home_state'
 import * as tabs from './home_tabs'
-import { GamesCacheModel } from './lobby/games_cache_model'
-import { isSearch } from './providers/search_words'
 
 declare module '@/kernel/locator' {
   interface Controllers {

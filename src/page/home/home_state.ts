@@ -2,7 +2,7 @@ import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { TextField } from '@/kernel/text_field'
-import { searchFilter } from './providers/search_words'
+import { searchFilter } from '@/page/lobby/providers/search_words'
 
 export class HomeState extends State {
   /** How far the page is scrolled when the tab menu stands pinned at its smallest. */

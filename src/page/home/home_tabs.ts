@@ -1,8 +1,8 @@
+import { nextTick } from 'vue'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import type { HomeMerchantsBean } from '@/api/lobby/home_game_bean'
 import { latest } from '@/kernel/requests'
-import { nextTick } from 'vue'
-import { GameGrid } from './game_grid'
+import { GameGrid } from '@/page/lobby/game_grid'
 import type { HomeController } from './home_controller'
 
 const newestProviders = latest()

@@ -1,3 +1,5 @@
+import { type Login, PlatformEntity } from '@/api/account/platform_entity'
+import { UserRepository } from '@/api/account/user_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import { JackpotReportEvent } from '@/api/jackpot/jackpot_report_event'
 import {
@@ -7,8 +9,6 @@ import {
 } from '@/api/root/announcement_repository'
 import { RootRepository } from '@/api/root/root_repository'
 import { AppVersionRepository } from '@/api/update/app_version_repository'
-import { type Login, PlatformEntity } from '@/api/user/platform_entity'
-import { UserRepository } from '@/api/user/user_repository'
 import { VipUserInfoBean } from '@/api/vip/vip_beans'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
@@ -23,6 +23,7 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { InAppNavigatorObserver } from '@/kernel/route_observer'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { AppVersionUpgrade } from '@/page/update/app_version_upgrade'
 import { onConnections } from '@/platform/connectivity'
 import { Application, AppLifecycleEvent } from '@/session/application'
 import type { HallPlatformBean } from '@/session/hall_platform_bean'
@@ -31,7 +32,6 @@ import { changeLanguage, languageRow } from '@/translation/language_table'
 import { trNamed } from '@/translation/message'
 import { BonusCenterController } from '../bonus/bonus_center_controller'
 import { announcementStatusAt } from './announcement_status'
-import { AppVersionUpgrade } from './app_version_upgrade/app_version_upgrade'
 import { RootReportEvent } from './root_report_event'
 import { RootState } from './root_state'
 import { welcomeBack, welcomeNewPlayer } from './welcome_cards'
@@ -254,7 +254,7 @@ export class RootController extends Controller {
 
   private _openDrawer() {
     this._drawer = navigator.popup(
-      () => import('./side_drawer.vue'),
+      () => import('@/page/drawer/side_drawer.vue'),
       {},
       { quiet: true, mask: 'var(--mask)' },
     ).layer

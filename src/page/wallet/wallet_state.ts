@@ -1,9 +1,9 @@
 import type { CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { exactSum } from '@/common/amounts/exact_amounts'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
-import { exactSum } from './exact_amounts'
 
 /** What every page that shows money reads. */
 export class WalletState extends State {

@@ -1,5 +1,5 @@
-import { SafeVerifyRepository } from '@/api/user/safe_verify_repository'
-import type { Captcha } from '@/api/user/user_repository'
+import { SafeVerifyRepository } from '@/api/account/safe_verify_repository'
+import type { Captcha } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { logger } from '@/kernel/logger'

@@ -1,4 +1,4 @@
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -8,10 +8,10 @@ import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import type { ResponseModel } from '@/network/response'
+import { storedCountries } from '@/page/country/stored_countries'
 import { UserModel } from '@/session/user_model'
+import { sixDigits } from '../form/six_digits'
 import type { AccountVerifyDialogProps, LoginVerifyModel } from './account_verify_dialog'
-import { sixDigits } from './six_digits'
-import { storedCountries } from './stored_countries'
 
 declare module '@/kernel/locator' {
   interface Controllers {

@@ -1,9 +1,9 @@
 import { Controller } from '@/kernel/controller'
+import { storedCountries } from '@/page/country/stored_countries'
 import { session } from '@/session/session'
-import { CheckedField } from '../register/checked_field'
-import { emailRules, phoneDigits, phoneRules, withoutBlanks } from '../register/input_rules'
+import { CheckedField } from '../form/checked_field'
+import { emailRules, phoneDigits, phoneRules, withoutBlanks } from '../form/input_rules'
 import { bindableContacts } from './bindable_contacts'
-import { storedCountries } from './stored_countries'
 import type { VerifyCodeDialogProps, VerifyCodeDialogType } from './verify_code_dialog'
 
 declare module '@/kernel/locator' {

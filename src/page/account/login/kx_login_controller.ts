@@ -1,4 +1,4 @@
-import { type PhoneOfArea, UserRepository } from '@/api/user/user_repository'
+import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -8,13 +8,13 @@ import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
-import { KxBlacklistDialog } from '@/page/wallet/widget/kx_blacklist_dialog'
 import { UserModel } from '@/session/user_model'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
+import { isPhoneNumber } from '../form/phone_number'
+import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
 import { LoginState } from './kx_login_state'
-import { isPhoneNumber } from './phone_number'
 
 declare module '@/kernel/locator' {
   interface Controllers {

@@ -1,4 +1,4 @@
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { logger } from '@/kernel/logger'
@@ -7,9 +7,9 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
-import { hideBeforeAt } from '../account_verify/hide_before_at'
-import { sixDigits } from '../account_verify/six_digits'
-import { passwordWishes } from '../register/input_rules'
+import { hideBeforeAt } from '../form/hide_before_at'
+import { passwordWishes } from '../form/input_rules'
+import { sixDigits } from '../form/six_digits'
 
 declare module '@/kernel/locator' {
   interface Controllers {

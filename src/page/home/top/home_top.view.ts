@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
+import { page } from 'vitest/browser'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import { ImageList, TopBannerBean } from '@/api/home/top_banner_bean'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import MessageButton from '@/page/app_bar/message_button.vue'
 import { session } from '@/session/session'
 import HomeBanner from './home_banner.vue'
-import MessageButton from './message_button.vue'
 
 class Home extends Controller {
   bannerList: TopBannerBean[] = []
