@@ -11,6 +11,7 @@ import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import './features'
 import { dispatchPush } from './push_dispatch'
 
 class Home extends Controller {
@@ -30,6 +31,7 @@ beforeAll(async () => {
   vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockImplementation(() => {})
   const login = { account: 'demo', password: 'Demo1234', normal: 1 }
   session.user = UserModel.fromJson(await ask('/api/web/login', login))
+  locator.clear()
   locator.put('HttpService', () => new HttpService())
   locator.put('HomeController', () => new Home() as never)
   locator.put('BonusCenterController', () => new BonusCenterController())

@@ -17,7 +17,6 @@ import { recordCrash } from '@/platform/crash_reports'
 import { textScale } from '@/platform/text_scale'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
-import { routes } from './app_pages'
 import { initDeepLinks } from './deep_links'
 import { AppLifecycle } from './lifecycle'
 import { loadCountryData } from './start_locale'
@@ -59,7 +58,6 @@ export async function startUp() {
   AppBinding.dependencies()
   AppLifecycle.addListener()
   setWaitingView(WaitingView)
-  navigator.setRoutes(routes)
   navigator.toNamed('/root')
   app.mount('#app')
   initDeepLinks()

@@ -1,5 +1,13 @@
 import { reportError } from './logger'
 
+/** The named events, each with what it tells. Whoever fires one adds it. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Events {}
+export type EventName = keyof Events & string
+/** An event that tells nothing more than its name. */
+export type NoData = Record<string, never>
+type Told<N extends EventName> = NoData extends Events[N] ? [data?: Events[N]] : [data: Events[N]]
+
 /** A named event. */
 export class EventMessage {
   constructor(
@@ -50,14 +58,14 @@ export class EventBusUtils {
   }
 
   /** Fires the named event. */
-  static fire(type: string, data: unknown = {}) {
+  static fire<N extends EventName>(type: N, ...[data]: Told<N>) {
     EventBusUtils.instance.fire(new EventMessage(type, data))
   }
 
   /** Hears the named events of the table, each by its own function. */
-  static listen(events: Record<string, (data: never) => void>) {
+  static listen(events: { [N in EventName]?: (data: Events[N]) => void }) {
     return EventBusUtils.instance.on(EventMessage, ({ type, data }) => {
-      if (Object.hasOwn(events, type)) events[type]!(data as never)
+      if (Object.hasOwn(events, type)) (events as Record<string, (data: unknown) => void>)[type]!(data)
     })
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { countdown } from './countdown'
-import { EventBusUtils } from './event_bus'
+import { EventBusUtils, EventMessage } from './event_bus'
 import { latest, single } from './requests'
 
 const answer = (text: string, after: number) =>
@@ -50,15 +50,15 @@ test('a countdown follows the clock, also past a sleep', () => {
 
 test('events arrive after the firing code, in order, at those who listened then', async () => {
   const heard: unknown[] = []
-  EventBusUtils.fire('login', 1)
+  EventBusUtils.fire('login', { type: 1 })
   const stop = EventBusUtils.listen({
-    login: (data) => heard.push(data),
+    login: ({ type }) => heard.push(type),
     logout: () => stop(),
   })
-  EventBusUtils.fire('login', 2)
-  EventBusUtils.fire('constructor')
+  EventBusUtils.fire('login', { type: 2 })
+  EventBusUtils.getInstance().fire(new EventMessage('constructor'))
   EventBusUtils.fire('logout')
-  EventBusUtils.fire('login', 3)
+  EventBusUtils.fire('login', { type: 3 })
   expect(heard).toEqual([])
   await Promise.resolve()
   expect(heard).toEqual([2])

@@ -38,3 +38,21 @@ export function single() {
     readonly busy: boolean
   }
 }
+
+const REST = 500
+
+/** Runs at once, and however often it is asked for in a burst, again only after a rest. */
+export function calmly(work: () => void) {
+  let resting = false
+  let askedAgain = false
+  return function run() {
+    askedAgain = resting
+    if (resting) return
+    resting = true
+    setTimeout(() => {
+      resting = false
+      if (askedAgain) run()
+    }, REST)
+    work()
+  }
+}

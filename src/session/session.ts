@@ -1,7 +1,16 @@
+import type { NoData } from '@/kernel/event_bus'
 import { reactive } from 'vue'
 import { reportError } from '@/kernel/logger'
 import { HallPlatformBean } from './hall_platform_bean'
 import { UserModel } from './user_model'
+
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** 1 at the login page, 2 after a registration. */
+    login: { type?: number }
+    logout: NoData
+  }
+}
 
 /** What nearly everyone reads. Its owners, the user service and the root controller, change it. */
 export const session = reactive({

@@ -13,11 +13,11 @@ export function verificationsOf({
       ? accountType === own
       : !registerType || isVerified
     const picture = `${name}_verify${isVerified ? '' : '_not'}`
-    return isShown ? [{ name, picture, route: '/accountverify' }] : []
+    return isShown ? [{ name, picture, route: '/accountverify' as const }] : []
   }
   return [
     ...contact('phone', 'mobile', Math.trunc(verifyMobile ?? 0) >= 1),
-    { name: 'kyc', picture: `kyc_${kycAuditStatus ?? 0}`, route: '/new_kyc' },
+    { name: 'kyc', picture: `kyc_${kycAuditStatus ?? 0}`, route: '/new_kyc' as const },
     ...contact('email', 'email', Math.trunc(verifyEmail ?? 0) >= 1),
   ]
 }

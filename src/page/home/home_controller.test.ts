@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
-import { EventBusUtils } from '@/kernel/event_bus'
+import { EventBusUtils, EventMessage } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
 import { WebSocketManager } from '@/network/web_socket_manager'
@@ -63,12 +63,12 @@ test('a search has ticks of its own and leaves those of the tab, whatever is ref
   expect(home.grid).toBe(home.wholeTab)
 })
 
-test.each(['login', 'logout', 'updateLocale'])(
+test.each(['login', 'logout', 'updateLocale'] as const)(
   '"%s" on a game tab also renews the lobby behind it',
   async (event) => {
     void home.selectTab(3)
     sent.length = 0
-    EventBusUtils.fire(event)
+    EventBusUtils.getInstance().fire(new EventMessage(event))
     const calls = () => sent.map(({ call }) => call)
     for (const path of [
       'game/getGameInfoPage',

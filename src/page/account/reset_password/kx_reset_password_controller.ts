@@ -1,4 +1,4 @@
-import { UserRepository } from '@/api/account/user_repository'
+import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { logger } from '@/kernel/logger'
@@ -20,8 +20,10 @@ declare module '@/kernel/locator' {
 /** Whose password was forgotten; the code is on its way there. */
 export interface ResetPasswordArguments {
   account: string
+  /** The same, as the page shows it. */
+  display: string
   isEmail: boolean
-  area: { mobileArea: string; areaCode: string }
+  area: PhoneOfArea
 }
 
 const [letter, ...otherWishes] = passwordWishes
@@ -80,7 +82,7 @@ export class ResetPasswordController extends Controller {
     try {
       await (isEmail
         ? UserRepository.resetPasswordSendEmailCode(account)
-        : UserRepository.sendSmsCodeFromAllCase({ mobile: account, ...area }))
+        : UserRepository.sendSmsCodeFromAllCase(area))
     } catch (error) {
       logger.logs(`error: ${String(error)}`)
     }

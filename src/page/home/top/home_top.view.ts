@@ -5,7 +5,7 @@ import { HomeReportEvent } from '@/api/home/home_report_event'
 import { ImageList, TopBannerBean } from '@/api/home/top_banner_bean'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { navigator } from '@/kernel/navigator'
+import { addRoutes, navigator } from '@/kernel/navigator'
 import MessageButton from '@/page/app_bar/message_button.vue'
 import { session } from '@/session/session'
 import HomeBanner from './home_banner.vue'
@@ -21,7 +21,7 @@ class Home extends Controller {
 
 let home: Home
 beforeEach(() => {
-  navigator.setRoutes({ '/notifications': { view: async () => ({ default: {} }) } })
+  addRoutes({ '/notifications': { view: async () => ({ default: {} }) } })
   home = locator.put('HomeController', () => new Home() as never) as unknown as Home
 })
 afterEach(() => locator.clear())

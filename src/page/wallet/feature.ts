@@ -1,0 +1,46 @@
+import type { NoData } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { addRoutes } from '@/kernel/navigator'
+import { calmly } from '@/kernel/requests'
+import { onPush } from '@/network/pushes'
+import { AuthMiddleware } from '@/session/guards'
+import { coming } from '@/common/page/coming'
+import { WalletController } from './wallet_controller'
+
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** Look at the first deposit, or at the balances, anew. */
+    'refresh-game': NoData
+    'refresh-money': NoData
+    coinMoneyRefresh: NoData
+  }
+}
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    /** The first tab by its place: "0" deposit, "1" withdrawal. */
+    '/wallet': { index?: string }
+  }
+}
+
+addRoutes({ '/wallet': { ...coming, guards: [AuthMiddleware] } })
+locator.lazyPut('WalletController', () => new WalletController())
+
+const reloadWallet = calmly(() => {
+  const wallet = locator.find('WalletController')
+  wallet.getWalletInfo().catch(reportError)
+  wallet.getPlayerFirstChargeTask().catch(reportError)
+})
+function balanceChanged() {
+  locator.find('WalletController').stopFirstDepositAnimation()
+  reloadWallet()
+}
+const checkFirstDeposit = () => locator.find('WalletController').checkFirstDeposit()
+
+onPush({
+  push_balance_coins: balanceChanged,
+  push_recharge_success: balanceChanged,
+  player_offline: checkFirstDeposit,
+  push_locked_amount_extraction_end: checkFirstDeposit,
+})
