@@ -7,7 +7,7 @@ import { type Prize, prizesOf } from '../jackpot/prizes'
 import { book, walletOf } from '../money'
 import type { Player } from '../players'
 import { push } from '../push'
-import { HOUR, pageOf } from '../records'
+import { HOUR, pageOf, timeText } from '../records'
 import { balanceChanged, ledgerOf } from '../wallet/ledger'
 
 const canBeClaimed = ({ claimed, time }: Prize) => !claimed && Date.now() < time + CLAIM_TIME
@@ -31,12 +31,36 @@ interface Task {
   rewardConfig: Record<string, unknown>
 }
 
+/** What comforts a player after a loss. */
+const LOSS_RESCUE = { taskId: 300, taskType: 11, title: 'Loss rescue' } as const
+
+interface Claimed {
+  taskId: number
+  taskType: number
+  createTime: string
+  currency: string
+  bonus: string
+  taskName: string
+}
+
 const ALL_GAMES = -1
 let nextId = 77_001
 const rewardOf = (currency: string, amount: number): Reward => ({ id: `R${nextId++}`, currency, amount })
 
-const bonusOf = (player: Player): { tasks: Task[]; offers: Reward[] } =>
-  (player.more.bonus ??= { tasks: tasksFor(player), offers: [] })
+const offerOf = ({ id, currency, amount }: Reward) => ({
+  id: LOSS_RESCUE.taskId,
+  rewardCurrency: currency,
+  currency,
+  freeBonus: amount,
+  rewardDetailId: id,
+  rechargeBonus: 1500,
+  rechargeRequire: 500,
+  inrRatio: 200,
+  rewardEndTimeLong: Date.now() + 2 * HOUR,
+})
+
+const bonusOf = (player: Player): { tasks: Task[]; offers: Reward[]; claimed: Claimed[] } =>
+  (player.more.bonus ??= { tasks: tasksFor(player), offers: [], claimed: [] })
 
 function tasksFor(player: Player): Task[] {
   const { areaCurrency: currency, vipLevel } = player
@@ -65,7 +89,18 @@ function tasksFor(player: Player): Task[] {
 const openTasks = (player: Player) => bonusOf(player).tasks.filter(({ reward }) => !reward?.received)
 
 function taskList(call: Call) {
-  const tasks = openTasks(loggedIn(call))
+  const player = loggedIn(call)
+  const offers = bonusOf(player).offers.filter(({ received }) => !received)
+  const tasks = [
+    ...openTasks(player),
+    ...offers.map((reward) => ({
+      ...LOSS_RESCUE,
+      id: Number(reward.id.slice(1)),
+      reward,
+      isNew: false,
+      rewardConfig: offerOf(reward),
+    })),
+  ]
   return {
     detailList: tasks.map(({ id, taskId, taskType, title, reward, isNew, rewardConfig }) => ({
       id,
@@ -86,13 +121,23 @@ function taskList(call: Call) {
 
 function receive(call: Call) {
   const player = loggedIn(call)
-  const { tasks, offers } = bonusOf(player)
-  const rewards = [...offers, ...tasks.flatMap(({ reward }) => reward ?? [])]
+  const { tasks, offers, claimed } = bonusOf(player)
+  const rewards = [...tasks, ...offers.map((reward) => ({ ...LOSS_RESCUE, reward }))]
   for (const id of call.body.rewardDetailIdList as string[]) {
-    const reward = rewards.find((one) => one.id === id)
+    const { reward, taskId, taskType, title } = rewards.find((one) => one.reward?.id === id) ?? {}
     if (!reward || reward.received) throw new Refusal(10140001, 'This bonus has been claimed already')
     reward.received = true
-    book(player, reward.currency, reward.amount)
+    const { currency, amount } = reward
+    book(player, currency, amount)
+    const createTime = timeText(Date.now())
+    claimed.unshift({
+      taskId: taskId!,
+      taskType: taskType!,
+      createTime,
+      currency,
+      bonus: amount.toFixed(2),
+      taskName: title!,
+    })
   }
   balanceChanged(player)
 }
@@ -174,23 +219,14 @@ serve({
     )
   },
   'POST /api/web/activityCenter/receiveBonus': receive,
+  'POST /api/web/activityCenter/bonusList': (call) => pageOf(bonusOf(loggedIn(call)).claimed, call.body),
 
   /** Offers a comfort to a player, as the operator does after a loss. */
   'POST /operator/luck_compensation': ({ player }) => {
     if (!player) throw new Refusal(401, 'Whom?')
     const reward = rewardOf(player.areaCurrency, 120)
     bonusOf(player).offers.push(reward)
-    const data = {
-      id: 300,
-      rewardCurrency: reward.currency,
-      currency: reward.currency,
-      freeBonus: reward.amount,
-      rewardDetailId: reward.id,
-      rechargeBonus: 1500,
-      rechargeRequire: 500,
-      inrRatio: 200,
-      rewardEndTimeLong: Date.now() + 2 * HOUR,
-    }
+    const data = offerOf(reward)
     push('push_luck_compensation', { data }, (line) => line.player === player.id)
     return data
   },

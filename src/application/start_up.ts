@@ -19,6 +19,7 @@ import App from './app.vue'
 import { AppBinding } from './app_binding'
 import { initDeepLinks } from './deep_links'
 import { AppLifecycle } from './lifecycle'
+import { keepOnePlayer } from './same_player'
 import { loadCountryData } from './start_locale'
 import './style.css'
 import WaitingView from './waiting_view.vue'
@@ -57,6 +58,7 @@ export async function startUp() {
   await loadCountryData()
   AppBinding.dependencies()
   AppLifecycle.addListener()
+  keepOnePlayer()
   setWaitingView(WaitingView)
   navigator.toNamed('/root')
   app.mount('#app')

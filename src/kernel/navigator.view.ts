@@ -1,6 +1,6 @@
-import { defineComponent, h, nextTick, onUnmounted } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { render } from 'vitest-browser-vue'
+import { cleanup, render } from 'vitest-browser-vue'
+import { defineComponent, h, nextTick, onUnmounted } from 'vue'
 import Layers from './layers.vue'
 import { addRoutes, type Layer, navigator, useLayer } from './navigator'
 import { InAppNavigatorObserver } from './route_observer'
@@ -104,6 +104,17 @@ test('a second tap on what has just closed does not reach the page below', async
   await nextTick()
   expect(at()).toBe(shown)
   await vi.waitFor(() => expect(at()).toBe(elementOf(navigator.top!)))
+})
+
+test('a dialog whose view fails goes away, and its error is reported', async () => {
+  const reported = vi.fn()
+  cleanup()
+  render(Layers, { global: { config: { errorHandler: reported } } })
+  const offer = (amount: unknown) => navigator.dialog(defineComponent(() => () => (amount as string).trim()))
+  const sound = offer('5')
+  expect(await offer(null)).toBeUndefined()
+  expect(navigator.top).toBe(sound.layer)
+  expect(reported).toHaveBeenCalledWith(expect.any(TypeError), expect.anything(), expect.anything())
 })
 
 test('the record of the stack follows pushes, pops, removals and replacements', () => {

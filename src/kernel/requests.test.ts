@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { countdown } from './countdown'
 import { EventBusUtils, EventMessage } from './event_bus'
-import { latest, single } from './requests'
+import { latest, shared, single } from './requests'
 
 const answer = (text: string, after: number) =>
   new Promise<string>((done, fail) =>
@@ -22,6 +22,19 @@ test('only the newest answer is used, and only its failure is heard', async () =
   const dropped = newest(answer('late', 5), use)
   newest.drop()
   expect([await dropped, used]).toEqual([false, ['new']])
+})
+
+test('who asks in the meantime shares the answer or the failure, but none from before a change', async () => {
+  let count = 0
+  const ask = shared(() => answer(['', 'old', 'new', 'last'][count++]!, 5))
+  const failed = [ask(), ask()].map((request) => request.catch(() => 'failed'))
+  expect(await Promise.all(failed)).toEqual(['failed', 'failed'])
+
+  const before = [ask(), ask()]
+  ask.drop()
+  const after = ask()
+  expect(await Promise.all([...before, after, ask()])).toEqual(['old', 'old', 'new', 'new'])
+  expect([await ask(), count]).toEqual(['last', 4])
 })
 
 test('one payment runs at a time, and a failed one frees the way', async () => {

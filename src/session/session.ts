@@ -1,5 +1,5 @@
+import { onScopeDispose, reactive } from 'vue'
 import type { NoData } from '@/kernel/event_bus'
-import { reactive } from 'vue'
 import { reportError } from '@/kernel/logger'
 import { HallPlatformBean } from './hall_platform_bean'
 import { UserModel } from './user_model'
@@ -24,10 +24,15 @@ export const session = reactive({
 
 const resets = new Set<() => void>()
 
-/** Registers what must be forgotten when the player changes. Runs at logout and at another player's login. */
+/**
+ * Registers what must be forgotten when the player changes. Runs at logout and at another player's login, until the
+ * page or the controller ends in whose set-up this is called.
+ */
 export function onPlayerReset(reset: () => void) {
   resets.add(reset)
-  return () => void resets.delete(reset)
+  const stop = () => void resets.delete(reset)
+  onScopeDispose(stop, true)
+  return stop
 }
 
 export function resetPlayer() {

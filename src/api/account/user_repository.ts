@@ -2,12 +2,14 @@ import axios from 'axios'
 import { siteFields } from '@/api/root/site_fields'
 import { real, writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
 import { dataOf } from '@/network/data_of'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
 import { settings } from '@/platform/settings'
+import { onPlayerReset } from '@/session/session'
 import { PlatformEntity } from './platform_entity'
 
 /** A solved slider captcha: its id, the width that its picture had on the screen, and where the piece was left. */
@@ -143,7 +145,7 @@ export class UserRepository {
 
   // Contacts and identity check
 
-  static fetchAccountInfo = () => plain(HttpService.to.httpClient.get('/api/web/player/getRwInfo'))
+  static fetchAccountInfo = shared(() => plain(HttpService.to.httpClient.get('/api/web/player/getRwInfo')))
   static accountSavePhone = ({ areaCode, mobileArea, mobile }: PhoneOfArea) =>
     ask('/api/web/player/updatePhone', { areaCode, mobileArea, mobile })
   static accountSaveEmail = (account: string) => ask('/api/web/player/updateEmail', { account })
@@ -191,6 +193,8 @@ export class UserRepository {
     }
   }
 }
+
+onPlayerReset(UserRepository.fetchAccountInfo.drop)
 
 /** Keeps the configuration as it came, for the next start. */
 async function platform(path: string, key: string) {

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -20,10 +19,6 @@ const channel = WebSocketManager.instace
 const identity = vi.spyOn(channel, 'sendAccessToken').mockResolvedValue()
 const steps = [vi.spyOn(channel, 'disconnect').mockReturnValue(), vi.spyOn(channel, 'init').mockReturnValue()]
 
-class Root extends Controller {
-  getHallPlatform = vi.fn<() => Promise<void>>(async () => {})
-}
-let root: Root
 let service: UserService
 
 async function logIn(account = 'demo') {
@@ -34,7 +29,6 @@ async function logIn(account = 'demo') {
 beforeEach(() => {
   locator.clear()
   locator.put('HttpService', () => new HttpService())
-  root = locator.put('RootController', () => new Root() as never) as never
   service = locator.put('UserService', () => new UserService())
   session.user = new UserModel()
   sent.length = 0
@@ -43,7 +37,7 @@ beforeEach(() => {
 
 test('a login is kept for the next start, and a logout forgets the player but not his caches', async () => {
   await logIn()
-  expect(accountRequests()).toBe(2)
+  expect(accountRequests()).toBe(1)
   expect(identity).toHaveBeenLastCalledWith({
     token: service.user.token,
     tid: 10,
@@ -59,10 +53,9 @@ test('a login is kept for the next start, and a logout forgets the player but no
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   service.initUser()
   expect(service.user).toMatchObject({ token, id, vipLevel: 3 })
-  expect(root.getHallPlatform).toHaveBeenCalledOnce()
   await vi.advanceTimersByTimeAsync(1000)
   vi.useRealTimers()
-  await vi.waitFor(() => expect(accountRequests()).toBe(3))
+  await vi.waitFor(() => expect(accountRequests()).toBe(2))
 
   const reset = vi.fn<() => void>()
   onPlayerReset(reset)
@@ -83,12 +76,11 @@ test('another player who logs in finds nothing of the one before', async () => {
   expect(KxSharedPrefsUtil.getString('token')).toBe('other')
 })
 
-test('an unreadable player leaves a guest, and the site is still loaded', async () => {
+test('an unreadable player leaves a guest', async () => {
   await KxSharedPrefsUtil.setString('user_data', '[broken')
   await KxSharedPrefsUtil.setString('root_0_plateForm', '{"tid":"x"}')
   service.initUser()
   expect(session.isLoggedIn).toBe(false)
-  expect(root.getHallPlatform).toHaveBeenCalledOnce()
   EventBusUtils.fire('app-onShow')
   await new Promise((done) => setTimeout(done, 20))
   expect(accountRequests()).toBe(0)

@@ -3,7 +3,6 @@ import { RootRepository } from '@/api/root/root_repository'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson, writeJson } from '@/kernel/json'
-import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { WebSocketManager } from '@/network/web_socket_manager'
@@ -49,21 +48,18 @@ export class UserService extends Controller {
   }
 
   override onInit() {
-    this.own(
-      EventBusUtils.listen({
-        'app-onShow': () => {
-          if (session.isLoggedIn) void this.fetchAccountInfo()
-        },
-      }),
-    )
+    EventBusUtils.listen({
+      'app-onShow': () => {
+        if (session.isLoggedIn) void this.fetchAccountInfo()
+      },
+    })
   }
 
-  /** Brings back the player of the last run, and loads the site's configuration for players and guests alike. */
+  /** Brings back the player of the last run, and the site's configuration as it was then. */
   initUser() {
     const stored = storedPlayer()
     if (stored) this.user = stored
     session.site = new RootRepository().loadHallPlatformCache(this.user.id) ?? session.site
-    void locator.find('RootController').getHallPlatform()
     if (!stored) return
     this.sendAccessToken()
     this.after(1000, () => void this.fetchAccountInfo())
@@ -71,17 +67,17 @@ export class UserService extends Controller {
 
   /** Takes the record that the server answered a login or a registration with. */
   async login(user: UserModel) {
-    if (session.isLoggedIn && user.id !== this.user.id) this.forget()
+    if (session.isLoggedIn && user.id !== this.user.id) this._forget()
     this.user = user
     this.sendAccessToken()
-    void this.fetchAccountInfo()
+    const account = this.fetchAccountInfo()
     // All are set at once, so that a logout in the meantime finds and removes them.
     await Promise.all([
-      this.store(),
+      this._store(),
       KxSharedPrefsUtil.setString('token', user.token),
       KxSharedPrefsUtil.setString('areaCode', user.areaCode),
     ])
-    await this.fetchAccountInfo()
+    await account
   }
 
   /** Tells whether the server answered. */
@@ -94,7 +90,7 @@ export class UserService extends Controller {
       if (this.user.token !== token) return false
       if (code === 0 && data.data) {
         this.user.updateFromJson(data.data)
-        await this.store()
+        await this._store()
         if (this.user.status === 1) UserService.onBanned()
       }
       return true
@@ -115,10 +111,10 @@ export class UserService extends Controller {
     WebSocketManager.instace.disconnect()
     WebSocketManager.instace.init()
     this.user = new UserModel()
-    this.forget()
+    this._forget()
   }
 
-  private forget() {
+  private _forget() {
     for (const key of OF_THE_PLAYER) void KxSharedPrefsUtil.remove(key)
     resetPlayer()
   }
@@ -135,16 +131,16 @@ export class UserService extends Controller {
   }
 
   setUserCache(key: string, text: string) {
-    void KxSharedPrefsUtil.setString(this.cacheKey(key), text)
+    void KxSharedPrefsUtil.setString(this._cacheKey(key), text)
   }
   getUserCache(key: string) {
-    return KxSharedPrefsUtil.getString(this.cacheKey(key))
+    return KxSharedPrefsUtil.getString(this._cacheKey(key))
   }
-  private cacheKey(key: string) {
+  private _cacheKey(key: string) {
     return `user_cache_${this.user.id}_${key}`
   }
 
-  private store() {
+  private _store() {
     return KxSharedPrefsUtil.setString('user_data', writeJson(this.user))
   }
 }

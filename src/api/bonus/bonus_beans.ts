@@ -53,3 +53,17 @@ export class BonusTaskBean extends record({
   /** Its reward was claimed just now. */
   received = false
 }
+
+/** A bonus that the player has claimed. */
+export class BonusDetailBean extends record({
+  taskId: id,
+  taskPushId: id,
+  /** As in `BonusTaskBean`. */
+  taskType: number,
+  createTime: text,
+  rebateCashDate: text,
+  currency: text,
+  bonus: text,
+  taskName: text,
+  vipLevel: number,
+}) {}

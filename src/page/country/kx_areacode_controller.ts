@@ -4,6 +4,7 @@ import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { shared } from '@/kernel/requests'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -25,16 +26,11 @@ export class AreacodeController extends Controller {
   mobileArea = ''
   areaCode = ''
 
-  private _loading: Promise<void> | null = null
-
   override onInit() {
     this.featchCountryList().catch(reportError)
   }
 
-  /** Whoever asks while the areas are on their way waits for them, too. */
-  featchCountryList() {
-    return (this._loading ??= this._load().finally(() => (this._loading = null)))
-  }
+  featchCountryList = shared(() => this._load())
 
   private async _load() {
     const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())

@@ -22,13 +22,11 @@ export class ReferEranInvitationController extends Controller {
   }
 
   override onInit() {
-    this.own(
-      onPlayerReset(() => {
-        this._newest.drop()
-        this.summary = new InvitationSummaryBean()
-      }),
-    )
-    this.own(EventBusUtils.listen({ login: () => void this.fetchInvitationData() }))
+    onPlayerReset(() => {
+      this._newest.drop()
+      this.summary = new InvitationSummaryBean()
+    })
+    EventBusUtils.listen({ login: () => void this.fetchInvitationData() })
     void this.fetchInvitationData()
   }
 

@@ -31,4 +31,4 @@ addRoutes({
   '/empty': { view: () => import('./empty_page.vue') },
 })
 locator.lazyPut('RootController', () => new RootController())
-onPush({ push_notice_content: () => locator.find('RootController').announcementGetInfo() })
+onPush({ push_notice_content: () => locator.find('RootController').maintenance.announcementGetInfo() })

@@ -47,7 +47,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
     const observer = InAppNavigatorObserver._instance
     observer.listeners.push(this)
     this.own(() => observer.removeListener(this))
-    this.own(EventBusUtils.getInstance().on(AppLifecycleEvent, ({ state }) => this._lifecycleChanged(state)))
+    EventBusUtils.getInstance().on(AppLifecycleEvent, ({ state }) => this._lifecycleChanged(state))
     await this._oneAtATime(() => HotfixRepository.finishUnpacking())
     await this.updateShowVersion()
   }

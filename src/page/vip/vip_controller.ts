@@ -24,16 +24,14 @@ export class VipController extends Controller {
   private readonly _newestProgress = latest()
 
   override onInit() {
-    this.own(EventBusUtils.listen({ login: () => this.load() }))
-    this.own(
-      onPlayerReset(() => {
-        this._newestInfo.drop()
-        this._newestProgress.drop()
-        this.userInfo = new VipUserInfoBean()
-        this.experienceInfo = new VipExperienceBean()
-        this.vipRedDot = false
-      }),
-    )
+    EventBusUtils.listen({ login: () => this.load() })
+    onPlayerReset(() => {
+      this._newestInfo.drop()
+      this._newestProgress.drop()
+      this.userInfo = new VipUserInfoBean()
+      this.experienceInfo = new VipExperienceBean()
+      this.vipRedDot = false
+    })
   }
 
   load() {

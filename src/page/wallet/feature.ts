@@ -1,3 +1,4 @@
+import { coming } from '@/common/page/coming'
 import type { NoData } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -5,7 +6,6 @@ import { addRoutes } from '@/kernel/navigator'
 import { calmly } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
 import { AuthMiddleware } from '@/session/guards'
-import { coming } from '@/common/page/coming'
 import { WalletController } from './wallet_controller'
 
 declare module '@/kernel/event_bus' {
@@ -27,10 +27,15 @@ declare module '@/kernel/navigator' {
 addRoutes({ '/wallet': { ...coming, guards: [AuthMiddleware] } })
 locator.lazyPut('WalletController', () => new WalletController())
 
+async function loadBalances() {
+  const { WalletRepository } = await import('@/api/wallet/wallet_repository')
+  // What is on its way may be from before the change.
+  WalletRepository.getWalletInfo.drop()
+  await locator.find('WalletController').getWalletInfo()
+}
 const reloadWallet = calmly(() => {
-  const wallet = locator.find('WalletController')
-  wallet.getWalletInfo().catch(reportError)
-  wallet.getPlayerFirstChargeTask().catch(reportError)
+  loadBalances().catch(reportError)
+  locator.find('WalletController').getPlayerFirstChargeTask().catch(reportError)
 })
 function balanceChanged() {
   locator.find('WalletController').stopFirstDepositAnimation()

@@ -13,6 +13,7 @@ import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { Application } from '@/session/application'
 import { onPlayerReset, session } from '@/session/session'
+import { AreaCurrency } from './area_currency'
 import { WalletState } from './wallet_state'
 
 declare module '@/kernel/locator' {
@@ -47,22 +48,21 @@ const repository = async () => (await import('@/api/wallet/wallet_repository')).
 /** The player's money, for the whole app. */
 export class WalletController extends Controller {
   readonly state = new WalletState()
+  readonly areaCurrency = this.part(new AreaCurrency(this))
 
   private readonly _newestWallets = latest()
   private readonly _newestTask = latest()
 
   override onInit() {
-    this.own(onPlayerReset(() => this._forget()))
+    onPlayerReset(() => this._forget())
     const loadMissingRates = () => {
       if (!this.state.currencyRatioList.length) void this.getCurrencyRatioList()
     }
-    this.own(
-      EventBusUtils.listen({
-        network: loadMissingRates,
-        'app-onResume': loadMissingRates,
-        coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
-      }),
-    )
+    EventBusUtils.listen({
+      network: loadMissingRates,
+      'app-onResume': loadMissingRates,
+      coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
+    })
     this.watch(
       () => this.state.selectedCurrency,
       () => this.checkDepositData(),

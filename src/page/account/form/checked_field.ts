@@ -18,7 +18,7 @@ export class CheckedField extends TextField {
   private _meaning = 0
 
   constructor(
-    private readonly rules: Rules,
+    private readonly _rules: Rules,
     filter?: Filter,
   ) {
     super('', filter)
@@ -32,7 +32,7 @@ export class CheckedField extends TextField {
   /** The empty text when there is nothing to say. */
   get errorMessage() {
     const { text, problem } = this._outcome
-    const current = text === this.text ? problem : this.text ? this.rules.typing?.(this.text) : null
+    const current = text === this.text ? problem : this.text ? this._rules.typing?.(this.text) : null
     // Only "The first character cannot be …" has something to fill in.
     return current ? StringTranslationArgs.trCurlyArg(current, '@') : ''
   }
@@ -43,7 +43,7 @@ export class CheckedField extends TextField {
     if (!text) {
       if (singUp) this._outcome = { text, problem: 'auth_required' }
     } else if (!this.isValid) {
-      const problem = await this.rules.done(text)
+      const problem = await this._rules.done(text)
       if (text === this.text && meaning === this._meaning) this._outcome = { text, problem }
     }
     return this.isValid

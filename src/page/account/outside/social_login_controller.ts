@@ -1,7 +1,6 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
@@ -14,6 +13,7 @@ import { settings } from '@/platform/settings'
 import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
+import { logIn } from '../session/log_in'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -38,12 +38,6 @@ function answerOf(link: string) {
   } catch {
     return null
   }
-}
-
-function logIn(data: unknown) {
-  void locator.find('UserService').login(UserModel.fromJson(data))
-  EventBusUtils.fire('login')
-  EventBusUtils.fire('registerShowSnackbar')
 }
 
 /** Logs in with an account of another service: the device's browser does it, and a link leads back. */
@@ -108,7 +102,7 @@ export class SocialLoginController extends Controller {
     try {
       const { code, message, data } = await UserRepository.triPartLogin(writeJson(request))
       const user = code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
-      if (user?.username) return logIn(data.data)
+      if (user?.username) return logIn(data.data, 'registerShowSnackbar')
       if (user) {
         this.tripartiteCode = user.tripartiteCode
         if (!this.isClosed) navigator.toNamed('/tri_part_register_page')
@@ -128,7 +122,7 @@ export class SocialLoginController extends Controller {
       if (checks.includes(false)) return
       try {
         const { code, message, data } = await UserRepository.userThirdRegister(this._registration(register))
-        if (code === 0) logIn(data.data)
+        if (code === 0) logIn(data.data, 'registerShowSnackbar')
         else KxToastWidget.showError(message ?? '')
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))

@@ -43,7 +43,7 @@ export class ResetPasswordController extends Controller {
 
   private readonly _request = single()
 
-  constructor(private readonly about: ResetPasswordArguments) {
+  constructor(private readonly _about: ResetPasswordArguments) {
     super()
   }
 
@@ -63,7 +63,7 @@ export class ResetPasswordController extends Controller {
   }
 
   get displayAccount() {
-    const { account, isEmail, area } = this.about
+    const { account, isEmail, area } = this._about
     if (account.includes('@')) return hideBeforeAt(account)
     const number = account.length > 4 ? `${account.slice(0, 2)}***${account.slice(-2)}` : account
     return isEmail ? number : `+${area.mobileArea} ${number}`
@@ -78,7 +78,7 @@ export class ResetPasswordController extends Controller {
   }
 
   async sendCode() {
-    const { account, isEmail, area } = this.about
+    const { account, isEmail, area } = this._about
     try {
       await (isEmail
         ? UserRepository.resetPasswordSendEmailCode(account)
@@ -99,7 +99,7 @@ export class ResetPasswordController extends Controller {
   }
 
   private _requestReset(code: string, password: string) {
-    const { account, isEmail, area } = this.about
+    const { account, isEmail, area } = this._about
     return this._request(async () => {
       try {
         const answer = await (isEmail

@@ -16,7 +16,7 @@ const games = (count: number) =>
 class Home extends Controller {
   filterBaseId = ''
   merchantGameList = [1, 2].map((baseId) => new HomeGameBean({ baseId, merchantImg: '/favicon.svg?maker' }))
-  getVideoTypeMerchantIndex = () => [2, 5]
+  tabs = { getVideoTypeMerchantIndex: () => [2, 5] }
 }
 class Wallet extends Controller {
   locked: number[] = []
