@@ -2,7 +2,9 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vite'
 import { coinsAndFlags } from './build/coins_and_flags.ts'
+import { contentSecurity } from './build/content_security.ts'
 import { designUnits } from './build/design_units.ts'
+import { oldestWebView } from './build/oldest_web_view.ts'
 import { operator } from './operator/index.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -11,9 +13,9 @@ if (!process.env.VITE_SERVER)
   for (const chat of ['VITE_CHAT_10', 'VITE_CHAT_11']) process.env[chat] ??= '/operator/live_chat'
 
 export default defineConfig({
-  plugins: [vue(), operator(), coinsAndFlags()],
+  plugins: [vue(), operator(), coinsAndFlags(), contentSecurity()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [designUnits] } },
+  css: { postcss: { plugins: [oldestWebView, designUnits] } },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   // Found up front, so that no page or test is loaded anew when a dependency turns up later.

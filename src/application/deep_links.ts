@@ -4,6 +4,7 @@ import { logger, reportError } from '@/kernel/logger'
 import { jackpotOpenApp } from '@/page/web/kx_event_web/jackpot_open_app'
 import { onLinks } from '@/platform/links'
 import { isNative } from '@/platform/native'
+import { betweenTabs } from '@/platform/other_tabs'
 import { packageInfo } from '@/platform/package_info'
 import { session } from '@/session/session'
 
@@ -33,12 +34,11 @@ export function initDeepLinks() {
   const hear = (link: string) => void onAppLink(link).catch(reportError)
   if (isNative) return onLinks(hear)
   // A browser opens them in a tab of their own; the login that waits for its answer is in another.
-  const tabs = new BroadcastChannel('links')
-  tabs.onmessage = ({ data }) => hear(data as string)
+  const tellOthers = betweenTabs('links', hear)
   onLinks((link) => {
     hear(link)
     if (!link.startsWith('socialtriloginapp:')) return
-    tabs.postMessage(link)
+    tellOthers(link)
     close()
   })
 }

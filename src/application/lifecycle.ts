@@ -1,10 +1,19 @@
-import { EventBusUtils } from '@/kernel/event_bus'
+import { type EventName, EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { onLifecycle, type PlatformState } from '@/platform/lifecycle'
 import { Application } from '@/session/application'
 
-function tell(type: string) {
+declare module '@/kernel/event_bus' {
+  interface Events {
+    'app-onInactive': NoData
+    'app-onRestart': NoData
+    'app-onShow': NoData
+    'app-onResume': NoData
+  }
+}
+
+function tell(type: EventName) {
   logger.logs(type)
   EventBusUtils.fire(type)
 }

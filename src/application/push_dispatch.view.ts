@@ -17,6 +17,7 @@ import { WalletController } from '@/page/wallet/wallet_controller'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import './features'
 import { dispatchPush } from './push_dispatch'
 
 const unReadCount = vi.fn(async () => {})
@@ -33,6 +34,7 @@ beforeAll(() => {
     new CurrencyRatioBean({ currency: 'PHP', value: '0.0175' }),
   ])
   session.site = new HallPlatformBean({ areaCurrency: 'PHP', platformName: 'Kelvo' })
+  locator.clear()
   locator.put('HomeController', () => new Home() as never)
   locator.put('WalletController', () => new WalletController())
   locator.put('BonusCenterController', () => new BonusCenterController())

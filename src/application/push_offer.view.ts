@@ -1,16 +1,19 @@
-import { beforeAll, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
+import { page } from 'vitest/browser'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import { Controller } from '@/kernel/controller'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
 import Overlays from '@/kernel/overlays.vue'
 import { HttpService } from '@/network/http_service'
+import { NetworkErrorType } from '@/network/response'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import './features'
 import { dispatchPush } from './push_dispatch'
 
 class Home extends Controller {
@@ -30,10 +33,34 @@ beforeAll(async () => {
   vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockImplementation(() => {})
   const login = { account: 'demo', password: 'Demo1234', normal: 1 }
   session.user = UserModel.fromJson(await ask('/api/web/login', login))
+  locator.clear()
   locator.put('HttpService', () => new HttpService())
   locator.put('HomeController', () => new Home() as never)
   locator.put('BonusCenterController', () => new BonusCenterController())
   locator.put('WalletController', () => new WalletController())
+})
+
+const offer = async (change = {}) =>
+  dispatchPush({
+    type: 'push_luck_compensation',
+    payload: { data: { ...(await ask('/operator/luck_compensation')), ...change } },
+  })
+const claim = page.getByText('Claim', { exact: true })
+const congratulations = page.getByText('₱120.00')
+
+beforeEach(() => {
+  render(Layers)
+  render(Overlays)
+})
+afterEach(() => {
+  for (const layer of [...navigator.layers]) navigator.remove(layer)
+})
+
+test('an offer that cannot be claimed is told of, and stays', async () => {
+  await offer({ rewardDetailId: 'another' })
+  await claim.click()
+  await expect.element(page.getByText('This bonus has been claimed already')).toBeVisible()
+  await expect.element(claim).toBeVisible()
 })
 
 test('what the operator offers after a loss can be claimed, and shows in the balance', async () => {
@@ -42,15 +69,22 @@ test('what the operator offers after a loss can be claimed, and shows in the bal
   await vi.waitFor(() => expect(state.walletList).not.toEqual([]), 5000)
   const balance = () => Number(state.availableBalance.replaceAll(',', ''))
   const before = balance()
-
-  render(Layers)
-  render(Overlays)
-  dispatchPush({
-    type: 'push_luck_compensation',
-    payload: { data: await ask('/operator/luck_compensation') },
-  })
-  await page.getByText('Claim', { exact: true }).click()
-  await expect.element(page.getByText('₱120.00')).toBeVisible()
+  await offer()
+  await claim.click()
+  await expect.element(congratulations).toBeVisible()
   await page.getByText('OK', { exact: true }).click()
   await vi.waitFor(() => expect(balance()).toBe(before + 120), 5000)
+})
+
+test('a claim whose answer got lost has succeeded all the same', async () => {
+  const { httpClient } = HttpService.to
+  const { request } = httpClient
+  vi.spyOn(httpClient, 'request').mockImplementation(async (method, path, options) => {
+    const answer = await request.call(httpClient, method, path, options)
+    if (path.endsWith('receiveBonus')) throw NetworkErrorType.networkError.toException()
+    return answer
+  })
+  await offer()
+  await claim.click()
+  await expect.element(congratulations).toBeVisible()
 })

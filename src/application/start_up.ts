@@ -17,9 +17,9 @@ import { recordCrash } from '@/platform/crash_reports'
 import { textScale } from '@/platform/text_scale'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
-import { routes } from './app_pages'
 import { initDeepLinks } from './deep_links'
 import { AppLifecycle } from './lifecycle'
+import { keepOnePlayer } from './same_player'
 import { loadCountryData } from './start_locale'
 import './style.css'
 import WaitingView from './waiting_view.vue'
@@ -58,8 +58,8 @@ export async function startUp() {
   await loadCountryData()
   AppBinding.dependencies()
   AppLifecycle.addListener()
+  keepOnePlayer()
   setWaitingView(WaitingView)
-  navigator.setRoutes(routes)
   navigator.toNamed('/root')
   app.mount('#app')
   initDeepLinks()

@@ -1,4 +1,4 @@
-import { type Arguments, navigator } from './navigator'
+import { navigator } from './navigator'
 
 /** How long a page needs to be gone. */
 const GONE = 200
@@ -9,10 +9,10 @@ async function goBack() {
 }
 
 /** Closes the current page, and opens the route once it has gone; not again when it is what lies below. */
-export async function backThenToNamed<T = unknown>(name: string, args?: Arguments): Promise<T | undefined> {
+export const backThenToNamed = (async (...[name, args]: Parameters<typeof navigator.toNamed>) => {
   await goBack()
-  return navigator.top?.name === name ? undefined : navigator.toNamed<T>(name, args)
-}
+  return navigator.top?.name === name ? undefined : navigator.toNamed(name, args)
+}) as (...page: Parameters<typeof navigator.toNamed>) => Promise<unknown>
 
 /** The same for a page without a route. */
 export async function backThenTo<T = unknown>(

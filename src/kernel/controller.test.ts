@@ -1,6 +1,6 @@
-import { nextTick } from 'vue'
 import { afterEach, expect, test, vi } from 'vitest'
-import { Controller } from './controller'
+import { nextTick } from 'vue'
+import { closeController, Controller, startController } from './controller'
 import { locator } from './locator'
 
 declare module './locator' {
@@ -32,6 +32,11 @@ class Counter extends Controller {
   later = (work: () => void) => this.after(10, work)
 }
 
+class Owner extends Controller {
+  readonly counter = this.part(new Counter())
+  add = () => this.part(new Counter())
+}
+
 afterEach(() => {
   locator.clear()
   vi.useRealTimers()
@@ -52,6 +57,19 @@ test('what a controller starts ends with it', async () => {
   await vi.advanceTimersByTimeAsync(100)
   expect(counter.log).toEqual(['init', 'ready', 'even false', 'close'])
   expect(late).not.toHaveBeenCalled()
+})
+
+test('a part starts and ends with its owner, also one that joins later', async () => {
+  vi.useFakeTimers()
+  const owner = new Owner()
+  expect(owner.counter.log).toEqual([])
+  startController(owner)
+  const parts = [owner.counter, owner.add()]
+  await vi.advanceTimersByTimeAsync(15)
+  closeController(owner)
+  await vi.advanceTimersByTimeAsync(100)
+  for (const { log, count } of parts)
+    expect([log, count]).toEqual([['init', 'ready', 'even false', 'close'], 1])
 })
 
 test('the first registration wins, and the instance ends with its last owner', () => {

@@ -14,6 +14,8 @@ interface Life {
   /** Watchers made while the controller starts end with it, not with the page that asked for it first. */
   scope: EffectScope
   stops: Set<Stop>
+  parts: Controller[]
+  started: boolean
   closed: boolean
 }
 
@@ -22,7 +24,11 @@ const lives = new WeakMap<object, Life>()
 function lifeOf(controller: object): Life {
   const key = toRaw(controller)
   let life = lives.get(key)
-  if (!life) lives.set(key, (life = { scope: effectScope(true), stops: new Set(), closed: false }))
+  if (!life)
+    lives.set(
+      key,
+      (life = { scope: effectScope(true), stops: new Set(), parts: [], started: false, closed: false }),
+    )
   return life
 }
 
@@ -37,6 +43,18 @@ export abstract class Controller extends State {
 
   get isClosed(): boolean {
     return lifeOf(this).closed
+  }
+
+  /**
+   * A piece with fields, timers and watchers of its own, which starts and ends with this controller:
+   * `readonly deposit = this.part(new Deposit(this))`.
+   */
+  protected part<C extends Controller>(piece: C): C {
+    const { parts, started } = lifeOf(this)
+    parts.push(piece)
+    if (started) startController(piece)
+    this.own(() => closeController(piece))
+    return piece
   }
 
   /** Runs `stop` at the latest when the controller ends; returns a function that runs it now. */
@@ -92,6 +110,8 @@ async function guarded(hook: () => void | Promise<void>) {
 
 export function startController(controller: Controller) {
   const life = lifeOf(controller)
+  life.started = true
+  for (const part of life.parts) startController(part)
   life.scope.run(() => void guarded(() => controller.onInit()))
   nextFrame(() => {
     if (!life.closed) void guarded(() => controller.onReady())

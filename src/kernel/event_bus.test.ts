@@ -5,26 +5,26 @@ import { setErrorReporter } from './logger'
 test('events arrive in their order after the firing code, at those who listen', async () => {
   const log: unknown[] = []
   setErrorReporter((error) => log.push(String(error)))
-  EventBusUtils.fire('login', 0)
+  EventBusUtils.fire('login', { type: 0 })
   const stopFailing = EventBusUtils.listen({
     login: () => {
       throw new Error('one fails')
     },
   })
   const stop = EventBusUtils.listen({
-    login: (player: number) => {
-      log.push(`login ${player}`)
+    login: ({ type }) => {
+      log.push(`login ${type}`)
       EventBusUtils.fire('network')
     },
     network: () => log.push('network'),
   })
-  EventBusUtils.fire('login', 1)
-  EventBusUtils.fire('login', 2)
+  EventBusUtils.fire('login', { type: 1 })
+  EventBusUtils.fire('login', { type: 2 })
   log.push('fired')
   await new Promise((done) => setTimeout(done))
   stopFailing()
   stop()
-  EventBusUtils.fire('login', 3)
+  EventBusUtils.fire('login', { type: 3 })
   await new Promise((done) => setTimeout(done))
   const failure = 'Error: one fails'
   expect(log).toEqual(['fired', failure, 'login 1', failure, 'login 2', 'network', 'network'])

@@ -1,4 +1,13 @@
+import { onScopeDispose } from 'vue'
 import { reportError } from './logger'
+
+/** The named events, each with what it tells. Whoever fires one adds it. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Events {}
+export type EventName = keyof Events & string
+/** An event that tells nothing more than its name. */
+export type NoData = Record<string, never>
+type Told<N extends EventName> = NoData extends Events[N] ? [data?: Events[N]] : [data: Events[N]]
 
 /** A named event. */
 export class EventMessage {
@@ -30,7 +39,10 @@ class EventBus {
     })
   }
 
-  /** Every event of one kind, or all of them; returns a function that ends the subscription. */
+  /**
+   * Every event of one kind, or all of them, until the page or the controller ends in whose set-up this is called;
+   * returns a function that ends it earlier.
+   */
   on<T extends object>(kind: new (...args: never[]) => T, heard: (event: T) => void): () => void
   on(kind: null, heard: (event: object) => void): () => void
   on(kind: (new (...args: never[]) => object) | null, heard: (event: never) => void) {
@@ -38,26 +50,28 @@ class EventBus {
       if (!kind || event instanceof kind) heard(event as never)
     }
     this._listeners.add(listener)
-    return () => void this._listeners.delete(listener)
+    const stop = () => void this._listeners.delete(listener)
+    onScopeDispose(stop, true)
+    return stop
   }
 }
 
 export class EventBusUtils {
-  private static instance = new EventBus()
+  private static _instance = new EventBus()
 
   static getInstance() {
-    return EventBusUtils.instance
+    return EventBusUtils._instance
   }
 
   /** Fires the named event. */
-  static fire(type: string, data: unknown = {}) {
-    EventBusUtils.instance.fire(new EventMessage(type, data))
+  static fire<N extends EventName>(type: N, ...[data]: Told<N>) {
+    EventBusUtils._instance.fire(new EventMessage(type, data))
   }
 
   /** Hears the named events of the table, each by its own function. */
-  static listen(events: Record<string, (data: never) => void>) {
-    return EventBusUtils.instance.on(EventMessage, ({ type, data }) => {
-      if (Object.hasOwn(events, type)) events[type]!(data as never)
+  static listen(events: { [N in EventName]?: (data: Events[N]) => void }) {
+    return EventBusUtils._instance.on(EventMessage, ({ type, data }) => {
+      if (Object.hasOwn(events, type)) (events as Record<string, (data: unknown) => void>)[type]!(data)
     })
   }
 }

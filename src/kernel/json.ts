@@ -6,7 +6,10 @@ class Real {
 }
 export const real = (value: number) => new Real(value) as unknown as number
 
-const MAY_BE_LONG = /\d{16}/
+/** Where a number can stand: trace ids and picture addresses are full of digits, too. */
+const LONG_INTEGER = /(?:^|[:[,])\s*-?\d{16}/
+export const mayHoldLongIntegers = (json: string) => LONG_INTEGER.test(json)
+
 const readNumber = (text: string) => {
   const number = Number(text)
   return Number.isSafeInteger(number) || !/^-?\d+$/.test(text) ? number : BigInt(text)
@@ -15,7 +18,7 @@ const readNumber = (text: string) => {
 /** Reads JSON; whole numbers beyond 2^53 (record and order ids) come as `bigint` instead of being rounded. */
 export function readJson(text: string): unknown {
   // The exact reader is ten times slower, and few answers need it.
-  return MAY_BE_LONG.test(text) ? parse(text, undefined, readNumber) : JSON.parse(text)
+  return mayHoldLongIntegers(text) ? parse(text, undefined, readNumber) : JSON.parse(text)
 }
 
 const writers = [

@@ -6,10 +6,10 @@ export enum LogLevel {
 }
 
 export class Logger {
-  private static instance = new Logger()
+  private static _instance = new Logger()
 
   static getInstance() {
-    return Logger.instance
+    return Logger._instance
   }
 
   log(level: LogLevel, text: string) {

@@ -12,12 +12,25 @@ import { lazyView, type LazyView } from './lazy_view'
 import { reportError } from './logger'
 
 export type LayerKind = 'page' | 'dialog' | 'sheet' | 'popup'
-export type Arguments = Record<string, unknown>
+
+/** The pages that are opened by name, each with its arguments. Every feature adds its own. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Routes {}
+export type RouteName = keyof Routes & string
+/** A route's name, with or without a query. */
+export type RouteAddress = RouteName | `${RouteName}?${string}`
+export type NoArguments = Record<string, never>
+type ArgumentsOf<A extends RouteAddress> = Routes[A extends `${infer N extends RouteName}?${string}`
+  ? N
+  : A & RouteName]
+/** May be left out when the page needs none. */
+type Given<A extends RouteAddress> =
+  NoArguments extends ArgumentsOf<A> ? [args?: ArgumentsOf<A>] : [args: ArgumentsOf<A>]
 
 export interface LayerOptions {
   /** Seen by the observers; the path of a route, or a name of the caller's choice. */
   name?: string
-  arguments?: Arguments
+  arguments?: object
   /** Whether a tap beside it closes it. Pages have nothing beside them. */
   dismissible?: boolean
   /** Whether the back key may close it; asked at each press. */
@@ -55,7 +68,7 @@ export interface RouteObserver {
 }
 
 /** Tells the route to open instead, or nothing. Runs before the page is made. */
-export type Guard = (route: string) => string | null | void
+export type Guard = (route: string) => RouteAddress | null | void
 
 export interface Route {
   view: Component | LazyView
@@ -65,7 +78,7 @@ export interface Route {
 const layers = shallowReactive<Layer[]>([])
 const dones = new WeakMap<Layer, (result: unknown) => void>()
 const observers: RouteObserver[] = []
-let routes: Record<string, Route> = {}
+const routes = new Map<string, Route>()
 let nextId = 1
 
 const top = () => layers.at(-1) ?? null
@@ -133,6 +146,21 @@ function open(
   return opened
 }
 
+/** Each feature adds its own. */
+export function addRoutes(table: { [N in RouteName]?: Route }) {
+  for (const [name, route] of Object.entries(table)) routes.set(name, route)
+}
+
+function routeOf(address: string) {
+  const path = address.split('?')[0]!
+  const route = routes.get(path)
+  if (!route) throw new Error(`There is no route ${path}`)
+  return route
+}
+
+/** For a name that is only known when it runs. */
+const openNamed = (name: RouteAddress) => (navigator.toNamed as (name: string) => Opened)(name)
+
 export const navigator = {
   /** From the bottom up. Read it; only the navigator changes it. */
   layers: layers as readonly Layer[],
@@ -141,25 +169,19 @@ export const navigator = {
     return top()
   },
 
-  setRoutes(table: Record<string, Route>) {
-    routes = table
-  },
-
   observe(observer: RouteObserver) {
     observers.push(observer)
     return () => void observers.splice(observers.indexOf(observer), 1)
   },
 
   /** Opens a page of the route table, or the page that one of its guards names instead. */
-  toNamed<T = unknown>(name: string, args: Arguments = {}, options: LayerOptions = {}): Opened<T> {
-    const path = name.split('?')[0]!
-    const route = routes[path]
-    if (!route) throw new Error(`There is no route ${path}`)
-    for (const guard of route.guards ?? []) {
+  toNamed<A extends RouteAddress>(name: A, ...[args]: Given<A>): Opened {
+    const { view, guards = [] } = routeOf(name)
+    for (const guard of guards) {
       const instead = guard(name)
-      if (instead) return navigator.toNamed(instead)
+      if (instead) return openNamed(instead)
     }
-    return open('page', route.view, {}, { ...options, name, arguments: args }) as Opened<T>
+    return open('page', view, {}, { name, arguments: args })
   },
 
   /** Opens a page that has no route. */
@@ -197,17 +219,17 @@ export const navigator = {
     take(layer, undefined, false)
   },
 
-  replace<T = unknown>(old: Layer, name: string, args: Arguments = {}): Opened<T> {
+  replace<A extends RouteAddress>(old: Layer, name: A, ...given: Given<A>): Opened {
     const at = layers.indexOf(old)
-    if (at < 0) return navigator.toNamed<T>(name, args)
-    const opened = make('page', routes[name]!.view, {}, { name, arguments: args })
+    if (at < 0) return navigator.toNamed(name, ...given)
+    const opened = make('page', routeOf(name).view, {}, { name, arguments: given[0] })
     old.still = true
     opened.layer.settled = old.settled
     layers.splice(at, 1, opened.layer)
     tell('didReplace', opened.layer, old)
     dones.get(old)!(undefined)
     void nextTick(() => locator.release(old))
-    return opened as Opened<T>
+    return opened
   },
 
   /** The system's back key. Tells whether it had something to close or to refuse. */
@@ -227,6 +249,9 @@ export function useLayer(): Layer {
   if (!layer) throw new Error('This view is not drawn in a layer')
   return layer
 }
+
+/** What the page of this route was opened with. */
+export const useArguments = <N extends RouteName>(_route: N) => useLayer().arguments as Routes[N]
 
 /** Registers the controller of a page; it ends with the last page that registered it. */
 export function useController<N extends ControllerName>(

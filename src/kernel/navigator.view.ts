@@ -1,10 +1,11 @@
-import { defineComponent, h, nextTick, onUnmounted } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { render } from 'vitest-browser-vue'
+import { cleanup, render } from 'vitest-browser-vue'
+import { defineComponent, h, nextTick, onUnmounted } from 'vue'
 import Layers from './layers.vue'
-import { type Layer, navigator, useLayer } from './navigator'
+import { addRoutes, type Layer, navigator, useLayer } from './navigator'
 import { InAppNavigatorObserver } from './route_observer'
 
+const GAME = { slug: 'reels', isDemo: true }
 const gone = vi.fn<(name: string) => void>()
 const page = (name: string) =>
   defineComponent(() => {
@@ -12,7 +13,7 @@ const page = (name: string) =>
     onUnmounted(() => gone(name))
     return () =>
       h('div', { style: 'height: 100%; overflow: auto' }, [
-        h('h1', `${name} ${String(layer.arguments.id ?? '')}`),
+        h('h1', `${name} ${JSON.stringify(layer.arguments)}`),
         h('input'),
         h('div', { style: 'height: 3000px' }),
       ])
@@ -24,7 +25,7 @@ const settled = (layer: Layer) => vi.waitFor(() => expect(layer.settled).toBe(tr
 
 beforeEach(() => {
   gone.mockClear()
-  navigator.setRoutes({
+  addRoutes({
     '/root': { view: page('root') },
     '/login': { view: page('login') },
     '/wallet': { view: page('wallet'), guards: [() => '/login'] },
@@ -38,7 +39,7 @@ afterEach(() => {
 })
 
 test('a guard redirects before its page is made, and the opener gets the result', async () => {
-  const opened = navigator.toNamed('/wallet', { id: 5 })
+  const opened = navigator.toNamed('/wallet', { index: '1' })
   expect(names()).toEqual(['/root', '/login'])
   opened.layer.close('done')
   expect([await opened, names()]).toEqual(['done', ['/root']])
@@ -54,7 +55,7 @@ test('a page taken out of the middle leaves the covered ones as they were', asyn
   expect(document.activeElement).toBe(document.body)
   await settled(login.layer)
   expect(elementOf(root).inert).toBe(true)
-  const game = navigator.toNamed('/game', { id: 1 })
+  const game = navigator.toNamed('/game', GAME)
   await settled(game.layer)
   expect(getComputedStyle(elementOf(root)).contentVisibility).toBe('hidden')
 
@@ -74,7 +75,7 @@ test('the back key closes the topmost layer that allows it, and leaves the last 
   const dialog = navigator.dialog(page('sure?'), {}, { mayGoBack: () => false })
   expect([navigator.systemBack(), names()]).toEqual([true, ['/root', null]])
   dialog.layer.close()
-  const game = navigator.toNamed('/game')
+  const game = navigator.toNamed('/game', GAME)
   const sheet = navigator.sheet(page('rules'))
   // Two closed at once, by their handles: neither takes a stranger with it.
   game.layer.close()
@@ -105,13 +106,27 @@ test('a second tap on what has just closed does not reach the page below', async
   await vi.waitFor(() => expect(at()).toBe(elementOf(navigator.top!)))
 })
 
+test('a dialog whose view fails goes away, and its error is reported', async () => {
+  const reported = vi.fn()
+  cleanup()
+  render(Layers, { global: { config: { errorHandler: reported } } })
+  const offer = (amount: unknown) => navigator.dialog(defineComponent(() => () => (amount as string).trim()))
+  const sound = offer('5')
+  expect(await offer(null)).toBeUndefined()
+  expect(navigator.top).toBe(sound.layer)
+  expect(reported).toHaveBeenCalledWith(expect.any(TypeError), expect.anything(), expect.anything())
+})
+
 test('the record of the stack follows pushes, pops, removals and replacements', () => {
   const observer = InAppNavigatorObserver._instance
   const routes = () => observer.routes.map((route) => route.name)
   const pops: (string | null | undefined)[] = []
   const listener = { didInAppRoutePop: (_: Layer, previous: Layer | null) => pops.push(previous?.name) }
   observer.listeners.push(listener)
-  for (const name of ['/game', '/login', '/game', '/login?from=share']) navigator.toNamed(name)
+  navigator.toNamed('/game', GAME)
+  navigator.toNamed('/login')
+  navigator.toNamed('/game', GAME)
+  navigator.toNamed('/login?from=share')
   navigator.popup(page('suggestions'), {}, { quiet: true }).layer.close()
   observer.removeRoute('/login')
   observer.removeDuplicatePage('/game')

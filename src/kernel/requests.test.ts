@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { countdown } from './countdown'
-import { EventBusUtils } from './event_bus'
-import { latest, single } from './requests'
+import { EventBusUtils, EventMessage } from './event_bus'
+import { latest, shared, single } from './requests'
 
 const answer = (text: string, after: number) =>
   new Promise<string>((done, fail) =>
@@ -22,6 +22,19 @@ test('only the newest answer is used, and only its failure is heard', async () =
   const dropped = newest(answer('late', 5), use)
   newest.drop()
   expect([await dropped, used]).toEqual([false, ['new']])
+})
+
+test('who asks in the meantime shares the answer or the failure, but none from before a change', async () => {
+  let count = 0
+  const ask = shared(() => answer(['', 'old', 'new', 'last'][count++]!, 5))
+  const failed = [ask(), ask()].map((request) => request.catch(() => 'failed'))
+  expect(await Promise.all(failed)).toEqual(['failed', 'failed'])
+
+  const before = [ask(), ask()]
+  ask.drop()
+  const after = ask()
+  expect(await Promise.all([...before, after, ask()])).toEqual(['old', 'old', 'new', 'new'])
+  expect([await ask(), count]).toEqual(['last', 4])
 })
 
 test('one payment runs at a time, and a failed one frees the way', async () => {
@@ -50,15 +63,15 @@ test('a countdown follows the clock, also past a sleep', () => {
 
 test('events arrive after the firing code, in order, at those who listened then', async () => {
   const heard: unknown[] = []
-  EventBusUtils.fire('login', 1)
+  EventBusUtils.fire('login', { type: 1 })
   const stop = EventBusUtils.listen({
-    login: (data) => heard.push(data),
+    login: ({ type }) => heard.push(type),
     logout: () => stop(),
   })
-  EventBusUtils.fire('login', 2)
-  EventBusUtils.fire('constructor')
+  EventBusUtils.fire('login', { type: 2 })
+  EventBusUtils.getInstance().fire(new EventMessage('constructor'))
   EventBusUtils.fire('logout')
-  EventBusUtils.fire('login', 3)
+  EventBusUtils.fire('login', { type: 3 })
   expect(heard).toEqual([])
   await Promise.resolve()
   expect(heard).toEqual([2])

@@ -22,6 +22,20 @@ export function latest() {
   return Object.assign(run, { drop: () => void newest++ })
 }
 
+/** Whoever asks while a request is on its way gets that one's answer: `fetch = shared(() => load())`. */
+export function shared<T>(ask: () => Promise<T>) {
+  let running: Promise<T> | null = null
+  const run = () => {
+    if (running) return running
+    const mine = ask().finally(() => {
+      if (running === mine) running = null
+    })
+    return (running = mine)
+  }
+  /** What is on its way was asked before something changed: the next one asks anew. */
+  return Object.assign(run, { drop: () => void (running = null) })
+}
+
 /** Lets one run at a time: while one is busy, a further call does nothing and gives nothing. */
 export function single() {
   const state = reactive({ busy: false })
@@ -36,5 +50,23 @@ export function single() {
   }
   return Object.defineProperty(run, 'busy', { get: () => state.busy }) as typeof run & {
     readonly busy: boolean
+  }
+}
+
+const REST = 500
+
+/** Runs at once, and however often it is asked for in a burst, again only after a rest. */
+export function calmly(work: () => void) {
+  let resting = false
+  let askedAgain = false
+  return function run() {
+    askedAgain = resting
+    if (resting) return
+    resting = true
+    setTimeout(() => {
+      resting = false
+      if (askedAgain) run()
+    }, REST)
+    work()
   }
 }

@@ -13,7 +13,11 @@ export async function dataOf(
   { method = Method.post, ...options }: RequestOptions & { method?: Method } = {},
   orElse?: unknown,
 ): Promise<any> {
-  const answer = await HttpService.to.httpClient.request(method, path, options)
+  return dataIn(await HttpService.to.httpClient.request(method, path, options), orElse)
+}
+
+/** The same of an answer that has come. */
+export function dataIn(answer: ResponseModel, orElse?: unknown): any {
   const data = answer.data.data ?? orElse
   if (answer.code !== 0 || data === undefined) throw NotSuccessException.fromRespData(answer)
   return data

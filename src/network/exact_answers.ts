@@ -1,4 +1,4 @@
-import { readJson, writeJson } from '@/kernel/json'
+import { mayHoldLongIntegers, readJson, writeJson } from '@/kernel/json'
 
 interface Message {
   pluginId?: string
@@ -22,7 +22,7 @@ export function keepLongIntegers() {
 }
 
 function exact(text: string) {
-  if (!text.includes('"CapacitorHttp"') || !/\d{16}/.test(text)) return text
+  if (!text.includes('"CapacitorHttp"') || !mayHoldLongIntegers(text)) return text
   const message = readJson(text) as Message
   const answer = message.methodName === 'request' ? message.data : null
   if (typeof answer?.data !== 'object') return text

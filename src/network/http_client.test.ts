@@ -51,14 +51,15 @@ test('an answer comes as the whole envelope, with its long ids unharmed', async 
 })
 
 test.each([
-  ['/down', -9000, /, -9000$/],
-  ['/list', -9500, /no object/],
-  ['/page', -9500, /JSON/],
-  ['/no_code', -9500, /no code/],
-  ['/text_code', -9500, /"code"/],
-])('%s fails with %i', async (path, code, message) =>
-  expect(await outcome(path)).toEqual([code, expect.stringMatching(message)]),
-)
+  ['/down', -9000, ' 服务器内部错误 '],
+  ['/list', -9500, 'no object'],
+  ['/page', -9500, 'JSON'],
+  ['/no_code', -9500, 'no code'],
+  ['/text_code', -9500, '"code"'],
+])('%s fails with %i, whose cause stands in the log only', async (path, code, cause) => {
+  expect(await outcome(path)).toEqual([code, `Data error, please try again later, ${code}`])
+  expect(console.error).toHaveBeenLastCalledWith(expect.stringContaining(cause))
+})
 
 test('no network is told apart from a server that says nothing for 30 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

@@ -1,10 +1,11 @@
 import axios, { AxiosError, type AxiosRequestConfig, type InternalAxiosRequestConfig } from 'axios'
 import { writeJson } from '@/kernel/json'
 import { logger, LogLevel } from '@/kernel/logger'
+import { heedServerTime } from '@/kernel/server_time'
 import { settings } from '@/platform/settings'
 import { JsonTransformer } from './json_transformer'
 import { maskAnswer, maskRequest } from './mask'
-import { NetworkErrorType, NotSuccessException, ResponseModel } from './response'
+import { NetworkErrorType, ResponseModel } from './response'
 
 export enum Method {
   get = 'GET',
@@ -49,7 +50,7 @@ function bodyOf(data: unknown): string | FormData {
 export class HttpClient {
   static readonly _singleton = new HttpClient()
 
-  private readonly client = axios.create({
+  private readonly _client = axios.create({
     responseType: 'text',
     transformRequest: [],
     transformResponse: [],
@@ -59,7 +60,7 @@ export class HttpClient {
   private constructor() {}
 
   addInterceptors(interceptors: Interceptor[]) {
-    for (const interceptor of interceptors) this.client.interceptors.request.use(interceptor)
+    for (const interceptor of interceptors) this._client.interceptors.request.use(interceptor)
   }
 
   post = (path: string, options?: RequestOptions) => this.request(Method.post, path, options)
@@ -69,7 +70,7 @@ export class HttpClient {
   async request(method: Method, path: string, options: RequestOptions = {}): Promise<ResponseModel> {
     const { data, queryParameters, contentType = JSON_TYPE, onSendProgress } = options
     const body = method === Method.get ? undefined : bodyOf(data)
-    const answer = await this.send(
+    const answer = await this._send(
       {
         method,
         baseURL: settings.server,
@@ -87,12 +88,11 @@ export class HttpClient {
       const token = String(answer.config.headers.get('Token') ?? '')
       return new ResponseModel(answer.status, await JsonTransformer.decode(answer.data), token)
     } catch (error) {
-      logger.log(LogLevel.i, `Exception === ${String(error)}`)
-      throw new NotSuccessException(-9500, String(error))
+      throw unexpected(error)
     }
   }
 
-  private async send(request: AxiosRequestConfig, onSendProgress: RequestOptions['onSendProgress']) {
+  private async _send(request: AxiosRequestConfig, onSendProgress: RequestOptions['onSendProgress']) {
     // The client's own time-out counts the whole request, and Android's HTTP knows none.
     const stalled = new AbortController()
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -101,8 +101,9 @@ export class HttpClient {
       timer = setTimeout(() => stalled.abort(), PATIENCE)
     }
     moved()
+    const sent = Date.now()
     try {
-      return await this.client.request<string>({
+      const answer = await this._client.request<string>({
         ...request,
         signal: stalled.signal,
         onDownloadProgress: moved,
@@ -111,6 +112,9 @@ export class HttpClient {
           onSendProgress?.(loaded, total)
         },
       })
+      // A cache would tell of the past.
+      if (request.method === Method.post) heedServerTime(String(answer.headers.date), sent)
+      return answer
     } catch (error) {
       throw failed(error, request.url!)
     } finally {
@@ -119,8 +123,13 @@ export class HttpClient {
   }
 }
 
+function unexpected(error: unknown) {
+  logger.log(LogLevel.e, `Exception === ${String(error)}`)
+  return NetworkErrorType.answerError.toException()
+}
+
 function failed(error: unknown, path: string) {
-  if (!(error instanceof AxiosError)) return new NotSuccessException(-9500, String(error))
+  if (!(error instanceof AxiosError)) return unexpected(error)
   const { response, code } = error
   const gaveUp = code === AxiosError.ERR_CANCELED || code === AxiosError.ECONNABORTED
   const text = response ? STATUS_TEXTS[response.status] : gaveUp ? '请求超时' : null

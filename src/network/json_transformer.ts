@@ -1,7 +1,6 @@
-import { readJson } from '@/kernel/json'
+import { mayHoldLongIntegers, readJson } from '@/kernel/json'
 
 const LARGE = 100_000
-const LONG_INTEGER = /\d{16}/
 
 function readAside(text: string) {
   return new Promise<unknown>((done, fail) => {
@@ -25,7 +24,7 @@ export class JsonTransformer {
    * to a worker. For all others the way there and back takes longer than the reading.
    */
   static async decode(text: string): Promise<unknown> {
-    if (text.length < LARGE || !LONG_INTEGER.test(text)) return readJson(text)
+    if (text.length < LARGE || !mayHoldLongIntegers(text)) return readJson(text)
     try {
       return await readAside(text)
     } catch {

@@ -17,11 +17,11 @@ export class PushLine {
   onclose = () => {}
   onframes = (_frames: string[]) => {}
 
-  private readonly port: MessagePort
+  private readonly _port: MessagePort
 
   constructor(address: string) {
     const { port1, port2 } = new MessageChannel()
-    this.port = port1
+    this._port = port1
     worker ??= startWorker()
     worker.postMessage(address, [port2])
     port1.onmessage = ({ data }: MessageEvent<'open' | 'closed' | string[]>) => {
@@ -34,10 +34,10 @@ export class PushLine {
   }
 
   send(frame: string) {
-    this.port.postMessage(frame)
+    this._port.postMessage(frame)
   }
 
   close() {
-    this.port.postMessage(null)
+    this._port.postMessage(null)
   }
 }

@@ -1,3 +1,4 @@
+import { reportError } from '@/kernel/logger'
 import { integer, text } from '@/kernel/record'
 import { trArgs } from '@/translation/message'
 
@@ -38,6 +39,11 @@ export class NotSuccessException extends Error {
     super(message)
   }
 
+  /** The server may have done what it was asked: nothing is known but that no answer came, or none that can be read. */
+  get isLost() {
+    return this.code < 0
+  }
+
   static fromRespData({ code, message }: ResponseModel) {
     return new NotSuccessException(code, message ?? 'error message')
   }
@@ -47,22 +53,28 @@ export class NotSuccessException extends Error {
   }
 }
 
-/** What to show of any error. */
-export const kxErrorMessage = (error: unknown) =>
-  error instanceof NotSuccessException ? error.message : String(error)
+/** What to show of any error. A program's own words are for the log. */
+export function kxErrorMessage(error: unknown): string {
+  if (error instanceof NotSuccessException) return error.message
+  reportError(error)
+  const { networkError, dataError } = NetworkErrorType
+  return (globalThis.navigator?.onLine === false ? networkError : dataError).translatedMessage
+}
 
 /** Failures that the client itself finds. */
 export class NetworkErrorType {
   static readonly dataError = new NetworkErrorType(-9000, 'common_multiple_data_error')
   static readonly networkError = new NetworkErrorType(-9001, 'common_multiple_network_error')
+  /** The answer is none that this API gives. */
+  static readonly answerError = new NetworkErrorType(-9500, 'common_multiple_data_error')
 
   private constructor(
     readonly code: number,
-    private readonly key: 'common_multiple_data_error' | 'common_multiple_network_error',
+    private readonly _key: 'common_multiple_data_error' | 'common_multiple_network_error',
   ) {}
 
   get translatedMessage() {
-    return trArgs(this.key, [String(this.code)])
+    return trArgs(this._key, [String(this.code)])
   }
 
   toException() {

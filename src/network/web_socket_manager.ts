@@ -7,7 +7,10 @@ import { PushLine } from './push_line'
 type Payload = Record<string, unknown>
 
 const HEARTBEAT = 20_000
-/** A line that has no answer to a ping for so long is dead, even if the phone has not noticed. */
+/**
+ * A line that has no answer to a ping for so long is dead, even if the phone has not noticed; unless this server
+ * answers none.
+ */
 const PATIENCE = 10_000
 /** How long a line may take to open. */
 const OPENING = 20_000
@@ -29,167 +32,169 @@ export class WebSocketManager {
   initPayload: Payload = {}
   channelKey = ''
 
-  private readonly state = reactive({ isConnected: false })
-  private manualClose = false
-  private channel: PushLine | null = null
+  private readonly _state = reactive({ isConnected: false })
+  private _manualClose = false
+  private _answersPings = false
+  private _channel: PushLine | null = null
   /** What a guest had to say while there was no line. */
-  private unsaid: Payload = {}
-  private heartbeatTimer: ReturnType<typeof setInterval> | undefined
-  private answerTimer: ReturnType<typeof setTimeout> | undefined
-  private reconnectTimer: ReturnType<typeof setTimeout> | undefined
-  private received: string[] = []
+  private _unsaid: Payload = {}
+  private _heartbeatTimer: ReturnType<typeof setInterval> | undefined
+  private _answerTimer: ReturnType<typeof setTimeout> | undefined
+  private _reconnectTimer: ReturnType<typeof setTimeout> | undefined
+  private _received: string[] = []
 
   private constructor() {
     // A hidden page draws no frame, and would keep what waits for the next one.
-    globalThis.document?.addEventListener('visibilitychange', () => this.dispatch())
+    globalThis.document?.addEventListener('visibilitychange', () => this._dispatch())
   }
 
   get isConnected() {
-    return this.state.isConnected
+    return this._state.isConnected
   }
 
   init() {
     const scheme =
       globalThis.location?.protocol === 'http:' && location.host === ApiUrls.baseDomainUrl ? 'ws' : 'wss'
     this.serverUrl = `${scheme}://${ApiUrls.baseDomainUrl}/api/websocket`
-    this.manualClose = false
-    this.startConnection()
+    this._manualClose = false
+    this._startConnection()
   }
 
   /** Opens a fresh connection after the delay; asked for again in the meantime, it stays with one. */
   reconnect() {
-    this.manualClose = false
-    this.reconnectTimer ??= setTimeout(() => this.startConnection(), this.reconnectDelay)
+    this._manualClose = false
+    this._reconnectTimer ??= setTimeout(() => this._startConnection(), this.reconnectDelay)
   }
 
   disconnect() {
     logger.logs('断开连接')
-    this.manualClose = true
+    this._manualClose = true
     // What still waits may have been meant for a player who has just left.
-    this.received = []
-    this.drop()
+    this._received = []
+    this._drop()
   }
 
   /** Tells the server who plays; said again after every reconnection, unless it is empty. */
   async sendAccessToken(payload: Payload) {
     this.initPayload = payload
-    this.unsaid = {}
-    this.sendInit(payload)
+    this._unsaid = {}
+    this._sendInit(payload)
   }
 
   /** Tells the server which site a guest looks at, once. */
   async sendPlatformInfo(payload: Payload) {
-    this.unsaid = payload
-    this.sendInit(payload)
+    this._unsaid = payload
+    this._sendInit(payload)
   }
 
   subcribeChannel(roomKey: string) {
     this.channelKey = roomKey
-    this.send({ type: 'subscribe_chat_room', keys: [roomKey] })
+    this._send({ type: 'subscribe_chat_room', keys: [roomKey] })
   }
 
   unSucribeChannel(roomKey: string) {
-    this.send({ type: 'complete_chat_room', keys: [roomKey] })
+    this._send({ type: 'complete_chat_room', keys: [roomKey] })
   }
 
   sendHeartbeat() {
     if (!this.isConnected) return
-    this.send({ type: 'ping' })
+    this._send({ type: 'ping' })
     logger.logs('处理心跳消息到服务器{"type":"ping"}')
-    this.answerTimer ??= setTimeout(() => this.startConnection(), PATIENCE)
+    if (this._answersPings) this._answerTimer ??= setTimeout(() => this._startConnection(), PATIENCE)
   }
 
-  private sendInit(payload: Payload) {
+  private _sendInit(payload: Payload) {
     try {
-      if (!this.send({ type: 'connection_init', payload })) return
-      this.unsaid = {}
+      if (!this._send({ type: 'connection_init', payload })) return
+      this._unsaid = {}
       logger.logs('处理连接成功-发送登录信息')
     } catch (error) {
       logger.logs(`连接异常错误: ${String(error)}`)
-      this.lost()
+      this._lost()
     }
   }
 
   /** Says nothing to a connection that is being made: as soon as it stands, it is told all that still holds. */
-  private send(frame: Payload): boolean {
-    if (this.channel?.state === 'connecting') return false
-    if (this.channel?.state !== 'open') throw new Error('The push channel is not open')
-    this.channel.send(writeJson(frame))
+  private _send(frame: Payload): boolean {
+    if (this._channel?.state === 'connecting') return false
+    if (this._channel?.state !== 'open') throw new Error('The push channel is not open')
+    this._channel.send(writeJson(frame))
     return true
   }
 
-  private startConnection() {
-    this.drop()
+  private _startConnection() {
+    this._drop()
     const channel = new PushLine(this.serverUrl)
-    this.channel = channel
+    this._channel = channel
     channel.onopen = () => {
-      if (this.channel === channel) this.opened()
+      if (this._channel === channel) this._opened()
     }
     channel.onframes = (frames) => {
-      if (this.channel === channel) this.receive(frames)
+      if (this._channel === channel) this._receive(frames)
     }
     channel.onclose = () => {
-      if (this.channel !== channel) return
+      if (this._channel !== channel) return
       logger.logs('WebSocket 连接已关闭')
-      this.lost()
+      this._lost()
     }
-    this.answerTimer = setTimeout(() => this.startConnection(), OPENING)
+    this._answerTimer = setTimeout(() => this._startConnection(), OPENING)
   }
 
-  private opened() {
+  private _opened() {
     logger.logs('===建立连接===')
-    this.heard()
-    this.state.isConnected = true
-    this.heartbeatTimer = setInterval(() => this.sendHeartbeat(), HEARTBEAT)
-    const payload = isEmpty(this.initPayload) ? this.unsaid : this.initPayload
-    if (!isEmpty(payload)) this.sendInit(payload)
+    this._heard()
+    this._state.isConnected = true
+    this._heartbeatTimer = setInterval(() => this.sendHeartbeat(), HEARTBEAT)
+    const payload = isEmpty(this.initPayload) ? this._unsaid : this.initPayload
+    if (!isEmpty(payload)) this._sendInit(payload)
     if (this.channelKey) this.subcribeChannel(this.channelKey)
   }
 
-  private lost() {
-    this.rest()
-    if (!this.manualClose) this.reconnect()
+  private _lost() {
+    this._rest()
+    if (!this._manualClose) this.reconnect()
   }
 
   /** Ends the current connection; whatever it still reports concerns nobody. */
-  private drop() {
-    this.rest()
-    clearTimeout(this.reconnectTimer)
-    this.reconnectTimer = undefined
+  private _drop() {
+    this._rest()
+    clearTimeout(this._reconnectTimer)
+    this._reconnectTimer = undefined
     // Also one that is still being made: until it ends, Chromium opens no other to the same server.
-    this.channel?.close()
-    this.channel = null
+    this._channel?.close()
+    this._channel = null
   }
 
-  private rest() {
-    this.state.isConnected = false
-    clearInterval(this.heartbeatTimer)
-    this.heard()
+  private _rest() {
+    this._state.isConnected = false
+    clearInterval(this._heartbeatTimer)
+    this._heard()
   }
 
-  private heard() {
-    clearTimeout(this.answerTimer)
-    this.answerTimer = undefined
+  private _heard() {
+    clearTimeout(this._answerTimer)
+    this._answerTimer = undefined
   }
 
-  private receive(frames: string[]) {
-    this.heard()
-    if (!this.received.length) nextFrame(() => this.dispatch())
-    this.received.push(...frames)
+  private _receive(frames: string[]) {
+    this._heard()
+    if (!this._received.length) nextFrame(() => this._dispatch())
+    this._received.push(...frames)
   }
 
   /** A burst is worked off in slices, with the page drawn between them. */
-  private dispatch() {
+  private _dispatch() {
     const end = document.hidden ? Infinity : performance.now() + SLICE
     let done = 0
-    while (done < this.received.length && (done === 0 || performance.now() < end))
+    while (done < this._received.length && (done === 0 || performance.now() < end))
       try {
-        const frame = readJson(this.received[done++]!) as { type: string; payload: unknown }
-        if (frame.type !== 'pong') WebSocketManager.onFrame(frame)
+        const frame = readJson(this._received[done++]!) as { type: string; payload: unknown }
+        if (frame.type === 'pong') this._answersPings = true
+        else WebSocketManager.onFrame(frame)
       } catch (error) {
         reportError(error)
       }
-    this.received = this.received.slice(done)
-    if (this.received.length) nextFrame(() => this.dispatch())
+    this._received = this._received.slice(done)
+    if (this._received.length) nextFrame(() => this._dispatch())
   }
 }

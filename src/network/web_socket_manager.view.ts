@@ -95,13 +95,17 @@ test('a logout and a login within a second end in one line, that of the new play
   await vi.waitFor(() => expect(heard).toEqual(['once', 'done']))
 })
 
-test('a line that died while the phone slept is noticed by its silence', async () => {
+test('a line that died while the phone slept is noticed by its silence, if it ever answered a ping', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] })
   try {
     channel.init()
     await connected()
-    await vi.advanceTimersByTimeAsync(20_000)
-    expect(said()).toEqual([{ type: 'ping' }])
+    dead = true
+    await vi.advanceTimersByTimeAsync(35_000)
+    expect(channel.isConnected).toBe(true)
+    dead = false
+    await vi.advanceTimersByTimeAsync(5_000)
+    expect(said()).toEqual([{ type: 'ping' }, { type: 'ping' }])
     await push('still there')
     await vi.waitFor(() => expect(heard).toEqual(['still there']))
     await vi.advanceTimersByTimeAsync(15_000)

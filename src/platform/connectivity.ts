@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { isNative } from './native'
 
 export type Connection = 'none' | 'wifi' | 'mobile' | 'other'
@@ -14,7 +15,14 @@ export async function connections(): Promise<Connection[]> {
   return nativeConnection((await Network.getStatus()).connectionType)
 }
 
+/** Until the page or the controller ends in whose set-up this is called, or the returned function is. */
 export function onConnections(changed: (now: Connection[]) => void): () => void {
+  const stop = followConnections(changed)
+  onScopeDispose(stop, true)
+  return stop
+}
+
+function followConnections(changed: (now: Connection[]) => void): () => void {
   if (!isNative) {
     const tell = () => changed(browserConnection())
     addEventListener('online', tell)

@@ -1,9 +1,10 @@
+import { readAddress } from './address'
 import { isNative } from './native'
 
 /** Web pages, and the apps that share links and take messages. */
 const SCHEMES = ['http:', 'https:', 'mailto:', 'tel:', 'fb-messenger:', 'tg:', 'whatsapp:']
 
-const isAllowed = (address: string) => URL.canParse(address) && SCHEMES.includes(new URL(address).protocol)
+const isAllowed = (address: string) => SCHEMES.includes(readAddress(address)?.protocol ?? '')
 
 /** Whether the system has an app for an address. A browser cannot tell, and hopes so. */
 export async function canOpen(address: string): Promise<boolean> {

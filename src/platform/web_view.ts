@@ -1,6 +1,6 @@
+import { isNative } from './native'
 import { frameView } from './web_view_frame'
 import { nativeView } from './web_view_native'
-import { isNative } from './native'
 
 export type Headers = Record<string, string>
 
@@ -40,14 +40,14 @@ const withoutLastSlash = (address: string) => address.replace(/^(https?:\/\/[^/]
  * above the app's, which loads pages that refuse a frame.
  */
 export class WebView {
-  private readonly options: ViewOptions
+  private readonly _options: ViewOptions
   private _view: View | null = null
   private _page: [string, Headers] | null = null
 
   constructor(options: WebViewOptions) {
     const mayGo = (address: string) =>
       address === withoutLastSlash(this._page![0]) || (options.mayGo?.(address) ?? true)
-    this.options = { ...options, mayGo: (address) => mayGo(withoutLastSlash(address)) }
+    this._options = { ...options, mayGo: (address) => mayGo(withoutLastSlash(address)) }
   }
 
   /** Waits for a place in the document when there is none yet. */
@@ -62,7 +62,7 @@ export class WebView {
 
   /** `isFrame` keeps it a frame on Android, too: the app's menus and dialogs can lie above it then. */
   attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
-    const view = (isNative && !isFrame ? nativeView : frameView)(place, this.options)
+    const view = (isNative && !isFrame ? nativeView : frameView)(place, this._options)
     this._view = view
     if (this._page) view.load(...this._page)
     return {

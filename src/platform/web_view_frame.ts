@@ -1,3 +1,4 @@
+import { readAddress } from './address'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; clipboard-write; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
@@ -11,7 +12,7 @@ interface Page {
   html: string
 }
 
-const isOwn = (address: string) => URL.canParse(address) && new URL(address).origin === location.origin
+const isOwn = (address: string) => readAddress(address)?.origin === location.origin
 
 /** Fetches a page of the app's own address with headers, which a frame cannot send. Null for what is no page. */
 async function fetchPage(address: string, headers: Headers, signal: AbortSignal): Promise<Page | null> {
@@ -57,7 +58,8 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
     }
     page.navigation.addEventListener('navigate', (event) => {
       const { sameDocument, url } = event.destination
-      if (sameDocument || event.downloadRequest !== null || !/^https?:/.test(url)) return
+      // The oldest web views do not tell of downloads.
+      if (sameDocument || event.downloadRequest != null || !/^https?:/.test(url)) return
       if (!mayGo(url)) return event.preventDefault()
       if (event.formData || !isOwn(url)) return pageStarted(url)
       event.preventDefault()
@@ -90,7 +92,10 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
     page.history.replaceState(null, '', address)
     follow(page)
     frame.onload = arrived
-    page.document.write(html)
+    // The oldest web views would look for pictures and links beside the app's own page.
+    const { href } = page.location
+    const base = page.document.baseURI === href ? '' : `<base href="${href}">`
+    page.document.write(html.replace(/^\s*<!doctype[^>]*>|^/i, (start) => start + base))
     page.document.close()
   }
 

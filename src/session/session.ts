@@ -1,7 +1,16 @@
-import { reactive } from 'vue'
+import { onScopeDispose, reactive } from 'vue'
+import type { NoData } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { HallPlatformBean } from './hall_platform_bean'
 import { UserModel } from './user_model'
+
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** 1 at the login page, 2 after a registration. */
+    login: { type?: number }
+    logout: NoData
+  }
+}
 
 /** What nearly everyone reads. Its owners, the user service and the root controller, change it. */
 export const session = reactive({
@@ -15,10 +24,15 @@ export const session = reactive({
 
 const resets = new Set<() => void>()
 
-/** Registers what must be forgotten when the player changes. Runs at logout and at another player's login. */
+/**
+ * Registers what must be forgotten when the player changes. Runs at logout and at another player's login, until the
+ * page or the controller ends in whose set-up this is called.
+ */
 export function onPlayerReset(reset: () => void) {
   resets.add(reset)
-  return () => void resets.delete(reset)
+  const stop = () => void resets.delete(reset)
+  onScopeDispose(stop, true)
+  return stop
 }
 
 export function resetPlayer() {

@@ -2,6 +2,12 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { setLocale } from './message'
 
+declare module '@/kernel/event_bus' {
+  interface Events {
+    updateLocale: { language: string; country: string }
+  }
+}
+
 /** A language as the pickers offer it. */
 export interface KxCountryLanguageModel {
   name: string

@@ -60,6 +60,7 @@ export class BonusRepository {
   static receiveBonus(rewardDetailIdList: string[], playerId: string) {
     return HttpService.to.httpClient.post(path('receiveBonus'), { data: { rewardDetailIdList, playerId } })
   }
+
   /** Finishes a first-deposit bonus that has been played through, and pays it out. */
   static async taskFinish(id: string) {
     await dataOf(path('taskFinish'), { data: { id } }, null)
@@ -90,6 +91,17 @@ export class BonusRepository {
     for (const record of records)
       if (String(record.taskId) in known) record.taskName = textsOf(record.taskId)?.[0]?.title ?? ''
     return records
+  }
+
+  /** Whether a reward has been paid out: it waits no longer, and a bonus like it stands among the received ones. */
+  static async isReceived(rewardId: string, like: { taskType: number; currency: string; bonus: number }) {
+    const waiting = await BonusRepository.activityTaskList('en')
+    if (waiting.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))) return false
+    const received = await BonusRepository.getBonusList({ current: 1, size: 20 })
+    return received.some(
+      ({ taskType, currency, bonus }) =>
+        taskType === like.taskType && currency === like.currency && Number(bonus) === like.bonus,
+    )
   }
 
   /** The cashback of a day, "2025-03-05", by kind of games. */

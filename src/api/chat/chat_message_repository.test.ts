@@ -1,7 +1,7 @@
 import { Decimal } from 'decimal.js'
 import { beforeAll, expect, test } from 'vitest'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { useOperator } from '@/network/test_operator'
 import { settings } from '@/platform/settings'

@@ -1,15 +1,15 @@
 import { beforeAll, expect, test } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
 import { GameRepository } from '@/api/game/game_repository'
 import { SportRepository } from '@/api/game/sport_repository'
-import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import {
   favouriteGameIdsList,
   getFavoutitesGameIds,
   isFavouriteGame,
   noteFavourite,
 } from '@/api/lobby/favourite_game_ids'
+import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { NotificationRepository } from '@/api/notification/notification_repository'
-import { UserRepository } from '@/api/user/user_repository'
 import { useOperator } from '@/network/test_operator'
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'

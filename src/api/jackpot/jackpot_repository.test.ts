@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { HttpService } from '@/network/http_service'
 import { ResponseModel } from '@/network/response'

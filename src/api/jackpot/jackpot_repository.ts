@@ -17,6 +17,13 @@ import {
   ShareRecordsBean,
 } from './jackpot_bonus_bean'
 
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** How many winners a jackpot has had. */
+    totalWins: number
+  }
+}
+
 const PATH = '/api/web/activity'
 /** Rankings and draws; the pages know no others. */
 const KNOWN_TYPES = [1, 2]

@@ -1,6 +1,6 @@
-import { dataOf, rowsOf } from '@/network/data_of'
 import { readJson } from '@/kernel/json'
 import { type Id, id, list, text } from '@/kernel/record'
+import { dataOf, rowsOf } from '@/network/data_of'
 import { HomeGameBean } from './home_game_bean'
 import { GameSearchDataBean, SearchHotwordBean } from './search_bean'
 
@@ -13,11 +13,11 @@ export class FavouriteRepository {
     return list(id)(await dataOf('/api/web/player/getGameIds', { data: {} }), 'data') ?? []
   }
 
-  getFavouriteGameList = (page: number) => this.games('/api/web/player/findCollect', mine(page))
-  getRecentGameList = (page: number) => this.games('/api/web/player/findRecent', mine(page))
+  getFavouriteGameList = (page: number) => this._games('/api/web/player/findCollect', mine(page))
+  getRecentGameList = (page: number) => this._games('/api/web/player/findRecent', mine(page))
 
   async getPolularGameList(body: Record<string, unknown>) {
-    return (await this.games('/api/web/game/gameHotPage', body)).slice(POPULAR_SHOWN_ELSEWHERE)
+    return (await this._games('/api/web/game/gameHotPage', body)).slice(POPULAR_SHOWN_ELSEWHERE)
   }
   searchPolularGameList = (body: Record<string, unknown>) => this.getPolularGameList(body)
 
@@ -35,7 +35,7 @@ export class FavouriteRepository {
       : SearchHotwordBean.fromJson((readJson(words) as unknown[])[0])
   }
 
-  private async games(path: string, data: Record<string, unknown>) {
+  private async _games(path: string, data: Record<string, unknown>) {
     return rowsOf(HomeGameBean, (await dataOf(path, { data })).records)
   }
 }

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { useOperator } from '@/network/test_operator'

@@ -1,6 +1,6 @@
 import { Decimal } from 'decimal.js'
 import { beforeAll, expect, test, vi } from 'vitest'
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpService } from '@/network/http_service'
 import { ResponseModel } from '@/network/response'

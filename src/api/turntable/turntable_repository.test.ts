@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'

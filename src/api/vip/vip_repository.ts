@@ -1,10 +1,10 @@
-import { dataOf } from '@/network/data_of'
-import { Method } from '@/network/http_client'
+import { dataIn, dataOf } from '@/network/data_of'
+import { UserRepository } from '../account/user_repository'
 import { VipExperienceBean, VipUserInfoBean } from './vip_beans'
 
 export class VipRepository {
   static async fetchUserInfo() {
-    return VipUserInfoBean.fromJson(await dataOf('/api/web/player/getRwInfo', { method: Method.get }))
+    return VipUserInfoBean.fromJson(dataIn(await UserRepository.fetchAccountInfo()))
   }
 
   static async fetExperienceProgress() {

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { dataOf } from '@/network/data_of'
 import { Method } from '@/network/http_client'
@@ -8,8 +8,8 @@ import { settings } from '@/platform/settings'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { RechargeOrder } from './deposit_bean'
-import { ExchangeOrder, ExchangeVOList } from './withdraw_bean'
 import { WalletRepository as Wallet } from './wallet_repository'
+import { ExchangeOrder, ExchangeVOList } from './withdraw_bean'
 
 const sent = useOperator()
 

@@ -1,11 +1,13 @@
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Id, truth } from '@/kernel/record'
+import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
-import { dataOf, rowsOf } from '@/network/data_of'
+import { dataIn, dataOf, rowsOf } from '@/network/data_of'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { onPlayerReset, session } from '@/session/session'
+import { UserRepository } from '../account/user_repository'
 import {
   CoinsMosaicBean,
   type RechargeOrder,
@@ -77,12 +79,12 @@ async function order(path: string, data: unknown) {
 export class WalletRepository {
   // Balances
 
-  static async getWalletInfo() {
-    return rowsOf(WalletInfoBean, await dataOf('/api/web/player/getWalletInfo', { method: Method.get }, []))
-  }
+  static getWalletInfo = shared(async () =>
+    rowsOf(WalletInfoBean, await dataOf('/api/web/player/getWalletInfo', { method: Method.get }, [])),
+  )
 
   static async accountInfo() {
-    return AcccountInfo.fromJson(await dataOf('/api/web/player/getRwInfo', { method: Method.get }))
+    return AcccountInfo.fromJson(dataIn(await UserRepository.fetchAccountInfo()))
   }
 
   static async getCurrencyRatioList() {
@@ -287,3 +289,5 @@ export class WalletRepository {
     await dataOf('/api/web/sendSmsCode', { data: { mobile, mobileArea, areaCode } }, null)
   }
 }
+
+onPlayerReset(WalletRepository.getWalletInfo.drop)

@@ -48,7 +48,7 @@ export class DecimalText {
 
   /** Exactly so many decimals, the others dropped. */
   cut(decimals: number): string {
-    return this.write(this.whole, this.fraction.slice(0, decimals).padEnd(decimals, '0'))
+    return this._write(this.whole, this.fraction.slice(0, decimals).padEnd(decimals, '0'))
   }
 
   /** Exactly so many decimals; a half rounds away from zero. */
@@ -57,15 +57,15 @@ export class DecimalText {
     const up = (this.fraction[decimals] ?? '0') >= '5'
     const digits = String(up ? kept + 1n : kept).padStart(decimals + 1, '0')
     const point = digits.length - decimals
-    return this.write(digits.slice(0, point), digits.slice(point))
+    return this._write(digits.slice(0, point), digits.slice(point))
   }
 
   /** All its digits, never with an exponent. */
   toString(): string {
-    return this.write(this.whole, this.fraction)
+    return this._write(this.whole, this.fraction)
   }
 
-  private write(whole: string, fraction: string) {
+  private _write(whole: string, fraction: string) {
     return this.sign + whole + (fraction && `.${fraction}`)
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { defineComponent, h } from 'vue'
-import TabBar from '../borders/tab_bar.vue'
+import TabBar from '@/common/tabs/tab_bar.vue'
 import KxSwitch from '../inputs/kx_switch.vue'
 import KxButtonWidget from './kx_button_widget.vue'
 import KxFloatingDraggableButton from './kx_floating_draggable_button.vue'

@@ -7,22 +7,22 @@ export interface Command {
 
 /** Moves a carousel. Each command completes when its movement ends, also when a newer one cuts it short. */
 export class IndexController {
-  private run: ((command: Command) => Promise<void>) | null = null
+  private _run: ((command: Command) => Promise<void>) | null = null
 
   /** The view that obeys; the newest one counts. */
   attach(run: (command: Command) => Promise<void>) {
-    this.run = run
+    this._run = run
     return () => {
-      if (this.run === run) this.run = null
+      if (this._run === run) this._run = null
     }
   }
 
-  next = () => this.send({ event: 1, index: 0, animation: true })
-  previous = () => this.send({ event: -1, index: 0, animation: true })
-  move = (index: number, { animation = true } = {}) => this.send({ event: 0, index, animation })
+  next = () => this._send({ event: 1, index: 0, animation: true })
+  previous = () => this._send({ event: -1, index: 0, animation: true })
+  move = (index: number, { animation = true } = {}) => this._send({ event: 0, index, animation })
 
-  private async send(command: Command) {
-    await this.run?.(command)
+  private async _send(command: Command) {
+    await this._run?.(command)
   }
 }
 

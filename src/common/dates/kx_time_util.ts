@@ -2,11 +2,11 @@ import { hourMinute, padded, RECORD_TIME } from './date_texts'
 
 /** Times of notices and messages. */
 export class KxTimeUtil {
-  constructor(private readonly date: Date) {}
+  constructor(private readonly _date: Date) {}
 
   /** How long ago the moment was. */
   calculateDifference(): string {
-    const minutes = Math.floor((Date.now() - this.date.getTime()) / 60_000)
+    const minutes = Math.floor((Date.now() - this._date.getTime()) / 60_000)
     if (minutes < 1) return 'a few seconds ago'
     if (minutes < 60) return `${minutes}  minutes ago`
     if (minutes < 24 * 60) return `${Math.floor(minutes / 60)} hours ago`

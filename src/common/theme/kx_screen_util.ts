@@ -16,11 +16,11 @@ export class KxScreenUtil {
 }
 
 export class KxStaticData {
-  private static firstHeight: number | undefined
+  private static _firstHeight: number | undefined
 
   /** As it was when first asked for, whichever way the phone is turned later. */
   static get statusBarHeight() {
-    return (KxStaticData.firstHeight ??= screen.statusBarHeight)
+    return (KxStaticData._firstHeight ??= screen.statusBarHeight)
   }
 }
 

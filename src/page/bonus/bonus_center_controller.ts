@@ -12,6 +12,10 @@ import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
+import { serverNow } from '@/kernel/server_time'
+import { dataIn } from '@/network/data_of'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { BonusDialog, type LuckOffer } from './bonus_dialog'
 
@@ -20,6 +24,9 @@ declare module '@/kernel/locator' {
     BonusCenterController: BonusCenterController
   }
 }
+
+/** The kind of task that comforts a player after a loss. */
+const LOSS_RESCUE = 11
 
 /** The player's bonus tasks, and the red dots that point to them and to the jackpots. */
 export class BonusCenterController extends Controller {
@@ -33,11 +40,12 @@ export class BonusCenterController extends Controller {
   private readonly _newestDots = latest()
   private readonly _newestTasks = latest()
   private _claim: (() => void) | undefined
+  private _closeOffer = () => {}
 
   override onInit() {
     const look = () => void this.getNewAndRedPoint()
-    this.own(EventBusUtils.listen({ login: look, network: look, 'app-onResume': look, 'finish-task': look }))
-    this.own(onPlayerReset(() => this._forget()))
+    EventBusUtils.listen({ login: look, network: look, 'app-onResume': look, 'finish-task': look })
+    onPlayerReset(() => this._forget())
   }
 
   private _forget() {
@@ -83,7 +91,8 @@ export class BonusCenterController extends Controller {
 
   /** Offers a player who has lost a small amount now, or a larger one with a deposit. */
   showLuckCompensation(offer: LuckOffer) {
-    BonusDialog.popLuckDialog(
+    this._closeOffer()
+    const { layer } = BonusDialog.popLuckDialog(
       offer,
       () => {
         this._claim?.()
@@ -95,12 +104,21 @@ export class BonusCenterController extends Controller {
         navigator.toNamed('/wallet')
       },
     )
+    this._closeOffer = () => layer.close()
   }
 
-  private async _receiveLuckCompensation({ freeBonus, currency = '', rewardDetailId = '' }: LuckOffer) {
-    if (freeBonus === undefined) return
-    const answer = await BonusRepository.receiveBonus([rewardDetailId], String(session.user.id))
-    if (answer.code === 0) BonusDialog.getBonusDialog(String(freeBonus), currency)
-    else KxToastWidget.showError(answer.message ?? '')
+  private async _receiveLuckCompensation(offer: LuckOffer) {
+    const { freeBonus: bonus, currency = '', rewardDetailId: id = '', rewardEndTimeLong: end = 0 } = offer
+    if (bonus === undefined) return
+    try {
+      await outcomeOf(
+        async () => dataIn(await BonusRepository.receiveBonus([id], String(session.user.id)), true),
+        () => BonusRepository.isReceived(id, { taskType: LOSS_RESCUE, currency, bonus }),
+      )
+      BonusDialog.getBonusDialog(String(bonus), currency)
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+      if (end > serverNow()) this.showLuckCompensation(offer)
+    }
   }
 }

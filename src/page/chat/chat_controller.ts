@@ -30,7 +30,7 @@ export class ChatController extends Controller {
       () => this.channelId,
       (room) => input.switchChannel(room),
     )
-    this.own(onPlayerReset(() => this.callBackArguments({ channelId: GLOBAL_ROOM })))
+    onPlayerReset(() => this.callBackArguments({ channelId: GLOBAL_ROOM }))
     this.getStoredChannelInfo()
   }
 

@@ -4,6 +4,7 @@ import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { textForm } from '@/kernel/record'
+import { serverNow } from '@/kernel/server_time'
 import { ChatController } from './chat_controller'
 
 type Json = Record<string, unknown>
@@ -21,7 +22,7 @@ const isGif = (text: string) => text.startsWith('gif:') || (text.startsWith('GIF
 
 function isRunning({ gameCode, betInfo }: Json) {
   if (!LIVE_GAMES.includes(gameCode as string)) return false
-  return !betInfo || Number((readJson(betInfo as string) as Json).endTime) * 1000 > Date.now()
+  return !betInfo || Number((readJson(betInfo as string) as Json).endTime) * 1000 > serverNow()
 }
 
 function readMessage(frame: { type: string; payload: Json }): ChatMessageBean {
@@ -37,7 +38,7 @@ function readMessage(frame: { type: string; payload: Json }): ChatMessageBean {
   message.utcTime = payload.utcTime as number | null
   message.user = ChatUser.fromJson({
     ...payload,
-    playerId: String(textForm(payload.playerId, 'playerId')),
+    playerId: textForm(payload.playerId, 'playerId') ?? '',
     playerHeadImg: payload.playerHeadImg ?? payload.headImg,
     playerUsername: payload.playerUsername ?? payload.nickname,
   })

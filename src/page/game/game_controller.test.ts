@@ -4,11 +4,11 @@ import { GameRepository } from '@/api/game/game_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { preferencesStore } from '@/platform/stores'
 import { NotSuccessException } from '@/network/response'
+import { preferencesStore } from '@/platform/stores'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { RootController } from '../root/root_controller'
+import { AreaCurrency } from '../wallet/area_currency'
 import { WalletController } from '../wallet/wallet_controller'
 import { GameController } from './game_controller'
 
@@ -19,7 +19,7 @@ const server = {
   gameStatusCheck: vi.spyOn(GameRepository, 'gameStatusCheck'),
   getGameLogin: vi.spyOn(GameRepository, 'getGameLogin'),
 }
-const askWallet = vi.spyOn(RootController.prototype, 'getAreaBean')
+const askWallet = vi.spyOn(AreaCurrency.prototype, 'getAreaBean')
 const toast = vi.spyOn(KxToastWidget, 'showCustomToast')
 
 beforeEach(() => {
@@ -35,11 +35,8 @@ beforeEach(() => {
   session.user = new UserModel({ id: 7, token: 'token' })
   vi.spyOn(WalletController.prototype, 'onInit').mockImplementation(() => {})
   vi.spyOn(WalletController.prototype, 'onReady').mockResolvedValue()
-  vi.spyOn(RootController.prototype, 'onInit').mockImplementation(() => {})
-  vi.spyOn(RootController.prototype, 'onReady').mockImplementation(() => {})
-  askWallet.mockResolvedValue()
+  askWallet.mockResolvedValue(null)
   locator.put('WalletController', () => new WalletController())
-  locator.put('RootController', () => new RootController())
 })
 afterEach(() => {
   locator.clear()
@@ -70,7 +67,10 @@ test.each([
 
 test('just after a login, a game waits for the wallet that pays', async () => {
   session.site.ipAreaCode = 'DE'
-  askWallet.mockImplementation(async () => void (wallet().selectedCurrency = 'usd'))
+  askWallet.mockImplementation(async () => {
+    wallet().selectedCurrency = 'usd'
+    return null
+  })
   await open().loadGameData()
   expect(server.getGameLogin).toHaveBeenCalledWith('EUR', 5, false, 'USD')
 })

@@ -50,7 +50,7 @@ export class GameController extends Controller {
   }
 
   override onInit() {
-    this.own(EventBusUtils.listen({ login: () => this._loggedIn() }))
+    EventBusUtils.listen({ login: () => this._loggedIn() })
     return this.loadGameData()
   }
 
@@ -102,7 +102,8 @@ export class GameController extends Controller {
     const isOwn = game.gameMerchantId === 'KX'
     if (isReal && isOwn) throw hindrance('Stay Tuned')
     // Just after a login it has not come yet, and the game would be paid from another wallet.
-    if (isReal && !this.walletCurrency) await locator.find('RootController').getAreaBean().catch(reportError)
+    if (isReal && !this.walletCurrency)
+      await this.walletController.areaCurrency.getAreaBean().catch(reportError)
     const currency = await (isReal ? this.judgmentWalletFromThird(game) : this.judgmentWallet(game))
     const wallet = this.walletCurrency || currency
     if (isReal && currency !== wallet) this.getShowTopToast()

@@ -1,18 +1,8 @@
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import { HomeRepository } from '@/api/home/home_repository'
-import type { MarqueeBean } from '@/api/home/marquee_bean'
-import type { MyBetsBean } from '@/api/home/my_bets_bean'
-import { JackpotInfo, UnReadCount } from '@/api/home/small_home_beans'
-import type { TopBannerBean } from '@/api/home/top_banner_bean'
-import {
-  GameListBean,
-  type HomeGameBean,
-  type HomeMerchantsBean,
-  LobbyBean,
-} from '@/api/lobby/home_game_bean'
-import type { HomeTabMenuBean } from '@/api/lobby/home_tabmenu_bean'
+import { JackpotInfo } from '@/api/home/small_home_beans'
+import { type HomeGameBean, type HomeMerchantsBean, LobbyBean } from '@/api/lobby/home_game_bean'
 import type { OperationConfig } from '@/api/lobby/operation_config'
-import { DecimalText } from '@/common/amounts/decimal_text'
 import { KxRefreshController } from '@/common/lists/kx_refresh_controller'
 import { ViewState } from '@/common/status/view_state'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -23,15 +13,13 @@ import { latest } from '@/kernel/requests'
 import { InAppNavigatorObserver, type InAppRouteListener } from '@/kernel/route_observer'
 import { screen } from '@/kernel/screen'
 import { WebSocketManager } from '@/network/web_socket_manager'
-import { Application } from '@/session/application'
+import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { onPlayerReset, session } from '@/session/session'
-import { WalletController } from '../wallet/wallet_controller'
-import type { GameGrid } from './game_grid'
-import * as feeds from './home_feeds'
+import { GameTabs } from './game_tabs'
+import { HomeNotices } from './home_notices'
 import { HomeState } from './home_state'
-import * as tabs from './home_tabs'
-import { GamesCacheModel } from './lobby/games_cache_model'
-import { isSearch } from './providers/search_words'
+import { JackpotTicker } from './jackpot_ticker'
+import { LockedGames } from './locked_games'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -39,20 +27,16 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What the casino tab shows, for the whole run: the lobby, its game tabs, and what surrounds them. */
+/** What the casino tab shows, for the whole run: the lobby, and in parts of their own what stands around it. */
 export class HomeController extends KxRefreshController<HomeGameBean> implements InAppRouteListener {
   readonly state = new HomeState()
   readonly homeRepository = new HomeRepository()
-  readonly walletController = locator.put('WalletController', () => new WalletController())
+  readonly walletController = locator.find('WalletController')
+  readonly jackpot = this.part(new JackpotTicker())
+  readonly notices = this.part(new HomeNotices())
+  readonly tabs = this.part(new GameTabs(this.state, this.scrollController))
+  readonly lockedGames = this.part(new LockedGames())
 
-  // Around the lobby
-  bannerList: TopBannerBean[] = []
-  marqueeList: MarqueeBean[] = []
-  allBetsList: MyBetsBean[] = []
-  highBetsList: MyBetsBean[] = []
-  unReadCountBean = new UnReadCount()
-
-  // The lobby
   lobbyBean = new LobbyBean()
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
@@ -61,37 +45,10 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   /** The games played on this phone first. */
   recentGameList: HomeGameBean[] = []
 
-  // The tabs
-  tabMenuList: HomeTabMenuBean[] = []
-  /** 0 is the lobby, the others are those of `lobbyMenuList`. */
-  selectedTabIndex = 0
-  /** What the selected tab shows; `null` before any was selected. */
-  grid: GameGrid | null = null
-  /** Every tab that was opened, by its slug, as far as it was scrolled. */
-  readonly gameListCache = new Map<string, GameGrid>()
-  /** The key of a live-casino tab. */
-  videoGameCode = ''
-
-  // The provider filter
-  merchantCountList: HomeMerchantsBean[] = []
-  /** The same providers with ticks of their own, while the player searches. */
-  searchMerchantCountList: HomeMerchantsBean[] = []
-  selectedProviderCount = 0
-  selectedMerchantIds: string[] = []
-
-  // The jackpot counter
-  jackpotAmount = ''
-  jackpotCurrency = ''
-  jackpotLoaded = false
-  /** Amounts that were pushed and wait for their turn. */
-  readonly jackpotPriceQueue: JackpotInfo[] = []
-
   private readonly _lobbyRefresh = this.refreshController
-  private _appTitle = ''
-  private _showsPushedJackpot = false
-  private _stopSearch = () => {}
   private readonly _newestLobby = latest()
   private readonly _newestRecent = latest()
+  private readonly _newestPositions = latest()
 
   /** The games of the popular section; the lobby's own list. */
   loadData = async () => {
@@ -106,54 +63,58 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     this.own(onPlayerReset(() => this._forget()))
     this.own(EventBusUtils.listen(this._events))
     this.addScrollListener()
-    this.start(
-      this.getGameRecommendationsAlgorithm(),
-      feeds.getListTabMenu(this),
-      feeds.getBannerList(this),
-      this.getMerchantList(),
-      feeds.getMarqueeList(this),
-      feeds.getOperatingPositionConfigList(this),
-      Application.getAppShowTitleName().then((title) => (this._appTitle = title)),
-    )
-    this.after(1000, () => this.start(feeds.getJackpotTotalAmount(this), this.unReadCount()))
-    this.after(2000, () => this.every(5000, () => this._showJackpotPrice()))
-
-    this.watch(
-      () => this.grid?.viewState ?? ViewState.idle,
-      (state) => (this.viewState = state),
-      { flush: 'sync', immediate: true },
-    )
+    this._followTab()
     this.watch(
       () => Math.max(1, Math.ceil(this.scrollController.offset / screen.height)),
       (_, left) => HomeReportEvent.casionStay(left!),
     )
-    this.watch(
-      () => this.state.searchController.text,
-      () => this.goSearchData(),
+
+    const { jackpot, notices, tabs } = this
+    this._start(
+      this.getGameRecommendationsAlgorithm(),
+      tabs.getListTabMenu(),
+      notices.getBannerList(),
+      this.getMerchantList(),
+      notices.getMarqueeList(),
+      this.getOperatingPositionConfigList(),
     )
-    const { state: wallet } = this.walletController
-    this.watch(
-      () => [wallet.firstDepositTask, wallet.selectedCurrency],
-      () => this.start(feeds.checkLockedGamesWithCurrency(this)),
-    )
+    this.after(1000, () => this._start(jackpot.getJackpotTotalAmount(), this.unReadCount()))
   }
 
   override async onReady() {
-    this.start(this.getGameRecentPage(), feeds.getBetsList(this))
+    this._start(this.getGameRecentPage(), this.notices.getBetsList())
     this.after(3000, () => {
       if (!this.hasLobby) void this.onRefreshData()
     })
   }
 
+  /** The lobby and all tabs are one list to the page. */
+  private _followTab() {
+    this.watch(
+      () => this.tabs.grid,
+      (grid) => {
+        this.filterBaseId = ''
+        this.refreshController = grid?.refreshController ?? this._lobbyRefresh
+      },
+      { flush: 'sync' },
+    )
+    this.watch(
+      () => this.tabs.grid?.viewState ?? ViewState.idle,
+      (state) => (this.viewState = state),
+      { flush: 'sync', immediate: true },
+    )
+  }
+
   /** Begins loads that nobody waits for. What fails keeps what was there before. */
-  start(...loads: Promise<unknown>[]) {
+  private _start(...loads: Promise<unknown>[]) {
     for (const load of loads) load.catch(reportError)
   }
+
+  unReadCount = () => this.notices.unReadCount()
 
   private _forget() {
     this._newestRecent.drop()
     this.recentGameList = []
-    this.unReadCountBean = new UnReadCount()
   }
 
   // Events
@@ -164,24 +125,24 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
       this.operationConfigList = []
       this._renew()
       this.walletController.clearLockGameIds()
-      this.start(this.walletController.getWalletData())
-      this.after(2000, () => this.start(this.walletController.checkFirstDeposit()))
-      this.after(1000, () => this.start(feeds.getJackpotTotalAmount(this)))
+      this._start(this.walletController.getWalletData())
+      this.after(2000, () => this._start(this.walletController.checkFirstDeposit()))
+      this.after(1000, () => this._start(this.jackpot.getJackpotTotalAmount()))
     },
     network: () => this._renew(),
     'app-onResume': () => this._renew(),
     logout: () => {
       this.operationConfigList = []
-      this.start(this.getGameRecentPage())
+      this._start(this.getGameRecentPage())
       this.after(1000, () => this._refreshAll())
     },
     updateLocale: () => this._refreshAll(),
     scrollTop: ({ index }: { index: number }) => {
       if (index === 0) this.scrollToTop({ animationed: false })
     },
-    'refresh-game': () => this.start(this.walletController.checkFirstDeposit()),
-    'refresh-money': () => this.start(this.walletController.doClickWalletRefresh()),
-    showJackpotPrice: (push: unknown) => this._queueJackpotPrice(JackpotInfo.fromJson(push)),
+    'refresh-game': () => this._start(this.walletController.checkFirstDeposit()),
+    'refresh-money': () => this._start(this.walletController.doClickWalletRefresh()),
+    showJackpotPrice: (push: unknown) => this.jackpot.queueJackpotPrice(JackpotInfo.fromJson(push)),
   }
 
   /** After the player, the connection or the app has come back. */
@@ -192,7 +153,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
       channel.reconnect()
     }
     this._refreshAll()
-    this.start(this.unReadCount())
+    this._start(this.unReadCount())
   }
 
   didInAppRoutePop(_route: Layer, previous: Layer | null) {
@@ -205,9 +166,9 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   async onRefreshData({ isAuto = true } = {}) {
     const { refreshController } = this
     if (!isAuto) void locator.find('RootController').getHallPlatform()
-    this.start(this.getGameRecentPage())
+    this._start(this.getGameRecentPage())
     try {
-      if (this.grid) await this._refreshTab(this.grid, isAuto)
+      if (this.tabs.grid) await this.tabs.refresh({ keepRest: isAuto })
       else await this._refreshLobby()
       refreshController.refreshCompleted()
     } catch (error) {
@@ -219,77 +180,21 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   /** Also what a selected game tab hides: the lobby is another one for each player and language. */
   private _refreshAll() {
     void this.onRefreshData()
-    if (this.grid) this.start(this._refreshLobby())
-  }
-
-  private async _refreshTab(grid: GameGrid, keepRest: boolean) {
-    this.start(this.getMerchantCountList(this.selectedSlug))
-    await grid.load({ keepRest })
+    if (this.tabs.grid) this._start(this._refreshLobby())
   }
 
   private async _refreshLobby() {
-    this.start(this.walletController.getPlayerFirstChargeTask(), this.getMerchantList())
+    this._start(this.walletController.getPlayerFirstChargeTask(), this.getMerchantList())
     await this.getGameRecommendationsAlgorithm()
-    this.start(
-      feeds.getListTabMenu(this),
-      feeds.getBannerList(this),
-      feeds.getJackpotTotalAmount(this),
-      feeds.getMarqueeList(this),
-      feeds.getOperatingPositionConfigList(this),
-      feeds.getBetsList(this),
+    const { jackpot, notices, tabs } = this
+    this._start(
+      tabs.getListTabMenu(),
+      notices.getBannerList(),
+      jackpot.getJackpotTotalAmount(),
+      notices.getMarqueeList(),
+      this.getOperatingPositionConfigList(),
+      notices.getBetsList(),
     )
-  }
-
-  getMerchantList = () => feeds.getMerchantList(this)
-  unReadCount = () => feeds.unReadCount(this)
-
-  // Around the lobby
-
-  /** The notices in the app's language. */
-  get marqueeContentList() {
-    const language = Application.languageCode()
-    return this.marqueeList.flatMap(({ content }) =>
-      (content ?? []).filter((entry) => entry.language === language),
-    )
-  }
-
-  get unreadTotal() {
-    const { noticeCount, messageCount } = this.unReadCountBean
-    return Math.trunc((noticeCount ?? 0) + (messageCount ?? 0))
-  }
-  get hasUnread() {
-    return this.unreadTotal > 0
-  }
-  get hasUnreadAttachment() {
-    return (this.unReadCountBean.messageAttachmentCount ?? 0) > 0
-  }
-
-  // The jackpot counter
-
-  get jackpotTitle() {
-    return `${session.site.platformName || this._appTitle} jackpot`.toUpperCase()
-  }
-
-  /** In the background nothing is shown, so nothing may pile up. */
-  private _queueJackpotPrice(info: JackpotInfo) {
-    const amount = info.remainReward ?? '0'
-    if (!DecimalText.read(amount) || !Application.isAppInForeground()) return
-    const site = session.site.areaCurrency ?? ''
-    const price = this.walletController.currencyAmountExchange(info.currency ?? '', site, 'home', amount)
-    // The rates have not come yet.
-    if (!price) return
-    this.jackpotPriceQueue.push(
-      new JackpotInfo({ ...info, currency: site, remainReward: DecimalText.strict(price).toString() }),
-    )
-  }
-
-  private _showJackpotPrice() {
-    const next = this.jackpotPriceQueue.shift()
-    if (next) {
-      this.jackpotAmount = next.remainReward ?? ''
-      this.jackpotCurrency = next.currency ?? ''
-    } else if (this._showsPushedJackpot) this.start(feeds.getJackpotTotalAmount(this))
-    this._showsPushedJackpot = !!next
   }
 
   // The lobby
@@ -303,6 +208,19 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     await this._newestLobby(lobby, (lobby) => (this.lobbyBean = lobby))
   }
 
+  async getMerchantList() {
+    try {
+      this.merchantList = await this.homeRepository.getMerchantList()
+    } catch (error) {
+      logger.log(LogLevel.e, `----res---${String(error)}`)
+    }
+  }
+
+  async getOperatingPositionConfigList() {
+    const positions = this.homeRepository.getOperatingPositionConfigList()
+    await this._newestPositions(positions, (positions) => (this.operationConfigList = positions))
+  }
+
   /** What the operator shows at one of his four places. */
   operationAt = (position: number) =>
     this.operationConfigList.findLast((config) => config.position === position)
@@ -312,14 +230,6 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     return (this.lobbyBean.merchant?.[0]?.gameRecommendationsAlgorithmVO ?? []).filter(
       (entry) => entry !== null,
     )
-  }
-
-  /** Where they stand there. */
-  getVideoTypeMerchantIndex() {
-    return this.tabMenuList
-      .filter(({ isVideoType }) => isVideoType)
-      .flatMap(({ configGameTagBaseVideos }) => configGameTagBaseVideos)
-      .flatMap(({ videoType }, place) => (videoType === 'merchant' ? [place] : []))
   }
 
   async getGameRecentPage() {
@@ -332,110 +242,6 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
       const ids = new Set(played.map(({ baseId }) => baseId))
       this.recentGameList = [...played, ...games.filter(({ baseId }) => !ids.has(baseId))]
     })
-  }
-
-  // The tabs
-
-  get lobbyMenuList() {
-    return this.tabMenuList.filter(({ lobbyShow }) => lobbyShow === 1)
-  }
-  get selectedTab(): HomeTabMenuBean | null {
-    return this.lobbyMenuList[this.selectedTabIndex - 1] ?? null
-  }
-  get selectedSlug() {
-    return this.selectedTab?.slug ?? ' '
-  }
-  /** All games of the selected tab, whatever a filter shows of them. */
-  get wholeTab() {
-    return this.gameListCache.get(this.selectedSlug)
-  }
-  get isLiveCasino() {
-    return this.selectedTab?.isVideoType === true
-  }
-  /** The name of a tab by its slug. */
-  getNameBeanBySlug = (slug: string | null) => this.tabMenuList.findLast((tab) => tab.slug === slug)?.name
-
-  selectTab = (index: number, options?: { isPinned?: boolean }) => tabs.selectTab(this, index, options)
-
-  get gameList() {
-    return this.grid?.games ?? []
-  }
-  /** The newest page of the selected tab as it came. */
-  get gameListBean() {
-    return this.grid?.answer ?? new GameListBean()
-  }
-
-  showGrid(grid: GameGrid | null) {
-    this._stopSearch()
-    this.grid = grid
-    this.refreshController = grid?.refreshController ?? this._lobbyRefresh
-  }
-
-  getGameList = (tagSlugs: string[], filter?: tabs.Filter) => tabs.getGameList(this, tagSlugs, filter)
-
-  loadMore = async () => {
-    try {
-      await this.grid?.loadMore()
-    } catch (error) {
-      logger.log(LogLevel.e, `----getGameList---${String(error)}`)
-    }
-  }
-
-  // The search and the provider filter within a tab
-
-  get isSearching() {
-    return isSearch(this.state.searchController.text)
-  }
-
-  /** Follows the search field. Words search once the player has paused for a second. */
-  goSearchData() {
-    this._stopSearch()
-    if (this.isSearching) this._stopSearch = this.after(1000, () => this.showChosenGames())
-    else this.showChosenGames()
-  }
-
-  /** Shows what the search and the ticked providers leave of the tab's games. */
-  showChosenGames() {
-    if (!this.grid || !this.selectedTab) return
-    // The search begins with the ticks of the tab, and changes its own.
-    if (!this.isSearching)
-      this.searchMerchantCountList = this.merchantCountList.map((provider) => provider.clone())
-    this.selectedMerchantIds = this.searchStatusMerchandIds()
-    this.selectedProviderCount = this.selectedMerchantIds.length
-
-    const before = this.grid
-    this.start(this.isSearching ? tabs.searchGames(this) : this.goSearchMerchandsGames())
-    if (this.grid === before) return
-    this.filterBaseId = ''
-    // Other games are read from their beginning.
-    const { tabTop } = this.state
-    if (this.scrollController.offset > tabTop) this.scrollController.jumpTo(tabTop)
-  }
-
-  clearTextField() {
-    this._stopSearch()
-    this.state.searchController.clear()
-    this.state.searchController.blur()
-  }
-
-  /** Shows the tab's games of the ticked providers, or all of them. */
-  goSearchMerchandsGames = () =>
-    this.getGameList([this.selectedSlug], {
-      gameMerchantSlugs: this.selectedMerchantIds,
-      videoGameCode: this.videoGameCode,
-    })
-
-  getMerchantCountList = (slug: string, { gameIds = [] as unknown[] } = {}) =>
-    tabs.getMerchantCountList(this, slug, gameIds)
-
-  selectedMerchandIdsList = () => tabs.tickedIds(this.merchantCountList)
-  searchStatusMerchandIds = () => tabs.tickedIds(this.searchMerchantCountList)
-
-  resetSelectedProvider() {
-    for (const provider of [...this.merchantCountList, ...this.searchMerchantCountList])
-      provider.isSelect = false
-    this.selectedProviderCount = 0
-    this.selectedMerchantIds = []
   }
 
   // Scrolling

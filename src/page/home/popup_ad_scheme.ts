@@ -5,27 +5,15 @@ import {
 } from '@/api/home/home_popup_bean'
 import { Tools } from '@/common/amounts/tools'
 import { backThenToNamed } from '@/kernel/back_then'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { whenLoggedIn } from '@/page/account/session/log_in'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
 import { toGame } from '../game/to_game'
 
 const detailsOf = ({ specificInfo }: HomePopupBean) => specificInfo as HomePopupSpecificInfo | null
-
-/** Goes there now, or as soon as the player has logged in, however long that takes. */
-function whenLoggedIn(go: () => void) {
-  if (session.isLoggedIn) return go()
-  const stop = EventBusUtils.listen({
-    login() {
-      stop()
-      go()
-    },
-  })
-  navigator.toNamed('/login')
-}
 
 const toTab = (index: number) => (locator.find('RootController').state.currentIndex = index)
 

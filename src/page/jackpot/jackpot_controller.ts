@@ -35,7 +35,7 @@ export class JackpotController extends Controller {
   }
 
   override onInit() {
-    this.own(EventBusUtils.listen({ updateLocale: () => void this.reloadData() }))
+    EventBusUtils.listen({ updateLocale: () => void this.reloadData() })
   }
 
   /** `needIdxZero` goes back to the first activity. */

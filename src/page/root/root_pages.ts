@@ -7,5 +7,5 @@ export const rootPages = {
   home: () => import('../home/home_page.vue'),
   bonus: coming,
   jackpot: coming,
-  drawer: () => import('../home/drawer/kx_drawer_page.vue'),
+  drawer: () => import('@/page/drawer/kx_drawer_page.vue'),
 } satisfies Record<string, LazyView>

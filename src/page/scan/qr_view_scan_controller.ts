@@ -36,8 +36,8 @@ export class QRViewScanController extends Controller {
 
   constructor(
     /** What the camera sees within the frame. */
-    private readonly see: () => ImageData | null,
-    private readonly close: (code?: string) => void,
+    private readonly _see: () => ImageData | null,
+    private readonly _close: (code?: string) => void,
   ) {
     super()
   }
@@ -50,12 +50,10 @@ export class QRViewScanController extends Controller {
   }
 
   override async onInit() {
-    this.own(
-      EventBusUtils.listen({
-        'app-onResume': () => this._follow(() => void this.start()),
-        'app-onInactive': () => this._follow(() => this.stop()),
-      }),
-    )
+    EventBusUtils.listen({
+      'app-onResume': () => this._follow(() => void this.start()),
+      'app-onInactive': () => this._follow(() => this.stop()),
+    })
     void this.start()
     try {
       const { engineReady } = await this._reader
@@ -104,7 +102,7 @@ export class QRViewScanController extends Controller {
   }
 
   private async _look() {
-    const picture = this.camera && this.see()
+    const picture = this.camera && this._see()
     if (!picture) return
     const [code] = await (await this._reader).readCodes(picture)
     if (code !== undefined) this._return(code)
@@ -123,6 +121,6 @@ export class QRViewScanController extends Controller {
   private _return(code?: string) {
     if (!this._canReturn || this.isClosed) return
     this._canReturn = false
-    this.close(code)
+    this._close(code)
   }
 }

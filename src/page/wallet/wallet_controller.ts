@@ -2,6 +2,7 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
+import { exactExchange } from '@/common/amounts/exact_amounts'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
@@ -12,7 +13,7 @@ import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { Application } from '@/session/application'
 import { onPlayerReset, session } from '@/session/session'
-import { exactExchange } from './exact_amounts'
+import { AreaCurrency } from './area_currency'
 import { WalletState } from './wallet_state'
 
 declare module '@/kernel/locator' {
@@ -47,22 +48,21 @@ const repository = async () => (await import('@/api/wallet/wallet_repository')).
 /** The player's money, for the whole app. */
 export class WalletController extends Controller {
   readonly state = new WalletState()
+  readonly areaCurrency = this.part(new AreaCurrency(this))
 
   private readonly _newestWallets = latest()
   private readonly _newestTask = latest()
 
   override onInit() {
-    this.own(onPlayerReset(() => this._forget()))
+    onPlayerReset(() => this._forget())
     const loadMissingRates = () => {
       if (!this.state.currencyRatioList.length) void this.getCurrencyRatioList()
     }
-    this.own(
-      EventBusUtils.listen({
-        network: loadMissingRates,
-        'app-onResume': loadMissingRates,
-        coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
-      }),
-    )
+    EventBusUtils.listen({
+      network: loadMissingRates,
+      'app-onResume': loadMissingRates,
+      coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
+    })
     this.watch(
       () => this.state.selectedCurrency,
       () => this.checkDepositData(),

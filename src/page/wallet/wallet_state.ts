@@ -1,9 +1,9 @@
 import type { CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { exactSum } from '@/common/amounts/exact_amounts'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
-import { exactSum } from './exact_amounts'
 
 /** What every page that shows money reads. */
 export class WalletState extends State {
@@ -32,11 +32,11 @@ export class WalletState extends State {
   /** Of the selected currency, locked money included, without a currency sign. */
   get totalBalance() {
     const wallet = this.walletOf(this.selectedCurrency)
-    return this.shown(exactSum(wallet?.wallet ?? '0', wallet?.lockWallet ?? '0'))
+    return this._shown(exactSum(wallet?.wallet ?? '0', wallet?.lockWallet ?? '0'))
   }
 
   get availableBalance() {
-    return this.shown(this.walletOf(this.selectedCurrency)?.wallet ?? '0')
+    return this._shown(this.walletOf(this.selectedCurrency)?.wallet ?? '0')
   }
 
   /** The next start opens the wallet in this currency. */
@@ -45,7 +45,7 @@ export class WalletState extends State {
     void KxSharedPrefsUtil.setInt('CurrencyType', this.selectedCurrencyType)
   }
 
-  private shown(amount: string) {
+  private _shown(amount: string) {
     return WalletCurrency.amountByType(amount, this.selectedCurrency.toLowerCase(), { showLegalType: false })
   }
 }

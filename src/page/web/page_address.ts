@@ -1,3 +1,4 @@
+import { readAddress } from '@/platform/address'
 import { session } from '@/session/session'
 
 /** What a web view loads: an address as it is, a whole document as one of its own, a bare host as a web address. */
@@ -9,9 +10,8 @@ export function pageAddress(url: string): string {
 
 /** Whether an address lies on the operator's own site, which may know who the player is. */
 export function isOnSite(address: string): boolean {
-  const { showDomain } = session.site
-  if (!showDomain || !URL.canParse(address) || !URL.canParse(showDomain)) return false
-  const [page, site] = [new URL(address), new URL(showDomain)]
+  const [page, site] = [readAddress(address), readAddress(session.site.showDomain ?? '')]
+  if (!page || !site) return false
   return page.host === site.host && (page.protocol === 'https:' || page.protocol === site.protocol)
 }
 

@@ -1,5 +1,5 @@
-import { SafeVerifyRepository } from '@/api/user/safe_verify_repository'
-import type { Captcha } from '@/api/user/user_repository'
+import { SafeVerifyRepository } from '@/api/account/safe_verify_repository'
+import type { Captcha } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { logger } from '@/kernel/logger'
@@ -35,8 +35,8 @@ export class SafeVerifyController extends Controller {
   private _startTime = 0
 
   constructor(
-    private readonly request: CaptchaRequest,
-    private readonly onSuccess: (solved: Required<Captcha>) => void,
+    private readonly _request: CaptchaRequest,
+    private readonly _onSuccess: (solved: Required<Captcha>) => void,
   ) {
     super()
   }
@@ -46,7 +46,7 @@ export class SafeVerifyController extends Controller {
   }
 
   async requestGetImageCode() {
-    const answer = await this._ask(SafeVerifyRepository.getSecurityCode(this.request))
+    const answer = await this._ask(SafeVerifyRepository.getSecurityCode(this._request))
     if (!answer) return
     const puzzle = answer.data.data ?? {}
     if (Object.keys(puzzle).length) this.puzzle = SafeVerifyEntity.fromJson(puzzle)
@@ -64,7 +64,7 @@ export class SafeVerifyController extends Controller {
     const answer = await this._ask(SafeVerifyRepository.verifyCaptchaPosition(solved))
     if (answer?.message === 'success') {
       this.isVerified = true
-      this.after(SUCCESS_SHOWS, () => this.onSuccess(solved))
+      this.after(SUCCESS_SHOWS, () => this._onSuccess(solved))
     } else if (answer) {
       KxToastWidget.showError(answer.message ?? '')
       await this.requestGetImageCode()

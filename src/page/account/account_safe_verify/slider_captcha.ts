@@ -1,4 +1,4 @@
-import type { Captcha } from '@/api/user/user_repository'
+import type { Captcha } from '@/api/account/user_repository'
 import { navigator } from '@/kernel/navigator'
 import type { CaptchaRequest } from './safe_verify_controller'
 

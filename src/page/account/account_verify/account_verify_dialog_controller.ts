@@ -1,17 +1,15 @@
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
-import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import type { ResponseModel } from '@/network/response'
-import { UserModel } from '@/session/user_model'
+import { storedCountries } from '@/page/country/stored_countries'
+import { sixDigits } from '../form/six_digits'
+import { logIn } from '../session/log_in'
 import type { AccountVerifyDialogProps, LoginVerifyModel } from './account_verify_dialog'
-import { sixDigits } from './six_digits'
-import { storedCountries } from './stored_countries'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -23,7 +21,7 @@ export class AccountVerifyDialogController extends Controller {
   readonly code = new TextField('', sixDigits)
   private readonly _submission = single()
 
-  constructor(private readonly about: AccountVerifyDialogProps) {
+  constructor(private readonly _about: AccountVerifyDialogProps) {
     super()
   }
 
@@ -32,7 +30,7 @@ export class AccountVerifyDialogController extends Controller {
   }
 
   async sendCode() {
-    const { scene, type, account } = this.about
+    const { scene, type, account } = this._about
     if (type === 'phone') return this._sendSms()
     await ask(
       scene === 'login'
@@ -42,8 +40,8 @@ export class AccountVerifyDialogController extends Controller {
   }
 
   private async _sendSms() {
-    const { account: mobile, loginInfo } = this.about
-    let { mobileArea, areaCode } = this.about
+    const { account: mobile, loginInfo } = this._about
+    let { mobileArea, areaCode } = this._about
     if (loginInfo?.mobileArea) {
       mobileArea = loginInfo.mobileArea
       areaCode = storedCountries().find((row) => String(row.mobileArea) === mobileArea)?.areaCode
@@ -55,7 +53,7 @@ export class AccountVerifyDialogController extends Controller {
   }
 
   async submitVerify() {
-    const { type, account, loginInfo, mobileArea = '', areaCode = '' } = this.about
+    const { type, account, loginInfo, mobileArea = '', areaCode = '' } = this._about
     const code = this.code.text
     await this._submission(async () => {
       if (loginInfo) return this._login(loginInfo, code)
@@ -75,11 +73,9 @@ export class AccountVerifyDialogController extends Controller {
       UserRepository.loginFromVerifyCode({ account, mobileArea, normal, password, code }),
     )
     if (!answer) return
-    void locator.find('UserService').login(UserModel.fromJson(answer.data.data))
+    logIn(answer.data.data, 'loginShowSnackbar')
     navigator.backUntil('/login')
     if (navigator.top?.name === '/login') navigator.back()
-    EventBusUtils.fire('login')
-    EventBusUtils.fire('loginShowSnackbar')
   }
 }
 

@@ -1,9 +1,9 @@
 import { Controller } from '@/kernel/controller'
+import { storedCountries } from '@/page/country/stored_countries'
 import { session } from '@/session/session'
-import { CheckedField } from '../register/checked_field'
-import { emailRules, phoneDigits, phoneRules, withoutBlanks } from '../register/input_rules'
+import { CheckedField } from '../form/checked_field'
+import { emailRules, phoneDigits, phoneRules, withoutBlanks } from '../form/input_rules'
 import { bindableContacts } from './bindable_contacts'
-import { storedCountries } from './stored_countries'
 import type { VerifyCodeDialogProps, VerifyCodeDialogType } from './verify_code_dialog'
 
 declare module '@/kernel/locator' {
@@ -27,9 +27,9 @@ export class VerifyCodeController extends Controller {
     phoneDigits,
   )
 
-  constructor(private readonly about: VerifyCodeDialogProps) {
+  constructor(private readonly _about: VerifyCodeDialogProps) {
     super()
-    this.currentType = about.type
+    this.currentType = _about.type
     this.emailController.text = session.user.email
     this.phoneController.text = session.user.mobile
   }
@@ -51,7 +51,7 @@ export class VerifyCodeController extends Controller {
 
   get mobileArea() {
     const { mobileArea, areaCode } = session.user
-    const known = this.about.mobileAreaCode || mobileArea
+    const known = this._about.mobileAreaCode || mobileArea
     const country = storedCountries().find((row) => row.areaCode === areaCode)
     return String(known || country?.mobileArea || '65').replaceAll('+', '')
   }
@@ -59,16 +59,16 @@ export class VerifyCodeController extends Controller {
   choose(type: VerifyCodeDialogType) {
     if (type === this.currentType) return
     this.currentType = type
-    this.about.code.clear()
+    this._about.code.clear()
   }
 
   async send() {
-    if (await this._isReady()) this.about.onSend(this._contact())
+    if (await this._isReady()) this._about.onSend(this._contact())
   }
 
   async confirm(isComplete: boolean) {
     const isReady = await this._isReady()
-    if (isReady && isComplete) this.about.onConfirm(this._contact())
+    if (isReady && isComplete) this._about.onConfirm(this._contact())
   }
 
   private async _isReady() {
@@ -77,6 +77,6 @@ export class VerifyCodeController extends Controller {
 
   private _contact() {
     const { currentType: type, field, mobileArea } = this
-    return { type, account: field?.text ?? this.about.account ?? '', mobileArea }
+    return { type, account: field?.text ?? this._about.account ?? '', mobileArea }
   }
 }

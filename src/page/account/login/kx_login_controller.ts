@@ -1,20 +1,19 @@
-import { type PhoneOfArea, UserRepository } from '@/api/user/user_repository'
+import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
-import { KxBlacklistDialog } from '@/page/wallet/widget/kx_blacklist_dialog'
-import { UserModel } from '@/session/user_model'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
+import { isPhoneNumber } from '../form/phone_number'
+import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
+import { logIn } from '../session/log_in'
 import { LoginState } from './kx_login_state'
-import { isPhoneNumber } from './phone_number'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -43,7 +42,7 @@ export class LoginController extends Controller {
 
   constructor(
     readonly tag: 'login' | 'forgetpassword',
-    private readonly closePage: () => void,
+    private readonly _closePage: () => void,
   ) {
     super()
   }
@@ -91,7 +90,7 @@ export class LoginController extends Controller {
 
   async getLoginType() {
     await this._rootController.getLoginType()
-    if (!this._rootController.loginTypes.length) this.closePage()
+    if (!this._rootController.loginTypes.length) this._closePage()
   }
 
   // What the player typed
@@ -189,9 +188,7 @@ export class LoginController extends Controller {
   private _answered({ code, message, data }: ResponseModel, loginInfo: LoginVerifyModel) {
     const text = message ?? ''
     if (code === 0) {
-      void locator.find('UserService').login(UserModel.fromJson(data.data))
-      EventBusUtils.fire('login', { type: 1 })
-      EventBusUtils.fire('loginShowSnackbar')
+      logIn(data.data, 'loginShowSnackbar', { type: 1 })
     } else if (this.isClosed) {
       // The player has gone elsewhere, and is left in peace.
     } else if (code === 10010009) {
@@ -261,7 +258,7 @@ export class LoginController extends Controller {
   // Roads to other pages
 
   async toCreateAccount() {
-    if (await navigator.toNamed('/register')) this.closePage()
+    if (await navigator.toNamed('/register')) this._closePage()
   }
   toForgetPassword() {
     navigator.toNamed('/forgetpassword')

@@ -3,10 +3,10 @@ import { nextTick } from 'vue'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
+import { AreacodeController } from '@/page/country/kx_areacode_controller'
 import { settings } from '@/platform/settings'
-import { AreacodeController } from '../areacode/kx_areacode_controller'
+import { LoginRegexFormatter } from '../form/login_regex_formatter'
 import { LoginController } from './kx_login_controller'
-import { LoginRegexFormatter } from './login_regex_formatter'
 
 class Root extends Controller {
   loginTypes = [{ type: 'email' }, { type: 'mobile' }, { type: 'google' }]

@@ -1,11 +1,11 @@
-import { UserRepository } from '@/api/user/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
-import { noWhiteSpace } from '../login/login_regex_formatter'
+import { noWhiteSpace } from '../form/login_regex_formatter'
 
 declare module '@/kernel/locator' {
   interface Controllers {

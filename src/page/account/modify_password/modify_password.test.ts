@@ -1,7 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
-import { hideBeforeAt } from '../account_verify/hide_before_at'
+import { hideBeforeAt } from '../form/hide_before_at'
 import { ModifyPasswordController, validateNewPasswordText } from './kx_modify_password_controller'
 
 vi.stubGlobal('document', { activeElement: null })

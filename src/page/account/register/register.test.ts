@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { SafeVerifyRepository } from '@/api/user/safe_verify_repository'
+import { RegisterType } from '@/api/account/register_type'
+import { SafeVerifyRepository } from '@/api/account/safe_verify_repository'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -7,10 +8,9 @@ import { HttpService } from '@/network/http_service'
 import { useOperator } from '@/network/test_operator'
 import { registerTempModel } from '@/page/root/root_state'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
+import { cachedInputs } from '../form/register_input_cache'
 import { extractValuesAll } from './invitation'
 import { RegisterController } from './register_controller'
-import { cachedInputs } from './register_input_cache'
-import { RegisterType } from './register_state'
 
 const sent = useOperator()
 const calls = (path: string) => sent.filter(({ call }) => call === `POST /api/web/${path}`)

@@ -1,9 +1,9 @@
+import { PlatformEntity } from '@/api/account/platform_entity'
+import { RegisterType } from '@/api/account/register_type'
+import { type Captcha, type Country, UserRepository } from '@/api/account/user_repository'
 import { siteFields } from '@/api/root/site_fields'
-import { PlatformEntity } from '@/api/user/platform_entity'
-import { type Captcha, type Country, UserRepository } from '@/api/user/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson, real, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -14,15 +14,15 @@ import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
 import type { ResponseModel } from '@/network/response'
-import { UserModel } from '@/session/user_model'
+import { showCountryPage } from '@/page/country/show_country_page'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
-import { sixDigits } from '../account_verify/six_digits'
 import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
-import { CheckedField } from './checked_field'
-import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from './input_rules'
-import { cacheInputVals, tempCacheInputData } from './register_input_cache'
-import { RegisterForm, RegisterState, RegisterType } from './register_state'
-import { showCountryPage } from './show_country_page'
+import { CheckedField } from '../form/checked_field'
+import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from '../form/input_rules'
+import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache'
+import { sixDigits } from '../form/six_digits'
+import { logIn } from '../session/log_in'
+import { RegisterForm, RegisterState } from './register_state'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -184,11 +184,8 @@ export class RegisterController extends Controller {
 
   private _registered({ data }: ResponseModel) {
     this._codeDialog?.close()
-    const users = locator.find('UserService')
-    void users.login(UserModel.fromJson(data.data))
-    void users.postAddRecent()
-    EventBusUtils.fire('login', { type: 2 })
-    EventBusUtils.fire('registerShowSnackbar')
+    logIn(data.data, 'registerShowSnackbar', { type: 2 })
+    void locator.find('UserService').postAddRecent()
   }
 
   private async _refused({ code, message }: ResponseModel, sent: { code?: string }) {

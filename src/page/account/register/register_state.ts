@@ -1,18 +1,9 @@
-import type { Country } from '@/api/user/user_repository'
+import { RegisterType } from '@/api/account/register_type'
+import type { Country } from '@/api/account/user_repository'
 import { State } from '@/kernel/controller'
-import { CheckedField } from './checked_field'
-import { nameRules, passwordRules, withoutBlanks } from './input_rules'
+import { CheckedField } from '../form/checked_field'
+import { nameRules, passwordRules, withoutBlanks } from '../form/input_rules'
 import type { Invitation } from './invitation'
-
-/** The forms, under the server's names for them. */
-export enum RegisterType {
-  /** The site has not told yet what it offers. */
-  noon = '',
-  email = 'email',
-  phone = 'mobile',
-  /** By login id. */
-  account = 'normal',
-}
 
 const OWN: string[] = [RegisterType.email, RegisterType.phone, RegisterType.account]
 

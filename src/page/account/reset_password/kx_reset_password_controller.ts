@@ -1,4 +1,4 @@
-import { UserRepository } from '@/api/user/user_repository'
+import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { logger } from '@/kernel/logger'
@@ -7,9 +7,9 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
-import { hideBeforeAt } from '../account_verify/hide_before_at'
-import { sixDigits } from '../account_verify/six_digits'
-import { passwordWishes } from '../register/input_rules'
+import { hideBeforeAt } from '../form/hide_before_at'
+import { passwordWishes } from '../form/input_rules'
+import { sixDigits } from '../form/six_digits'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -20,8 +20,10 @@ declare module '@/kernel/locator' {
 /** Whose password was forgotten; the code is on its way there. */
 export interface ResetPasswordArguments {
   account: string
+  /** The same, as the page shows it. */
+  display: string
   isEmail: boolean
-  area: { mobileArea: string; areaCode: string }
+  area: PhoneOfArea
 }
 
 const [letter, ...otherWishes] = passwordWishes
@@ -41,7 +43,7 @@ export class ResetPasswordController extends Controller {
 
   private readonly _request = single()
 
-  constructor(private readonly about: ResetPasswordArguments) {
+  constructor(private readonly _about: ResetPasswordArguments) {
     super()
   }
 
@@ -61,7 +63,7 @@ export class ResetPasswordController extends Controller {
   }
 
   get displayAccount() {
-    const { account, isEmail, area } = this.about
+    const { account, isEmail, area } = this._about
     if (account.includes('@')) return hideBeforeAt(account)
     const number = account.length > 4 ? `${account.slice(0, 2)}***${account.slice(-2)}` : account
     return isEmail ? number : `+${area.mobileArea} ${number}`
@@ -76,11 +78,11 @@ export class ResetPasswordController extends Controller {
   }
 
   async sendCode() {
-    const { account, isEmail, area } = this.about
+    const { account, isEmail, area } = this._about
     try {
       await (isEmail
         ? UserRepository.resetPasswordSendEmailCode(account)
-        : UserRepository.sendSmsCodeFromAllCase({ mobile: account, ...area }))
+        : UserRepository.sendSmsCodeFromAllCase(area))
     } catch (error) {
       logger.logs(`error: ${String(error)}`)
     }
@@ -97,7 +99,7 @@ export class ResetPasswordController extends Controller {
   }
 
   private _requestReset(code: string, password: string) {
-    const { account, isEmail, area } = this.about
+    const { account, isEmail, area } = this._about
     return this._request(async () => {
       try {
         const answer = await (isEmail

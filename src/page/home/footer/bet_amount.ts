@@ -1,7 +1,7 @@
 import type { MyBetsBean } from '@/api/home/my_bets_bean'
+import { exactSum } from '@/common/amounts/exact_amounts'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
-import { exactSum } from '@/page/wallet/exact_amounts'
 
 type Bet = Pick<MyBetsBean, 'currency' | 'multiple' | 'totalWinLoss' | 'betMoney'>
 

@@ -4,9 +4,9 @@ import type { GameContentList, GameList } from '@/api/lobby/operation_config'
 import { ReportEvent } from '@/api/report/report_event'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { collect, openGame, showInstructions, type tapType, tryDemo } from '@/page/lobby/tiles/game_taps'
+import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { session } from '@/session/session'
-import { collect, openGame, showInstructions, type tapType, tryDemo } from '../lobby/game_taps'
-import { GamesCacheModel } from '../lobby/games_cache_model'
 
 /** A promoted game as all tiles know it. */
 export const gameOf = (entry: GameContentList | GameList) => HomeGameBean.fromJson(entry.toJson())

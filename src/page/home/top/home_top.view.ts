@@ -1,28 +1,25 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
+import { page } from 'vitest/browser'
 import { HomeReportEvent } from '@/api/home/home_report_event'
+import { UnReadCount } from '@/api/home/small_home_beans'
 import { ImageList, TopBannerBean } from '@/api/home/top_banner_bean'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { navigator } from '@/kernel/navigator'
+import { addRoutes, navigator } from '@/kernel/navigator'
+import MessageButton from '@/page/app_bar/message_button.vue'
 import { session } from '@/session/session'
+import { HomeNotices } from '../home_notices'
 import HomeBanner from './home_banner.vue'
-import MessageButton from './message_button.vue'
 
 class Home extends Controller {
-  bannerList: TopBannerBean[] = []
-  unreadTotal = 0
-  hasUnreadAttachment = false
-  get hasUnread() {
-    return this.unreadTotal > 0
-  }
+  readonly notices = this.part(new HomeNotices())
 }
 
-let home: Home
+let notices: HomeNotices
 beforeEach(() => {
-  navigator.setRoutes({ '/notifications': { view: async () => ({ default: {} }) } })
-  home = locator.put('HomeController', () => new Home() as never) as unknown as Home
+  addRoutes({ '/notifications': { view: async () => ({ default: {} }) } })
+  notices = locator.put('HomeController', () => new Home() as never).notices
 })
 afterEach(() => locator.clear())
 
@@ -31,7 +28,7 @@ test('a banner opens its own link and reports its own id, whatever pictures stan
   session.site.showDomain = 'https://kelvo.test'
   const pictures = (...urls: string[]) =>
     urls.map((url) => new ImageList({ url, resourceId: url.length, img: '/favicon.svg' }))
-  home.bannerList = [
+  notices.bannerList = [
     new TopBannerBean({ resourceType: 2, imageList: pictures('/popup') }),
     new TopBannerBean({ resourceType: 1, imageList: pictures('/a', '/bb'), specificInfo: {} }),
     new TopBannerBean({ resourceType: 1, imageList: pictures('/rules') }),
@@ -46,14 +43,17 @@ test('a banner opens its own link and reports its own id, whatever pictures stan
 })
 
 test.each([
-  [0, false, '', 0],
-  [99, false, '99', 0],
-  [400, true, '99', 1],
-])('with %i unread, a gift among them: %s, the button shows "%s"', async (unread, gift, badge, index) => {
-  Object.assign(home, { unreadTotal: unread, hasUnreadAttachment: gift })
-  await render(MessageButton)
-  const button = page.getByRole('button')
-  expect(button.element().textContent).toBe(badge)
-  await button.click()
-  expect(navigator.layers.at(-1)!.arguments).toEqual({ index })
-})
+  [0, 0, '', 0],
+  [99, 0, '99', 0],
+  [400, 1, '99', 1],
+])(
+  'with %i unread and %i gifts among them, the button shows "%s"',
+  async (messageCount, messageAttachmentCount, badge, index) => {
+    notices.unReadCountBean = new UnReadCount({ messageCount, messageAttachmentCount })
+    await render(MessageButton)
+    const button = page.getByRole('button')
+    expect(button.element().textContent).toBe(badge)
+    await button.click()
+    expect(navigator.layers.at(-1)!.arguments).toEqual({ index })
+  },
+)

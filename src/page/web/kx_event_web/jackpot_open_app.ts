@@ -1,7 +1,7 @@
-import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { whenLoggedIn } from '@/page/account/session/log_in'
 import { session } from '@/session/session'
 import { isOnSite } from '../page_address'
 
@@ -12,10 +12,7 @@ export function jackpotOpenApp(query: string) {
   const { showDomain } = session.site
   if (!isOnSite(showDomain + query)) return
   stopWaiting()
-  if (!session.isLoggedIn) {
-    stopWaiting = EventBusUtils.listen({ login: () => jackpotOpenApp(query) })
-    return void navigator.toNamed('/login')
-  }
+  if (!session.isLoggedIn) return void (stopWaiting = whenLoggedIn(() => jackpotOpenApp(query)))
   const shared = `${query}&now=${Date.now()}`
   const language = KxSharedPrefsUtil.getString('language') ?? 'null'
   const inviteCode = locator.find('UserService').getInviteCode()

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { EventBusUtils } from '@/kernel/event_bus'
+import { type EventName, EventBusUtils, EventMessage } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { WebView } from '@/platform/web_view'
@@ -19,8 +19,8 @@ const open = (url: string, isGameJackpotActivity = false) =>
     page,
   )
 /** What the bus delivers has arrived. */
-const fire = async (...types: string[]) => {
-  for (const type of types) EventBusUtils.fire(type)
+const fire = async (...types: EventName[]) => {
+  for (const type of types) EventBusUtils.getInstance().fire(new EventMessage(type))
   await Promise.resolve()
 }
 

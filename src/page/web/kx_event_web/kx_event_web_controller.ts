@@ -46,13 +46,11 @@ export class KxEventWebController extends WebPageController {
 
   override onInit() {
     super.onInit()
-    this.own(
-      EventBusUtils.listen({
-        login: () => this._loggedIn(),
-        'app-onInactive': () => (this.isInactive = true),
-        'app-onResume': () => this._resumed(),
-      }),
-    )
+    EventBusUtils.listen({
+      login: () => this._loggedIn(),
+      'app-onInactive': () => (this.isInactive = true),
+      'app-onResume': () => this._resumed(),
+    })
   }
 
   override onInitWebViewController() {

@@ -1,0 +1,205 @@
+import axios from 'axios'
+import { siteFields } from '@/api/root/site_fields'
+import { real, writeJson } from '@/kernel/json'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { shared } from '@/kernel/requests'
+import { ApiUrls } from '@/network/api_urls'
+import { dataOf } from '@/network/data_of'
+import { Method } from '@/network/http_client'
+import { HttpService } from '@/network/http_service'
+import { NotSuccessException, type ResponseModel } from '@/network/response'
+import { settings } from '@/platform/settings'
+import { onPlayerReset } from '@/session/session'
+import { PlatformEntity } from './platform_entity'
+
+/** A solved slider captcha: its id, the width that its picture had on the screen, and where the piece was left. */
+export interface Captcha {
+  captchaId?: string | null
+  width?: number
+  x?: number
+}
+
+export interface Phone {
+  mobile: string
+  mobileArea: string
+}
+
+/** A phone number and the country that it belongs to. */
+export interface PhoneOfArea extends Phone {
+  areaCode: string
+}
+
+/** A row of the country list, with its flag. */
+export interface Country extends Record<string, unknown> {
+  areaCode: string
+  localeName: string
+  mobileArea: string
+  flagUrl: string
+}
+
+const KYC_1 = [
+  'firstName',
+  'lastName',
+  'birthDate',
+  'country',
+  'residentialAddress',
+  'city',
+  'postalCode',
+  'email',
+  'mobile',
+  'mobileArea',
+  'typeCode',
+  'idNumber',
+  'idValidTimeStart',
+  'idValidTimeEnd',
+] as const
+export type KycForm = Record<Exclude<(typeof KYC_1)[number], 'typeCode'>, string> & { typeCode: number }
+
+const post = (path: string, data?: unknown) => HttpService.to.httpClient.post(path, { data })
+
+/** The envelope, whatever its code, of an answer that came with the plain status 200. */
+async function plain(request: Promise<ResponseModel>) {
+  const answer = await request
+  if (answer.status !== 200) throw NotSuccessException.fromRespData(answer)
+  return answer
+}
+const ask = (path: string, data: unknown) => plain(post(path, data))
+
+const solved = ({ captchaId, width = 0, x = 0 }: Captcha) =>
+  captchaId ? { width: real(width), x: real(x), captchaId, security: true } : {}
+
+/** The server calls about the player's account. Most give the envelope: its code tells the page what comes next. */
+export class UserRepository {
+  // Whether an account exists
+
+  /** Code 0 says that each given value is free. */
+  static userAccountExist(about: {
+    email?: string
+    accountName?: string
+    username?: string
+    mobile?: string
+    mobileArea?: string
+  }) {
+    const { email, accountName, username = accountName, mobile, mobileArea } = about
+    return post('/api/web/accountExist', { email, username, mobile, mobileArea })
+  }
+  static validPhoneAccountExist = ({ mobile, mobileArea }: Phone) =>
+    ask('/api/web/accountExist', { mobile, mobileArea })
+  static validEmailAccountExist = (email: string) => ask('/api/web/accountExist', { email })
+
+  // Login and logout
+
+  /** `normal` is 1 for a login id, 0 for an e-mail address or a phone number. */
+  static userLogin(
+    form: { account: string; password: string; mobileArea?: string | null; normal: number } & Captcha,
+  ) {
+    const { account, password, mobileArea = null, normal } = form
+    return ask('/api/web/login', { account, password, mobileArea, normal, ...solved(form) })
+  }
+  static loginFromVerifyCode(form: {
+    account: string
+    mobileArea?: string | null
+    normal: number
+    password: string
+    code: string
+  }) {
+    const { account, mobileArea = null, normal, password, code } = form
+    return ask('/api/web/loginByCode', { account, mobileArea, normal, password, code })
+  }
+  static loginVerifyResentEmailCode = (account: string) => ask('/api/web/sendLoginEmail', { account })
+  /** Takes the JSON text of what an outside account's login site handed back. */
+  static triPartLogin = (json: string) => post('/api/web/tripartLogin', json)
+  static logout = () =>
+    HttpService.to.httpClient.post('/api/web/logout', {
+      contentType: 'application/x-www-form-urlencoded;charset=utf-8',
+    })
+
+  // Registration and one-time codes
+
+  /** A form with a code finishes a registration that the server wanted confirmed. */
+  static userRegister = (form: { code?: string | null } & Record<string, unknown>) =>
+    post(typeof form.code === 'string' ? '/api/web/registerByCode' : '/api/web/register', form)
+  /** After a login with an outside account that has no player yet. */
+  static userThirdRegister = (form: Record<string, unknown>) => post('/api/web/register', form)
+  static registerEmailCode = ({ account, ...captcha }: { account: string } & Captcha) =>
+    post('/api/web/sendRegisterEmailCode', { account, ...solved(captcha) })
+  static registerPhoneCode = ({ mobile, mobileArea, areaCode, ...captcha }: PhoneOfArea & Captcha) =>
+    post('/api/web/sendSmsCode', { mobile, mobileArea, areaCode, ...solved(captcha) })
+  static sendSmsCodeFromAllCase = ({ mobile, mobileArea, areaCode }: PhoneOfArea) =>
+    ask('/api/web/sendSmsCode', { mobile, mobileArea, areaCode })
+  static verifyEmailSendCode = (account: string) => ask('/api/web/player/sendRwEmail', { account })
+
+  // Passwords
+
+  static resetPasswordSendEmailCode = (account: string) => ask('/api/web/recoverPassword', { account })
+  static resetPasswordFromSmsCode(form: Phone & { code: string; password: string }) {
+    const { mobileArea, mobile, code, password } = form
+    return ask('/api/web/resetPasswordByCode', { mobileArea, mobile, code, password })
+  }
+  static resetPasswordFromEmailCode(form: { email: string; password: string; code: string }) {
+    const { email, password, code } = form
+    return ask('/api/web/resetPasswordByEmailCode', { email, password, code })
+  }
+  static modifyPasswordFromOld = (oldPassword: string, password: string) =>
+    ask('/api/web/player/updatePassword', { oldPassword, password })
+
+  // Contacts and identity check
+
+  static fetchAccountInfo = shared(() => plain(HttpService.to.httpClient.get('/api/web/player/getRwInfo')))
+  static accountSavePhone = ({ areaCode, mobileArea, mobile }: PhoneOfArea) =>
+    ask('/api/web/player/updatePhone', { areaCode, mobileArea, mobile })
+  static accountSaveEmail = (account: string) => ask('/api/web/player/updateEmail', { account })
+  static verifyPhoneFromCode = ({ areaCode, mobile, mobileArea, code }: PhoneOfArea & { code: string }) =>
+    ask('/api/web/player/bindPhone', { areaCode, mobile, mobileArea, code })
+  static verifyEmailFromCode = ({ email, code }: { email: string; code: string }) =>
+    ask('/api/web/player/bindEmailByCode', { email, code })
+  static getKYCINFOByLevel = (level: number) =>
+    plain(HttpService.to.httpClient.get('/api/web/player/getKYC', { queryParameters: { level } }))
+  static updateKYCLevel1 = (form: KycForm) =>
+    ask('/api/web/player/addKYC1', Object.fromEntries(KYC_1.map((key) => [key, form[key]])))
+  /** The proofs are the uploaded pictures of the document's two sides. */
+  static updateKYCLevel2(form: { typeCode: number; frontProof: string; backProof: string }) {
+    const { typeCode, frontProof, backProof } = form
+    return ask('/api/web/player/addKYC2', { typeCode, frontProof, backProof })
+  }
+
+  // What the site offers
+
+  static async getSysCountryList(): Promise<Country[]> {
+    const rows: any[] = await dataOf('/api/web/hall/getSysCountryList', { method: Method.get })
+    const countries = rows
+      .filter((row) => row !== null && typeof row === 'object' && !Array.isArray(row))
+      .map((row) => ({
+        ...row,
+        flagUrl: `assets/flags/Link-${String(row.areaCode).toLowerCase()}-iconify-icon.svg`,
+      }))
+    void KxSharedPrefsUtil.setString('country_list', writeJson(countries))
+    return countries
+  }
+
+  /** How the site lets players log in. */
+  static loginPlatform = () => platform('/api/web/hall/loginPlatformData', 'loginType')
+  /** How the site lets players register. */
+  static registerPlatform = () => platform('/api/web/hall/registerPlatformData', 'register_plateForm')
+
+  /** What the login site for outside accounts wants to be told; the empty text when there is nothing. */
+  static async triPartConfig(): Promise<unknown> {
+    try {
+      // Without this app's headers: the file is public.
+      const answer = await axios.get(settings.server + ApiUrls.triPartConfig)
+      return answer.status === 200 ? answer.data : ''
+    } catch {
+      return ''
+    }
+  }
+}
+
+onPlayerReset(UserRepository.fetchAccountInfo.drop)
+
+/** Keeps the configuration as it came, for the next start. */
+async function platform(path: string, key: string) {
+  const data = await dataOf(path, { data: await siteFields() })
+  const read = PlatformEntity.fromJson(data)
+  void KxSharedPrefsUtil.setString(key, writeJson(data))
+  return read
+}

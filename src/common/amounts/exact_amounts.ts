@@ -1,0 +1,16 @@
+import { type Amount, DecimalText } from './decimal_text'
+
+const POINT = 18
+
+// Amounts as whole numbers of 10^-18: exact, and without a decimal library in the first load.
+const units = (amount: Amount) => BigInt(DecimalText.tolerant(amount).shift(POINT).cut(0))
+const plain = (count: bigint) =>
+  String(DecimalText.tolerant(String(count)).shift(-POINT)).replace(/\.?0+$/, '')
+
+export const exactSum = (a: Amount, b: Amount) => plain(units(a) + units(b))
+
+/** The amount in another currency. A rate tells what one unit of its currency is worth; without one it is 0. */
+export function exactExchange(amount: Amount, fromRate: Amount, toRate: Amount) {
+  const divisor = units(toRate)
+  return divisor ? Number(plain((units(amount) * units(fromRate)) / divisor)) : 0
+}

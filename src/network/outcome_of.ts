@@ -1,0 +1,34 @@
+import { session } from '@/session/session'
+import { NotSuccessException } from './response'
+
+const PAUSE = 2000
+/** A call that got lost may still be at work over there. */
+const LOOKS = 3
+
+const pause = () => new Promise((done) => setTimeout(done, PAUSE))
+const isLost = (error: unknown) => error instanceof NotSuccessException && error.isLost
+
+/**
+ * For calls that move money or open an account: `await outcomeOf(() => withdraw(form), () => findWithdrawal(form))`.
+ *
+ * An answer can get lost after the server has acted. A browser may also send such a call again by itself, and hand
+ * over the refusal of the second one. So a failure counts only once the server has told how things stand: `find` gives
+ * what the call should have brought, or nothing. It is asked until it has an answer.
+ */
+export async function outcomeOf<T>(call: () => Promise<T>, find: () => Promise<T | null | false>) {
+  const { token } = session.user
+  try {
+    return await call()
+  } catch (failure) {
+    for (let looks = isLost(failure) ? LOOKS : 1; looks && session.user.token === token;)
+      try {
+        const found = await find()
+        if (found) return found
+        if (--looks) await pause()
+      } catch (error) {
+        if (!isLost(error)) throw failure
+        await pause()
+      }
+    throw failure
+  }
+}

@@ -1,0 +1,44 @@
+import { UserService } from '@/api/account/user_service'
+import { locator } from '@/kernel/locator'
+import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { onPush } from '@/network/pushes'
+import { RemoveDuplicatePageMiddleware } from '@/session/guards'
+import type { ResetPasswordArguments } from './reset_password/kx_reset_password_controller'
+import { KxBlacklistDialog } from './session/kx_blacklist_dialog'
+import { SessionInvalidationDialog } from './session/session_invalidation_dialog'
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    '/login': NoArguments
+    '/forgetpassword': NoArguments
+    '/resetpassword': ResetPasswordArguments
+    '/modifypassword': NoArguments
+    '/register': NoArguments
+    '/tri_part_register_page': NoArguments
+    '/telegram_login': { botId?: string; botName?: string; callback: (result: string) => void }
+    '/tri_login': { callback: (result: string) => void }
+  }
+}
+
+addRoutes({
+  '/login': {
+    view: () => import('./login/kx_login_page.vue'),
+    guards: [RemoveDuplicatePageMiddleware('/login')],
+  },
+  '/forgetpassword': { view: () => import('./login/kx_forget_password_page.vue') },
+  '/resetpassword': { view: () => import('./reset_password/kx_reset_password_page.vue') },
+  '/modifypassword': { view: () => import('./modify_password/kx_modify_password_page.vue') },
+  '/register': {
+    view: () => import('./register/register_screen.vue'),
+    guards: [RemoveDuplicatePageMiddleware('/register')],
+  },
+  '/tri_part_register_page': { view: () => import('./register/tri_part_register_page.vue') },
+  '/telegram_login': { view: () => import('./outside/telegram_login_page.vue') },
+  '/tri_login': { view: () => import('./outside/tri_login_page.vue') },
+})
+locator.lazyPut('UserService', () => new UserService())
+UserService.onBanned = () => KxBlacklistDialog.disabled()
+onPush({
+  push_player_disabled: () => KxBlacklistDialog.disabled(),
+  player_disconnection: () => SessionInvalidationDialog.show(),
+})

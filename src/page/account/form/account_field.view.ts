@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import { userEvent } from 'vitest/browser'
+import { TextField } from '@/kernel/text_field'
+import { setLocale } from '@/translation/message'
+import AccountField from './account_field.vue'
+import { noWhiteSpace } from './login_regex_formatter'
+import RegisterCountdownWidget from './register_countdown_widget.vue'
+import { sixDigits } from './six_digits'
+
+test('the icons at the end of a field leave the keyboard open', async () => {
+  const field = new TextField('', noWhiteSpace)
+  const { getByLabelText, container } = await render(AccountField, {
+    props: { field, label: 'Password', isPassword: true },
+  })
+  const input = getByLabelText('Password')
+  const icon = (at: number) => userEvent.click(container.querySelectorAll('button')[at]!)
+  await input.click()
+  await userEvent.keyboard('Secret 1')
+  expect(field.text).toBe('Secret1')
+
+  await icon(1)
+  await expect.element(input).toHaveAttribute('type', 'text')
+  await icon(0)
+  expect([field.text, field.focused]).toEqual(['', true])
+})
+
+test('a code is read in the digits of any keyboard, and its message in the language of the moment', async () => {
+  const field = new TextField('', sixDigits)
+  const { getByLabelText, getByRole } = await render(AccountField, {
+    props: { field, label: 'OTP', error: 'auth_opt_error' },
+  })
+  await getByLabelText('OTP').fill('१२ ៣៤ ５６')
+  expect(field.text).toBe('123456')
+  await setLocale('pt', 'BR')
+  await expect.element(getByRole('alert')).toHaveTextContent('Insira um OTP válido')
+  await setLocale('en', '')
+})
+
+test('a code can be sent again after 59 seconds, counted by the clock', async () => {
+  vi.useFakeTimers()
+  const onSend = vi.fn()
+  const { getByRole } = await render(RegisterCountdownWidget, { props: { autoStart: true, onSend } })
+  const button = getByRole('button').element() as HTMLElement
+  expect([button.textContent?.trim(), onSend.mock.calls.length]).toEqual(['59S', 1])
+  button.click()
+  await vi.advanceTimersByTimeAsync(58_500)
+  expect([button.textContent?.trim(), onSend.mock.calls.length]).toEqual(['1S', 1])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(button.textContent?.trim()).toBe('Resend')
+  button.click()
+  expect(onSend).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})

@@ -1,0 +1,76 @@
+import { UserRepository } from '@/api/account/user_repository'
+import { InputValidator } from '@/common/parsing/input_validator'
+import { plainText } from '@/common/parsing/plain_text'
+import type { Filter } from '@/kernel/text_field'
+import type { TextKey } from '@/translation/message'
+import type { Rules } from './checked_field'
+import { isPhoneNumber } from './phone_number'
+
+/** Keyboards end a suggested word with a blank. */
+export const withoutBlanks: Filter = (next) => plainText(next).replace(/\s/g, '')
+
+/** Copied numbers come with blanks, hyphens and brackets. */
+export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')
+
+const unlessFree = async <T extends TextKey>(
+  about: Parameters<typeof UserRepository.userAccountExist>[0],
+  taken: T,
+) => ((await UserRepository.userAccountExist(about)).code === 0 ? null : taken)
+
+function emailProblem(email: string) {
+  if (email.startsWith('.')) return 'auth_account_error2'
+  if (email.startsWith('@')) return 'auth_account_error1'
+  const isAddress = email.includes('@') && email.includes('.') && !email.includes('@.')
+  return isAddress ? null : 'auth_multiple_emailError1_2'
+}
+
+/** `own` is the player's present address, which is free to keep. */
+export const emailRules = (own = () => ''): Rules => ({
+  typing: emailProblem,
+  done: (email) =>
+    emailProblem(email) ?? (email === own() ? null : unlessFree({ email }, 'auth_email_exists')),
+})
+
+/** The dialling codes come without their plus; `own` is the player's present number after its code. */
+export const phoneRules = (mobileArea: () => string, own = () => ''): Rules => ({
+  done(mobile) {
+    const area = mobileArea()
+    if (!isPhoneNumber(area, mobile)) return 'auth_phone_error'
+    return area + mobile === own() ? null : unlessFree({ mobile, mobileArea: area }, 'auth_phone_exists')
+  },
+})
+
+function nameProblem(name: string) {
+  if (InputValidator.specialCharRegex.test(name)) return 'auth_user_name_error'
+  if (name.length < 3) return 'auth_user_name_error1'
+  return name.length > 14 ? 'auth_user_name_error2' : null
+}
+
+/** Of login ids and user names. */
+export const nameRules = (taken: 'auth_account_exist' | 'auth_user_name_exist'): Rules => ({
+  typing: nameProblem,
+  done: (username) =>
+    nameProblem(username) ??
+    (InputValidator.pureNumberRegex.test(username)
+      ? 'auth_user_name_error3'
+      : unlessFree({ username }, taken)),
+})
+
+/** What the page ticks off while a password is typed. */
+export const passwordWishes = [
+  { text: 'auth_password_character', isMet: (password: string) => /[a-z]/i.test(password) },
+  { text: 'auth_password_number', isMet: (password: string) => /\d/.test(password) },
+  { text: 'auth_password_min', isMet: (password: string) => password.length >= 6 },
+] as const
+const [letter, number, length] = passwordWishes
+
+// The login page takes no blanks.
+const blankProblem = (password: string) => (password.includes(' ') ? 'auth_password_error1' : null)
+const unmet = (password: string, ...wishes: (typeof passwordWishes)[number][]) =>
+  wishes.find(({ isMet }) => !isMet(password))?.text ?? null
+
+/** A password may be sent without a number. */
+export const passwordRules: Rules = {
+  typing: (password) => unmet(password, letter, number) ?? blankProblem(password) ?? unmet(password, length),
+  done: (password) => blankProblem(password) ?? unmet(password, length, letter),
+}

@@ -1,0 +1,153 @@
+import { UserRepository } from '@/api/account/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { readJson, writeJson } from '@/kernel/json'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { single } from '@/kernel/requests'
+import { ApiUrls } from '@/network/api_urls'
+import { kxErrorMessage } from '@/network/response'
+import { openOutside } from '@/platform/launcher'
+import { packageInfo } from '@/platform/package_info'
+import { settings } from '@/platform/settings'
+import { UserModel } from '@/session/user_model'
+import type { RegisterController } from '../register/register_controller'
+import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
+import { logIn } from '../session/log_in'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    SocialLoginController: SocialLoginController
+  }
+}
+
+export type TriType = 'google' | 'telegram'
+
+const BANNED = [10010513, 10010008]
+const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
+
+/** The operator's site that logs players in at other services. */
+export const loginSite = () =>
+  `${settings.server.startsWith('http:') ? 'http' : 'https'}://login.${ApiUrls.baseDomainUrl}`
+
+/** What the login site hands back in the link's "p"; null when it cannot be read. */
+function answerOf(link: string) {
+  try {
+    const answer = readJson(new URLSearchParams(link.slice(link.indexOf('?'))).get('p') ?? '')
+    return isObject(answer) ? (answer as Record<string, unknown>) : null
+  } catch {
+    return null
+  }
+}
+
+/** Logs in with an account of another service: the device's browser does it, and a link leads back. */
+export class SocialLoginController extends Controller {
+  triType: TriType = 'google'
+  /** JSON for the login site. */
+  triPartiteConfig = ''
+  /** Stands for an outside account that has no player yet. */
+  tripartiteCode = ''
+
+  private readonly _request = single()
+  /** Any app can open a link of ours: one answer counts for each login that the player began. */
+  private _isAnswerDue = false
+
+  get isBusy() {
+    return this._request.busy
+  }
+
+  override onReady() {
+    return this.getTriPartiteConfig()
+  }
+
+  async getTriPartiteConfig() {
+    this.triPartiteConfig = writeJson(await UserRepository.triPartConfig())
+  }
+
+  googleTap() {
+    this.triType = 'google'
+    return this.openWebView()
+  }
+  telegramTap() {
+    this.triType = 'telegram'
+    return this.openWebView()
+  }
+
+  openWebView() {
+    return this._request(async () => {
+      const hasConfig = () => this.triPartiteConfig.length > 4
+      if (!hasConfig()) await this.getTriPartiteConfig()
+      if (!hasConfig()) return KxToastWidget.showError('popup_multiple_newWorkToast')
+      const { packageName } = await packageInfo()
+      const query = new URLSearchParams({ type: this.triType, config: this.triPartiteConfig, packageName })
+      this._isAnswerDue = true
+      await openOutside(`${loginSite()}?${query}`)
+    })
+  }
+
+  async handleIncomingLink(link: string) {
+    if (!this._isAnswerDue) return
+    const answer = answerOf(link)
+    if (answer && !['telegram', 'google'].includes(answer.type as string)) return
+    this._isAnswerDue = false
+    if (!isObject(answer?.loginInfo)) return KxToastWidget.showError('Third login parameter error')
+    await this.getTriPartiteCode({
+      type: this.triType,
+      domain: loginSite(),
+      loginInfo: writeJson(answer!.loginInfo),
+    })
+  }
+
+  async getTriPartiteCode(request: { type: string; domain: string; loginInfo: string }) {
+    try {
+      const { code, message, data } = await UserRepository.triPartLogin(writeJson(request))
+      const user = code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
+      if (user?.username) return logIn(data.data, 'registerShowSnackbar')
+      if (user) {
+        this.tripartiteCode = user.tripartiteCode
+        if (!this.isClosed) navigator.toNamed('/tri_part_register_page')
+      } else if (BANNED.includes(code)) KxBlacklistDialog.showLiveSupport()
+      else KxToastWidget.showError(message ?? '')
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+
+  /** Opens the account that the outside one lacks, with what the player chose in a register form. */
+  triPartRegister(register: RegisterController) {
+    return this._request(async () => {
+      const { userNameController, passwordController } = register.forms.normal
+      const fields = [userNameController, passwordController]
+      const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
+      if (checks.includes(false)) return
+      try {
+        const { code, message, data } = await UserRepository.userThirdRegister(this._registration(register))
+        if (code === 0) logIn(data.data, 'registerShowSnackbar')
+        else KxToastWidget.showError(message ?? '')
+      } catch (error) {
+        KxToastWidget.showError(kxErrorMessage(error))
+      }
+    })
+  }
+
+  private _registration(register: RegisterController) {
+    const { forms, state } = register
+    const form = forms.normal
+    const { mobileArea = '', areaCode = state.ipAreaCode } = register.countryOf(form) ?? {}
+    // The invitation was read by the register page, from which the player may have come.
+    const invited = locator.isRegistered('RegisterController')
+      ? locator.find('RegisterController').state
+      : state
+    const { taskConfigId, taskId, ...invitation } = invited.invitation
+    return {
+      username: form.userNameController.text,
+      password: form.passwordController.text,
+      mobileArea: mobileArea.replace('+', ''),
+      areaCode: areaCode.toUpperCase(),
+      type: this.triType,
+      tripartiteCode: this.tripartiteCode,
+      ...invitation,
+      otherParam: taskConfigId && taskId ? writeJson({ taskConfigId, taskId }) : undefined,
+    }
+  }
+}

@@ -1,0 +1,34 @@
+import { RegisterType } from '@/api/account/register_type'
+import { UserRepository } from '@/api/account/user_repository'
+import { writeJson } from '@/kernel/json'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { session } from '@/session/session'
+import { languageList } from '@/translation/language_table'
+import type { CountryRow } from './show_country_page'
+
+/** The languages of the site; none when it names but one. */
+export function languageRows() {
+  const codes = session.site.languageCodes?.split(',') ?? []
+  if (codes.length < 2) return []
+  return languageList
+    .filter(({ code }) => codes.includes(code))
+    .map((language) => ({ ...language, flagUrl: language.image }))
+}
+
+/** The countries in which the site takes registrations. */
+export async function fetchCountryRows(registerType = RegisterType.noon): Promise<CountryRow[]> {
+  const { registerMap } = await UserRepository.registerPlatform()
+  const offered = (registerMap ?? {}) as Record<string, { type: string }[]>
+  const rows = (await UserRepository.getSysCountryList())
+    .filter(({ areaCode }) =>
+      offered[areaCode]?.some(({ type }) => registerType === RegisterType.noon || type === registerType),
+    )
+    .map((country) => ({
+      ...country,
+      name: country.localeName,
+      code: country.areaCode,
+      phoneCode: `+${country.mobileArea}`,
+    }))
+  void KxSharedPrefsUtil.setString('_flagDatas', writeJson(rows))
+  return rows
+}

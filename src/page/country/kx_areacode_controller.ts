@@ -1,0 +1,74 @@
+import type { Login, PlatformEntity } from '@/api/account/platform_entity'
+import { type Country, UserRepository } from '@/api/account/user_repository'
+import { Controller } from '@/kernel/controller'
+import { readJson, writeJson } from '@/kernel/json'
+import { reportError } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { shared } from '@/kernel/requests'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    AreacodeController: AreacodeController
+  }
+}
+
+type LoginMap = Record<string, Login[]>
+
+const stored = <T>(key: string): T | null => {
+  const json = KxSharedPrefsUtil.getString(key)
+  return json ? (readJson(json) as T) : null
+}
+const byDialCode = (a: Country, b: Country) => Number(a.mobileArea) - Number(b.mobileArea)
+
+/** The areas whose players may log in by phone, and the one that is chosen. */
+export class AreacodeController extends Controller {
+  countryList: Country[] = []
+  mobileArea = ''
+  areaCode = ''
+
+  override onInit() {
+    this.featchCountryList().catch(reportError)
+  }
+
+  featchCountryList = shared(() => this._load())
+
+  private async _load() {
+    const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
+    const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
+    const site = await UserRepository.loginPlatform().catch(() => null)
+    const row = rowOf(site?.areaCode ?? null)
+    if (site && row) keep(row, site)
+    const own = stored<Country>('areainfo')
+    const loginMap = stored<LoginMap>('areaMap') ?? {}
+
+    if (own && !this.mobileArea) this._choose(own)
+    const offered = Object.keys(loginMap)
+      .filter((areaCode) => loginMap[areaCode]!.some(({ type }) => type === 'mobile'))
+      .map(rowOf)
+      .filter((row) => row !== undefined)
+    this.countryList = headedBy(own, offered)
+  }
+
+  areacodeChanged(row: Country) {
+    this._choose(row)
+    this.countryList = headedBy(row, this.countryList)
+  }
+
+  private _choose({ mobileArea, areaCode }: Country) {
+    this.mobileArea = String(mobileArea)
+    this.areaCode = areaCode
+  }
+}
+
+/** By dialling code, the chosen one at the top. */
+export function headedBy(first: Country | null, countries: Country[]) {
+  const others = countries.filter((row) => row.areaCode !== first?.areaCode).sort(byDialCode)
+  return first ? [first, ...others] : others
+}
+
+/** For now, and for times without a connection. */
+function keep(own: Country, { loginMap, login }: PlatformEntity) {
+  void KxSharedPrefsUtil.setString('areainfo', writeJson(own))
+  void KxSharedPrefsUtil.setString('areaMap', writeJson(loginMap ?? {}))
+  void KxSharedPrefsUtil.setString('loginTypes', writeJson(login ?? []))
+}

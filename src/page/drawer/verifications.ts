@@ -1,0 +1,23 @@
+import type { VipUserInfoBean } from '@/api/vip/vip_beans'
+
+/** How far a player has proved who he is: his phone, his papers, his e-mail address. */
+export function verificationsOf({
+  accountType,
+  registerType,
+  verifyMobile,
+  verifyEmail,
+  kycAuditStatus,
+}: VipUserInfoBean) {
+  const contact = (name: 'phone' | 'email', own: string, isVerified: boolean) => {
+    const isShown = ['email', 'mobile'].includes(accountType ?? '')
+      ? accountType === own
+      : !registerType || isVerified
+    const picture = `${name}_verify${isVerified ? '' : '_not'}`
+    return isShown ? [{ name, picture, route: '/accountverify' as const }] : []
+  }
+  return [
+    ...contact('phone', 'mobile', Math.trunc(verifyMobile ?? 0) >= 1),
+    { name: 'kyc', picture: `kyc_${kycAuditStatus ?? 0}`, route: '/new_kyc' as const },
+    ...contact('email', 'email', Math.trunc(verifyEmail ?? 0) >= 1),
+  ]
+}

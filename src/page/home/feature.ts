@@ -1,0 +1,4 @@
+import { locator } from '@/kernel/locator'
+import { HomeController } from './home_controller'
+
+locator.lazyPut('HomeController', () => new HomeController())

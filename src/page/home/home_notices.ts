@@ -1,0 +1,69 @@
+import { HomeRepository } from '@/api/home/home_repository'
+import type { MarqueeBean } from '@/api/home/marquee_bean'
+import type { MyBetsBean } from '@/api/home/my_bets_bean'
+import { UnReadCount } from '@/api/home/small_home_beans'
+import type { TopBannerBean } from '@/api/home/top_banner_bean'
+import { Controller } from '@/kernel/controller'
+import { latest } from '@/kernel/requests'
+import { Application } from '@/session/application'
+import { onPlayerReset } from '@/session/session'
+
+/** What the home page tells around the games: banners, notices, others' bets, and how much waits to be read. */
+export class HomeNotices extends Controller {
+  readonly homeRepository = new HomeRepository()
+  bannerList: TopBannerBean[] = []
+  marqueeList: MarqueeBean[] = []
+  allBetsList: MyBetsBean[] = []
+  highBetsList: MyBetsBean[] = []
+  unReadCountBean = new UnReadCount()
+
+  private readonly _newestBanners = latest()
+  private readonly _newestNotices = latest()
+  private readonly _newestUnread = latest()
+
+  override onInit() {
+    this.own(onPlayerReset(() => this._forget()))
+  }
+
+  private _forget() {
+    this._newestUnread.drop()
+    this.unReadCountBean = new UnReadCount()
+  }
+
+  async getBannerList() {
+    await this._newestBanners(this.homeRepository.getBannerList(), (banners) => (this.bannerList = banners))
+  }
+
+  async getMarqueeList() {
+    await this._newestNotices(this.homeRepository.getMarqueeList(), (notices) => (this.marqueeList = notices))
+  }
+
+  /** The notices in the app's language. */
+  get marqueeContentList() {
+    const language = Application.languageCode()
+    return this.marqueeList.flatMap(({ content }) =>
+      (content ?? []).filter((entry) => entry.language === language),
+    )
+  }
+
+  async getBetsList() {
+    this.allBetsList = await this.homeRepository.getBetsCards('/api/web/card/selectAllCards')
+    this.highBetsList = await this.homeRepository.getBetsCards('/api/web/card/selectHighCards')
+  }
+
+  async unReadCount() {
+    await this._newestUnread(this.homeRepository.unReadCount(), (counts) => (this.unReadCountBean = counts))
+    return this.unReadCountBean
+  }
+
+  get unreadTotal() {
+    const { noticeCount, messageCount } = this.unReadCountBean
+    return Math.trunc((noticeCount ?? 0) + (messageCount ?? 0))
+  }
+  get hasUnread() {
+    return this.unreadTotal > 0
+  }
+  get hasUnreadAttachment() {
+    return (this.unReadCountBean.messageAttachmentCount ?? 0) > 0
+  }
+}

@@ -1,0 +1,64 @@
+import { HomeRepository } from '@/api/home/home_repository'
+import { JackpotInfo } from '@/api/home/small_home_beans'
+import { DecimalText } from '@/common/amounts/decimal_text'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
+import { Application } from '@/session/application'
+import { session } from '@/session/session'
+
+/** The jackpot counter: the total, and between whiles the amounts that are pushed. */
+export class JackpotTicker extends Controller {
+  readonly homeRepository = new HomeRepository()
+  jackpotAmount = ''
+  jackpotCurrency = ''
+  jackpotLoaded = false
+  /** Amounts that were pushed and wait for their turn. */
+  readonly jackpotPriceQueue: JackpotInfo[] = []
+
+  private _appTitle = ''
+  private _showsPushedJackpot = false
+  private readonly _newestTotal = latest()
+
+  override async onInit() {
+    this.after(2000, () => this.every(5000, () => this._showJackpotPrice()))
+    this._appTitle = await Application.getAppShowTitleName()
+  }
+
+  get jackpotTitle() {
+    return `${session.site.platformName || this._appTitle} jackpot`.toUpperCase()
+  }
+
+  async getJackpotTotalAmount() {
+    const total = this.homeRepository.getJackpotTotalAmount(session.site.areaCurrency ?? '')
+    await this._newestTotal(total, ({ jackpotTotalAmount, currency }) => {
+      this.jackpotLoaded = true
+      this.jackpotAmount = jackpotTotalAmount ?? ''
+      this.jackpotCurrency = currency ?? ''
+    })
+  }
+
+  /** In the background nothing is shown, so nothing may pile up. */
+  queueJackpotPrice(info: JackpotInfo) {
+    const amount = info.remainReward ?? '0'
+    if (!DecimalText.read(amount) || !Application.isAppInForeground()) return
+    const site = session.site.areaCurrency ?? ''
+    const wallet = locator.find('WalletController')
+    const price = wallet.currencyAmountExchange(info.currency ?? '', site, 'home', amount)
+    // The rates have not come yet.
+    if (!price) return
+    this.jackpotPriceQueue.push(
+      new JackpotInfo({ ...info, currency: site, remainReward: DecimalText.strict(price).toString() }),
+    )
+  }
+
+  private _showJackpotPrice() {
+    const next = this.jackpotPriceQueue.shift()
+    if (next) {
+      this.jackpotAmount = next.remainReward ?? ''
+      this.jackpotCurrency = next.currency ?? ''
+    } else if (this._showsPushedJackpot) this.getJackpotTotalAmount().catch(reportError)
+    this._showsPushedJackpot = !!next
+  }
+}

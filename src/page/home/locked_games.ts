@@ -1,0 +1,58 @@
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import type { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { Controller, State } from '@/kernel/controller'
+import { readJson } from '@/kernel/json'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import type { Id } from '@/kernel/record'
+import { latest } from '@/kernel/requests'
+import type { RewardConfig } from '@/page/wallet/wallet_controller'
+
+interface GamesConfig extends RewardConfig {
+  gameType?: number
+  taskId?: Id
+}
+
+function gamesConfigOf(task: Record<string, unknown>): GamesConfig {
+  const details = task.detailList as { rewardConfig?: string }[] | undefined
+  const config = details?.at(-1)?.rewardConfig
+  return config ? (readJson(config) as GamesConfig) : {}
+}
+
+class LockedGamesState extends State {
+  /** The first page. */
+  lockedGameList: HomeGameBean[] = []
+  lockedGameIds: Id[] = []
+  lockedGameTotal = 0
+}
+
+/** The games of the first-deposit bonus, for as long as it runs and the wallet is in its currency. */
+export class LockedGames extends Controller {
+  readonly state = new LockedGamesState()
+  private readonly _newest = latest()
+
+  override onInit() {
+    const { state: wallet } = locator.find('WalletController')
+    this.watch(
+      () => [wallet.firstDepositTask, wallet.selectedCurrency],
+      () => this.checkLockedGamesWithCurrency().catch(reportError),
+    )
+  }
+
+  async checkLockedGamesWithCurrency() {
+    const { firstDepositTask, selectedCurrency } = locator.find('WalletController').state
+    const { gameIds = [], gameType, taskId, rewardCurrency } = gamesConfigOf(firstDepositTask)
+    const isOffered = [2, 3, 4].includes(gameType!) && rewardCurrency === selectedCurrency.toUpperCase()
+    if (!isOffered || !gameIds.length) {
+      this._newest.drop()
+      Object.assign(this.state, new LockedGamesState())
+      return
+    }
+    this.state.lockedGameIds = gameIds
+    const games = BonusRepository.getTaskGameByGameIds(String(taskId), gameIds, 1)
+    await this._newest(games, ({ records, total }) => {
+      this.state.lockedGameList = records ?? []
+      this.state.lockedGameTotal = total ?? 0
+    })
+  }
+}

@@ -1,0 +1,12 @@
+import { coming } from '@/common/page/coming'
+import { addRoutes, type NoArguments } from '@/kernel/navigator'
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    '/accountverify': NoArguments
+    '/accountkyc': NoArguments
+    '/new_kyc': NoArguments
+  }
+}
+
+addRoutes({ '/accountverify': coming, '/accountkyc': coming, '/new_kyc': coming })

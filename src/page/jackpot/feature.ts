@@ -1,0 +1,18 @@
+import { coming } from '@/common/page/coming'
+import { locator } from '@/kernel/locator'
+import { addRoutes } from '@/kernel/navigator'
+import { onPush } from '@/network/pushes'
+import { RemoveDuplicatePageMiddleware } from '@/session/guards'
+import { JackpotController } from './jackpot_controller'
+import { jackpotRed, remainReward } from './jackpot_pushes'
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    '/jack_share': { initialTabIndex?: number }
+  }
+}
+
+addRoutes({ '/jack_share': { ...coming, guards: [RemoveDuplicatePageMiddleware('/jack_share')] } })
+locator.lazyPut('JackpotController', () => new JackpotController())
+locator.lazyPut('JackpotController', () => new JackpotController(), 'home')
+onPush({ push_jackpot_activity_remain_reward: remainReward, push_jackpot_activity_red: jackpotRed })

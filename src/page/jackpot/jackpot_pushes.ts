@@ -1,0 +1,51 @@
+import { escapeHtml } from '@/common/parsing/escape_html'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { session } from '@/session/session'
+import { tr } from '@/translation/message'
+
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** What the home page's pool holds by now. */
+    showJackpotPrice: Data
+    /** The player has won. */
+    showWinningDialog: Data
+  }
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Data = Record<string, any>
+
+/** What is left in a jackpot's pool: type 0 is the home page's, the others belong to an activity. */
+export function remainReward({ data }: { data: Data }) {
+  if (String(data.type) === '0') return EventBusUtils.fire('showJackpotPrice', data)
+  const { state } = locator.find('JackpotController')
+  const { type, id } = state.currentJackpot ?? {}
+  if (String(type) !== String(data.type) || String(id) !== String(data.jackpotActivityId)) return
+  const amount = locator
+    .find('WalletController')
+    .currencyAmountExchange(
+      data.currency ?? '',
+      session.site.areaCurrency ?? '',
+      'legalMoneyChange',
+      data.remainReward ?? '0',
+    )
+  // 0 while the rates have not come yet.
+  if (amount) state.jackpotAmount = String(amount)
+}
+
+/** Somebody has won (status 1), or has helped the player to share a prize (type 3). */
+export function jackpotRed({ data }: { data: Data }) {
+  const dots = locator.find('BonusCenterController').jackpotRedVO
+  if (data.type === 3) {
+    dots.isShareRed = true
+    if (!data.assistanceUserName) return
+    const name = `<span style="color: #20C68B">${escapeHtml(data.assistanceUserName)}</span>`
+    const text = `<span style="color: #ffffff">${escapeHtml(tr('jackpot_multiple_helped_to_complete'))}</span>`
+    KxToastWidget.showSuccess(`${name} ${text}`)
+  } else if (data.status === 1) {
+    dots.isRed = true
+    EventBusUtils.fire('showWinningDialog', data)
+  }
+}

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { favouriteGameIdsList, getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
+import { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { toggleFavourite } from './game_taps'
+import { GamesCacheModel } from './games_cache_model'
+
+const sent = useOperator()
+const game = (baseId: number) => new HomeGameBean({ baseId, isRecommend: true })
+
+class Home extends Controller {
+  recentGameList: HomeGameBean[] = []
+}
+const home = locator.put('HomeController', () => new Home() as never) as unknown as Home
+
+beforeEach(async () => {
+  const answer = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
+  session.user = UserModel.fromJson(answer.data.data)
+  await getFavoutitesGameIds()
+  sent.length = 0
+})
+
+test('the heart follows the server, and two quick taps are one', async () => {
+  const liked = game(Number(favouriteGameIdsList[0]))
+  expect(await Promise.all([toggleFavourite(liked), toggleFavourite(liked)])).toEqual([false, undefined])
+  expect(sent.map(({ body }) => JSON.parse(body))).toEqual([
+    { gameId: liked.baseId, playerId: session.user.id, status: 0 },
+  ])
+  expect(favouriteGameIdsList).not.toContain(liked.baseId)
+  expect(await toggleFavourite(liked)).toBe(true)
+  expect(favouriteGameIdsList).toContain(liked.baseId)
+
+  await expect(toggleFavourite(game(-5))).rejects.toThrow()
+  expect(favouriteGameIdsList).not.toContain(-5)
+})
+
+test('the phone remembers the last 18 games; one played again only leads the recent ones', async () => {
+  const stored = async () => (await GamesCacheModel.getGameBeanHistoryData()).map(({ baseId }) => baseId)
+  await KxSharedPrefsUtil.setStringList('game_bean_history', ['no game'])
+  for (let id = 1; id <= 20; id++) await GamesCacheModel.setGameBeanHistoryData(game(id))
+  const last18 = Array.from({ length: 18 }, (_, i) => 20 - i)
+  expect(await stored()).toEqual(last18)
+
+  await GamesCacheModel.setGameBeanHistoryData(game(7))
+  expect(await stored()).toEqual(last18)
+  expect(home.recentGameList.slice(0, 3).map(({ baseId }) => baseId)).toEqual([7, 20, 19])
+  expect(home.recentGameList).toHaveLength(20)
+  expect(home.recentGameList[0]!.isRecommend).toBe(false)
+})

@@ -1,0 +1,64 @@
+import { GameRepository } from '@/api/game/game_repository'
+import { HomeReportEvent } from '@/api/home/home_report_event'
+import { isFavouriteGame, noteFavourite } from '@/api/lobby/favourite_game_ids'
+import type { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { ReportEvent } from '@/api/report/report_event'
+import { navigator } from '@/kernel/navigator'
+import { GameInstructionsDialog } from '@/page/game/game_instructions_dialog'
+import { toGame } from '@/page/game/to_game'
+import { session } from '@/session/session'
+import { GamesCacheModel } from './games_cache_model'
+
+/** What a tap on a tile asks for; "none" is one on its cover. */
+export type tapType = 'none' | 'demo' | 'play' | 'remark' | 'collect'
+
+/** While a page is open that the popular section's header has led to, taps on games count as its own. */
+export const popularHeader = { isFollowed: false }
+
+/** Ends when the player has left the game. */
+export async function openGame(game: HomeGameBean, { isDemo }: { isDemo: boolean }) {
+  void GamesCacheModel.setGameBeanHistoryData(game)
+  await toGame(game.slug, isDemo)
+  HomeReportEvent.allGamesFloatingLayerClick(isDemo ? 'demo' : 'real')
+}
+
+const pending = new Set<number | null>()
+/** Makes the game a favourite, or drops it, and tells which. Fails when the server refuses. */
+export async function toggleFavourite(game: HomeGameBean) {
+  const { baseId } = game
+  if (pending.has(baseId)) return undefined
+  pending.add(baseId)
+  try {
+    const added = !isFavouriteGame(game)
+    const playerId = session.user.id
+    await GameRepository.enableCollect(baseId!, added ? 1 : 0, playerId, game)
+    if (session.user.id === playerId) noteFavourite(baseId!, added)
+    return added
+  } finally {
+    pending.delete(baseId)
+  }
+}
+
+/** `page` as the analytics know it. */
+export function tryDemo(game: HomeGameBean, page = 'casion') {
+  void ReportEvent.submit('into_game_try_click', { arg: { page, game_id: String(game.baseId ?? 0) } })
+  void openGame(game, { isDemo: true })
+}
+
+/** A tap on the heart of an open tile, which shows how it went. Tells whether the game is a favourite now. */
+export async function collect(game: HomeGameBean) {
+  HomeReportEvent.allGamesFloatingLayerClick('collection')
+  if (!session.isLoggedIn) return void navigator.toNamed('/login')
+  const arg = {
+    favorite_entrance: 'game_cover',
+    game_id: String(game.baseId ?? 0),
+    is_collect: !isFavouriteGame(game),
+  }
+  void ReportEvent.submit('collect_click', { arg })
+  return toggleFavourite(game).catch(() => undefined)
+}
+
+export function showInstructions(game: HomeGameBean) {
+  GameInstructionsDialog.showDialog(game)
+  HomeReportEvent.allGamesFloatingLayerClick('introduction')
+}

@@ -1,0 +1,11 @@
+import { coming } from '@/common/page/coming'
+import { addRoutes } from '@/kernel/navigator'
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    /** 0 notices, 1 messages. */
+    '/notifications': { index?: number }
+  }
+}
+
+addRoutes({ '/notifications': coming })

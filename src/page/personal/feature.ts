@@ -1,0 +1,13 @@
+import { coming } from '@/common/page/coming'
+import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import type { Id } from '@/kernel/record'
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    '/PERSONAL_CENTER_PAGE': NoArguments
+    /** Another player's profile. The two misspelt names are what every caller passes. */
+    '/personal_custom_page': { palyerId: Id | string | null; chanenelId?: number; isManage?: boolean }
+  }
+}
+
+addRoutes({ '/PERSONAL_CENTER_PAGE': coming, '/personal_custom_page': coming })

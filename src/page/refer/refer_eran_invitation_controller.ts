@@ -1,0 +1,43 @@
+import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { latest } from '@/kernel/requests'
+import { dataOf } from '@/network/data_of'
+import { onPlayerReset, session } from '@/session/session'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    ReferEranInvitationController: ReferEranInvitationController
+  }
+}
+
+/** What the player has earned by inviting friends. */
+export class ReferEranInvitationController extends Controller {
+  summary = new InvitationSummaryBean()
+  private readonly _newest = latest()
+
+  /** Something waits to be claimed. */
+  get hasAvailableBonus() {
+    return Number(this.summary.avaliableTotalBonus) > 0
+  }
+
+  override onInit() {
+    onPlayerReset(() => {
+      this._newest.drop()
+      this.summary = new InvitationSummaryBean()
+    })
+    EventBusUtils.listen({ login: () => void this.fetchInvitationData() })
+    void this.fetchInvitationData()
+  }
+
+  async fetchInvitationData() {
+    if (!session.isLoggedIn) return
+    try {
+      await this._newest(dataOf('/api/web/inviteAndBetCommission/summary'), (summary) => {
+        this.summary = InvitationSummaryBean.fromJson(summary)
+      })
+    } catch {
+      // The last figures stand until the next visit.
+    }
+  }
+}

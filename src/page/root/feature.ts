@@ -1,0 +1,34 @@
+import type { NoData } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { onPush } from '@/network/pushes'
+import { RootController } from './root_controller'
+import RootPage from './root_page.vue'
+
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** The line is back. */
+    network: NoData
+    /** A tap on the selected tab leads back to the top of its page. */
+    scrollTop: { index: number }
+    doubletap: NoData
+    openDrawer: NoData
+    /** Greets who has logged in, or registered. */
+    loginShowSnackbar: NoData
+    registerShowSnackbar: NoData
+  }
+}
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    '/root': NoArguments
+    '/empty': NoArguments
+  }
+}
+
+addRoutes({
+  '/root': { view: RootPage },
+  '/empty': { view: () => import('./empty_page.vue') },
+})
+locator.lazyPut('RootController', () => new RootController())
+onPush({ push_notice_content: () => locator.find('RootController').maintenance.announcementGetInfo() })

@@ -1,0 +1,89 @@
+import {
+  AnnouncementBean,
+  AnnouncementRepository,
+  AnnouncementStatus,
+} from '@/api/root/announcement_repository'
+import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { navigator } from '@/kernel/navigator'
+import { latest } from '@/kernel/requests'
+import { Application } from '@/session/application'
+import { session } from '@/session/session'
+import { trNamed } from '@/translation/message'
+import { announcementStatusAt } from './announcement_status'
+
+const NO_TIME_LEFT = '00:00:00'
+const MINUTE = 60
+
+/** Announces a maintenance of the site, and covers the app while it lasts. */
+export class Maintenance extends Controller {
+  announcementBean = new AnnouncementBean()
+  announcementStatus = AnnouncementStatus.none
+  announcementCountdown = NO_TIME_LEFT
+
+  private readonly _newestAnnouncement = latest()
+  private _announcementLastNoticeTime = 0
+  private _announcementLastLoadTime = 0
+  private _stopAnnouncementTimer = () => {}
+
+  override onInit() {
+    EventBusUtils.listen({ 'app-onResume': () => void this.announcementGetInfo() })
+  }
+
+  async announcementGetInfo() {
+    const request = AnnouncementRepository.announcementGetInfo(session.user.id)
+    await this._newestAnnouncement(request, (announcement) => {
+      this.announcementBean = announcement ?? new AnnouncementBean()
+      if (announcement) return this.startAnnouncementTimer()
+      this.announcementStatus = AnnouncementStatus.none
+      this.announcementCountdown = NO_TIME_LEFT
+      this._announcementLastNoticeTime = this._announcementLastLoadTime = 0
+      this._stopAnnouncementTimer()
+    })
+  }
+
+  getTimestampInSeconds = () => Math.floor(Date.now() / 1000)
+
+  /** Ticks at the turn of each second, so that the countdown skips none. */
+  startAnnouncementTimer() {
+    this._stopAnnouncementTimer()
+    this._stopAnnouncementTimer = this.after(1000 - (Date.now() % 1000), () => {
+      this.startAnnouncementTimer()
+      this._followAnnouncement(this.getTimestampInSeconds())
+    })
+  }
+
+  private _followAnnouncement(now: number) {
+    const status = announcementStatusAt(now, this.announcementBean)
+    const { started, noticed, ended } = AnnouncementStatus
+    // The cover lies in the root page: nothing may hide it when the maintenance begins.
+    if (status === started && this.announcementStatus !== started) navigator.backUntil('/root')
+    this.announcementStatus = status
+    this.announcementCountdown =
+      status === started ? this.announcementBean.formatCountdownString(now) : NO_TIME_LEFT
+
+    if (status === noticed) this._noticeMaintenance(now)
+    else if (status !== started) this._stopAnnouncementTimer()
+    if (status === ended) this.after(1000, () => void this.announcementGetInfo())
+    if (this._announcementLastLoadTime < now - MINUTE) {
+      this._announcementLastLoadTime = now
+      void this.announcementGetInfo()
+    }
+  }
+
+  /** Says once a minute how soon the maintenance begins. */
+  private _noticeMaintenance(now: number) {
+    if (this._announcementLastNoticeTime >= now - MINUTE) return
+    this._announcementLastNoticeTime = now
+    if (!Application.isAppInForeground()) return
+    const minutes = Math.floor(((this.announcementBean.beginTime ?? 0) - now) / MINUTE) + 1
+    KxShowSnackbar.showSnackbarMoreText(
+      'announcement_notice_title',
+      trNamed('announcement_notice_message', {
+        platform: session.site.platformName ?? '',
+        minutes: Math.max(1, minutes),
+      }),
+    )
+  }
+}

@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { VipUserInfoBean } from '@/api/vip/vip_beans'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { preferencesStore } from '@/platform/stores'
+import { HallPlatformBean } from '@/session/hall_platform_bean'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { locale, setLocale } from '@/translation/message'
+import { SiteConfiguration } from './site_configuration'
+
+const getAreaBean = vi.fn(async (site?: Promise<unknown>) => {
+  await site
+  return new VipUserInfoBean({ vipLevel: 3 })
+})
+class Wallet extends Controller {
+  areaCurrency = { getAreaBean }
+}
+const loadRest = vi.fn<() => void>()
+
+let site: SiteConfiguration
+beforeEach(() => {
+  preferencesStore.set = async () => {}
+  vi.spyOn(console, 'debug').mockReturnValue()
+  locator.put('WalletController', () => new Wallet() as never)
+  session.user = new UserModel({ id: 7, token: 'token' })
+  site = new SiteConfiguration(loadRest)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.clearAllMocks()
+  locator.clear()
+  session.user = new UserModel()
+})
+
+test.each([
+  ['pt', 'en,pt', 'en', 'pt'],
+  ['vi', 'en,pt', 'pt', 'pt'],
+  // A site with a single language always shows its own.
+  ['pt', 'en', 'en', 'en'],
+])(
+  'a player who reads %s sees a site in %s, by itself %s, in %s',
+  async (saved, languageCodes, own, shown) => {
+    await KxSharedPrefsUtil.setString('language', saved)
+    await setLocale(saved, '')
+    const bean = new HallPlatformBean({ languageCodes, languageCode: own })
+    vi.spyOn(site.repository, 'getHallPlatform').mockResolvedValue(bean)
+    await site.getHallPlatform()
+    expect([locale.language, KxSharedPrefsUtil.getString('languageCode') ?? saved]).toEqual([shown, shown])
+  },
+)
+
+test('without a connection the site alone is tried again; once it answers, the rest is made up for', async () => {
+  vi.useFakeTimers()
+  const renew = vi.fn()
+  const end = EventBusUtils.listen({ network: renew })
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  const fetch = vi.spyOn(site.repository, 'getHallPlatform').mockRejectedValue(new Error('No line'))
+
+  await site.getHallPlatform()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([renew, getAreaBean].map(({ mock }) => mock.calls.length)).toEqual([0, 1])
+  expect(site.vipUserInfo.vipLevel).toBeNull()
+
+  fetch.mockResolvedValue(new HallPlatformBean({ languageCode: 'en' }))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(site.vipUserInfo.vipLevel).toBe(3)
+  await site.getHallPlatform()
+  expect([renew, loadRest, getAreaBean].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 3])
+  end()
+})

@@ -1,0 +1,9 @@
+import { addRoutes, type NoArguments } from '@/kernel/navigator'
+
+declare module '@/kernel/navigator' {
+  interface Routes {
+    '/withdraw_scan': NoArguments
+  }
+}
+
+addRoutes({ '/withdraw_scan': { view: () => import('./qr_view_scan_page.vue') } })

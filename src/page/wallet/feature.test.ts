@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import { HomeReportEvent } from '@/api/home/home_report_event'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { tellOwners } from '@/network/pushes'
+import { ResponseModel } from '@/network/response'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import './feature'
+
+test('a pushed balance is asked for anew, even while an answer from before it is on its way', async () => {
+  vi.spyOn(console, 'debug').mockReturnValue()
+  vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockReturnValue(undefined)
+  const requests: ((wallet: string) => void)[] = []
+  class Http extends Controller {
+    httpClient = {
+      request: (_method: string, path: string) =>
+        new Promise((done) => {
+          const answer = (wallet: string) => new ResponseModel(200, { code: 0, data: [{ wallet }] })
+          if (path.endsWith('getWalletInfo')) requests.push((wallet) => done(answer(wallet)))
+        }),
+    }
+  }
+  locator.put('HttpService', () => new Http() as never)
+  session.user = new UserModel({ id: 7, token: 'token' })
+
+  const { state } = locator.find('WalletController')
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  tellOwners('push_balance_coins', {})
+  await vi.waitFor(() => expect(requests).toHaveLength(2))
+  requests[1]!('20')
+  requests[0]!('10')
+  await vi.waitFor(() => expect(state.walletList[0]?.wallet).toBe('20'))
+})

@@ -1,0 +1,29 @@
+import type { Page } from 'playwright'
+import { test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const signIn = (page: Page) => page.locator('.kx-app-bar').getByText('Sign In').first()
+
+test('who logs in or out in one tab of a browser does so in all', async () => {
+  const here = phone.page
+  const player = { accountName: 'twotabs', username: 'TwoTabs', password: 'Secret12', areaCode: 'PH' }
+  await here.request.post('/api/web/register', { data: player })
+  const there = await phone.context.newPage()
+  await there.goto('/')
+  await signIn(there).waitFor()
+
+  await here.locator('nav').getByText('Wallet').tap()
+  await here.getByLabel('Email / Phone / Login ID').fill('twotabs')
+  await here.getByLabel('Password', { exact: true }).fill('Secret12')
+  await here.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await here.getByText("Glad you're back").waitFor()
+  await signIn(there).waitFor({ state: 'detached' })
+
+  await here.request.post('/operator/end_sessions', { data: { account: 'twotabs' } })
+  await here.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
+  await signIn(here).waitFor()
+  await signIn(there).waitFor()
+  await there.reload()
+  await signIn(there).waitFor()
+})
