@@ -12,5 +12,5 @@ export const exactSum = (a: Amount, b: Amount) => plain(units(a) + units(b))
 /** The amount in another currency. A rate tells what one unit of its currency is worth; without one it is 0. */
 export function exactExchange(amount: Amount, fromRate: Amount, toRate: Amount) {
   const divisor = units(toRate)
-  return divisor ? Number(plain((units(amount) * units(fromRate)) / divisor)) : 0
+  return divisor ? plain((units(amount) * units(fromRate)) / divisor) : '0'
 }

@@ -1,7 +1,4 @@
-import { Decimal as DecimalJs } from 'decimal.js'
-
-/** Precise enough that no sum or product of amounts is ever rounded. */
-const Decimal = DecimalJs.clone({ precision: 100 })
+import { Decimal } from './money'
 
 /** Exact decimal arithmetic: 0.1 plus 0.2 is 0.3. */
 export class NumUtil {

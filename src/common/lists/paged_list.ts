@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { State } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { ScrollPosition } from '@/kernel/scroll'
@@ -33,7 +34,10 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   isLoading = false
   private readonly _newest = latest()
 
-  /** `idOf` tells rows apart, so that a refresh may keep those of later pages. */
+  /**
+   * `idOf` tells rows apart: a refresh may keep those of later pages, and what has moved on to the next page by the time
+   * that it comes does not show twice.
+   */
   constructor(
     private readonly _ask: (page: number) => Promise<Answer>,
     private readonly _idOf?: (row: Row) => unknown,
@@ -56,15 +60,14 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   }
 
   private _begin(answer: Answer, keepRest: boolean) {
-    const first = answer.records ?? []
-    const idOf = this._idOf
-    if (keepRest && idOf && this.pages > 1 && first.length >= FULL_PAGE) {
-      const ids = new Set(first.map(idOf))
-      this.rows = [...first, ...this.rows.filter((row) => !ids.has(idOf(row as Row)))] as typeof this.rows
+    const records = answer.records ?? []
+    const first = this._without([], records)
+    if (keepRest && this._idOf && this.pages > 1 && records.length >= FULL_PAGE) {
+      this.rows = [...first, ...this._without(first, this._rows)] as typeof this.rows
     } else {
       this.rows = first as typeof this.rows
       this.pages = 1
-      this._endPage(first)
+      this._endPage(records)
     }
     this.answer = answer as typeof this.answer
     this.viewState = first.length ? ViewState.idle : ViewState.empty
@@ -75,7 +78,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     try {
       await this._newest(this._ask(this.pages + 1), (answer) => {
         const more = answer.records ?? []
-        this.rows.push(...(more as typeof this.rows))
+        this.rows.push(...(this._without(this._rows, more) as typeof this.rows))
         this.pages++
         this.answer = answer as typeof this.answer
         this._endPage(more)
@@ -84,6 +87,19 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
       this.refreshController.loadFailed()
       throw error
     }
+  }
+
+  /** There may be thousands: reading each through its observer takes long. */
+  private get _rows() {
+    return toRaw(this.rows) as Row[]
+  }
+
+  /** Those of `rows` that neither `known` nor the rows before them hold. */
+  private _without(known: Row[], rows: Row[]) {
+    const idOf = this._idOf
+    if (!idOf) return rows
+    const ids = new Set(known.map(idOf))
+    return rows.filter((row) => !ids.has(idOf(row)) && ids.add(idOf(row)))
   }
 
   onRefresh = () => this.load()

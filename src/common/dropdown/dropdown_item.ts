@@ -1,0 +1,5 @@
+export interface DropdownItem<T = unknown> {
+  value: T
+  /** A catalogue key or a finished text. */
+  text: string
+}
