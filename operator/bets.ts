@@ -68,7 +68,7 @@ export function betNumbered(orderNo: string) {
   return (player && historyOf(player).find((bet) => bet.orderNo === orderNo)) ?? null
 }
 
-export const payoutOf = ({ stake, multiple, currency }: Omit<Bet, 'game'>) =>
+export const payoutOf = ({ stake, multiple, currency }: Pick<Bet, 'stake' | 'multiple' | 'currency'>) =>
   money(new Decimal(stake).times(multiple), currency)
 
 export function betRow(bet: Bet | NumberBet) {

@@ -91,23 +91,29 @@ const DOWN_AND_UP = [...Array(12).fill(-300), ...Array(6).fill(300)]
 await fling(page, DOWN_AND_UP)
 console.log(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
 console.log(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+
+/** Loads all games of a list, as after a long search for one, and flicks from its middle. */
+async function flickGames(where, list) {
+  await page.waitForTimeout(1500)
+  const games = await page.locator(list).evaluate(async (scroller) => {
+    for (let height = 0, waits = 0; waits < 20; waits++) {
+      if (scroller.scrollHeight > height) waits = 0
+      height = scroller.scrollTop = scroller.scrollHeight
+      await new Promise((done) => setTimeout(done, 50))
+    }
+    scroller.scrollTop /= 2
+    const rows = scroller.querySelector('.kx-rows.columns')
+    const step = rows.querySelector('.kx-tile').offsetHeight + 8
+    return rows.children.length * Math.round(rows.offsetHeight / step)
+  })
+  await fling(page, DOWN_AND_UP)
+  console.log(`${games} games ${where}, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+}
+await page.locator('.section-header', { hasText: 'Slots' }).tap()
+await flickGames('on a page of their own', '[data-name="/recommend"] .scroller')
+await page.getByRole('button', { name: 'Back' }).tap()
 await page.getByRole('tab', { name: 'Slots' }).first().tap()
-await page.waitForTimeout(1500)
-// All of them, as after a long search for a game.
-const games = await page.evaluate(async () => {
-  const scroller = document.querySelector('.scroller')
-  for (let height = 0, waits = 0; waits < 20; waits++) {
-    if (scroller.scrollHeight > height) waits = 0
-    height = scroller.scrollTop = scroller.scrollHeight
-    await new Promise((done) => setTimeout(done, 50))
-  }
-  scroller.scrollTop /= 2
-  const rows = scroller.querySelector('.kx-rows.columns')
-  const step = rows.querySelector('.kx-tile').offsetHeight + 8
-  return rows.children.length * Math.round(rows.offsetHeight / step)
-})
-await fling(page, DOWN_AND_UP)
-console.log(`${games} games, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+await flickGames('in a tab', '.scroller')
 
 const burst = (type, payload) =>
   frames(page, async () => {

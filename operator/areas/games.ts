@@ -17,9 +17,17 @@ import { makers } from '../games/makers'
 import { makerCover, mark } from '../games/marks'
 import { picture } from '../games/pictures'
 import { spoken, tabs } from '../games/tabs'
+import { winsIn } from '../games/wins'
 import { LINES, PAYS } from '../play/reels'
 
 const WORLDWIDE = ['PHP', 'USD', 'EUR', 'INR', 'BRL', 'IDR', 'VND', 'THB', 'MXN']
+
+const wins =
+  (by: Parameters<typeof winsIn>[1]) =>
+  ({ params }: Call) => {
+    const game = gameById(Number(params.id))
+    return game ? winsIn(game, by) : []
+  }
 
 function gameOf({ body }: Call) {
   const game = gameById(Number(body.gameId))
@@ -135,6 +143,8 @@ serve({
       </ul>
       <p>In the long run the game returns ${(100 - Number(game.edge)).toFixed(2)} % of all bets to its players. A round that has begun is paid even when the connection is lost.</p>`
   },
+  'POST /api/web/playerCardStatistics/game-biggest/:id': wins('payout'),
+  'POST /api/web/playerCardStatistics/game-trophies/:id': wins('multiple'),
   'POST /api/web/tripartiteGame/gameConfig': (call) => ({
     currencyList: gameOf(call).maker.id === 'TZ' ? ['PHP'] : WORLDWIDE,
   }),

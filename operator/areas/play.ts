@@ -1,11 +1,13 @@
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
-import { type Game, gameById, gameBySlug } from '../games/catalogue'
+import { type Game, gameById, gameBySlug, sportsbooks } from '../games/catalogue'
 import { picture } from '../games/pictures'
 import { isCrypto } from '../money'
 import page from '../play/game.html?raw'
 import { scene, symbols, title } from '../play/pictures'
 import { launch, play, start } from '../play/sessions'
 import { LINES, PAYS } from '../play/reels'
+import { bet, board } from '../play/sportsbook'
+import sportsPage from '../play/sportsbook.html?raw'
 
 /** Gives the address at which the game can be played, once. */
 function login(call: Call) {
@@ -36,10 +38,15 @@ const drawn =
 serve({
   'POST /api/web/tripartiteGame/login': login,
 
-  'GET /operator/play/:slug/': () => new Page('text/html; charset=utf-8', page),
+  'GET /operator/play/:slug/': ({ params }) => {
+    const isSports = sportsbooks.some(({ slug }) => slug === params.slug)
+    return new Page('text/html; charset=utf-8', isSports ? sportsPage : page)
+  },
   'GET /operator/play/:slug/symbols': drawn(symbols, 240),
   'GET /operator/play/:slug/scene': drawn(scene, 400),
   'GET /operator/play/:slug/title': drawn(title, 900),
   'POST /operator/play/start': ({ body }) => ({ ...start(body.session), pays: PAYS, lines: LINES }),
+  'POST /operator/play/board': ({ body }) => board(body.key),
+  'POST /operator/play/bet': ({ body }) => bet(body.key, body as Parameters<typeof bet>[1]),
   'POST /operator/play/spin': ({ body }) => play(body.key, body.round, body.bet),
 })

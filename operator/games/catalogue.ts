@@ -120,7 +120,23 @@ function apart(waiting: Game[]) {
   return placed
 }
 
-const byId = new Map(games.map((game) => [game.baseId, game]))
-const bySlug = new Map(games.map((game) => [game.slug, game]))
+/** The outside providers of sports bets. They are launched like games, and stand in no list of them. */
+export const sportsbooks = ['BTI Sport', 'Digitain Sport'].map((name, i): Game => {
+  const look = games.find(
+    ({ kind, plan }) => kind === 'sports' && plan.motif === ['football', 'basketball'][i],
+  )!
+  return {
+    ...look,
+    baseId: 9001 + i,
+    name,
+    slug: `${name.toLowerCase().replace(' ', '-')}-game`,
+    hasDemo: false,
+    underMaintenance: false,
+    plan: { ...look.plan, title: name },
+  }
+})
+
+const byId = new Map([...games, ...sportsbooks].map((game) => [game.baseId, game]))
+const bySlug = new Map([...games, ...sportsbooks].map((game) => [game.slug, game]))
 export const gameById = (id: number) => byId.get(id)
 export const gameBySlug = (slug: string) => bySlug.get(slug)

@@ -47,7 +47,7 @@ export function recentOf(player: Player): Game[] {
   const brought: number[] = player.more.recentGames ?? []
   return [
     ...new Set([...betsOf(player).map(({ game }) => game), ...brought.flatMap((id) => gameById(id) ?? [])]),
-  ]
+  ].filter((game) => places.has(game))
 }
 
 /** What a player may like, in another order every day. */

@@ -58,7 +58,7 @@ export function launch(game: Game, player: Player | null, currency: string, wall
   return id
 }
 
-const balanceOf = ({ player, currency, walletCurrency }: Session) =>
+export const balanceOf = ({ player, currency, walletCurrency }: Session) =>
   convert(walletOf(player, walletCurrency).wallet, walletCurrency, currency)
 
 const betsIn = (currency: string) => STAKES.map((dollars) => roundSum(dollars, currency))
@@ -80,9 +80,14 @@ export function start(id: string) {
   }
 }
 
-export function play(key: string, round: number, bet: string): Round {
+export function sessionOf(key: string) {
   const session = sessions.get(key)
   if (!session) throw new Refusal(401, 'This session has ended. Please open the game again.')
+  return session
+}
+
+export function play(key: string, round: number, bet: string): Round {
+  const session = sessionOf(key)
   // A phone that has missed the answer asks again.
   if (session.last?.round === round) return session.last
   const { game, player, isDemo, currency, walletCurrency } = session
@@ -103,14 +108,14 @@ export function play(key: string, round: number, bet: string): Round {
 }
 
 /** Notes a finished round among the player's bets, and counts it towards what must be bet before a withdrawal. */
-function record(player: Player, game: Game, currency: string, stake: string, multiple: string) {
+export function record(player: Player, game: Game, currency: string, stake: string, multiple: string) {
   const bets = betsOf(player)
   const number = Number(bets[0]?.orderNo.slice(-5) ?? 0) + 1
   bets.unshift({
     orderNo: `${player.id}${String(number).padStart(5, '0')}`,
     player,
     game,
-    gameType: 1,
+    gameType: game.kind === 'sports' ? 2 : 1,
     time: Date.now(),
     // All of a player's bets can be added up.
     currency: player.areaCurrency,

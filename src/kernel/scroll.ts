@@ -19,16 +19,23 @@ export class ScrollPosition extends State {
 
 const ends = new WeakMap<HTMLElement, () => void>()
 
+function tie(element: HTMLElement, position: ScrollPosition) {
+  const follow = () => (position.offset = element.scrollTop)
+  position.element = element
+  element.scrollTop = position.offset
+  element.addEventListener('scroll', follow, { passive: true })
+  ends.set(element, () => {
+    element.removeEventListener('scroll', follow)
+    if (position.element === element) position.element = null
+  })
+}
+
 export const vScroll: Directive<HTMLElement, ScrollPosition> = {
-  mounted(element, { value: position }) {
-    const follow = () => (position.offset = element.scrollTop)
-    position.element = element
-    element.scrollTop = position.offset
-    element.addEventListener('scroll', follow, { passive: true })
-    ends.set(element, () => {
-      element.removeEventListener('scroll', follow)
-      if (position.element === element) position.element = null
-    })
+  mounted: (element, { value }) => tie(element, value),
+  updated(element, { value, oldValue }) {
+    if (value === oldValue) return
+    ends.get(element)?.()
+    tie(element, value)
   },
   beforeUnmount: (element) => ends.get(element)?.(),
 }

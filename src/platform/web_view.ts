@@ -1,4 +1,5 @@
 import { isNative } from './native'
+import { eitherView } from './web_view_either'
 import { frameView } from './web_view_frame'
 import { nativeView } from './web_view_native'
 
@@ -13,6 +14,8 @@ export interface WebViewOptions {
   pageFinished(address: string): void
   /** Known of frames only: the line was gone. */
   pageFailed?(): void
+  /** Known in browsers only: the site lets nobody show it in a frame, or has no such page. */
+  pageRefused?(): void
   /** Asked when a page leads elsewhere; false keeps the player from going there. */
   mayGo?(address: string): boolean
   /** What a page said through the channel, and where it came from: never from a frame inside the page. */
@@ -60,9 +63,10 @@ export class WebView {
     this._view?.run(script)
   }
 
-  /** `isFrame` keeps it a frame on Android, too: the app's menus and dialogs can lie above it then. */
+  /** `isFrame` makes it a frame on Android, too, if its site allows that: the app's menus can lie above it then. */
   attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
-    const view = (isNative && !isFrame ? nativeView : frameView)(place, this._options)
+    const make = !isNative ? frameView : isFrame ? eitherView : nativeView
+    const view = make(place, this._options)
     this._view = view
     if (this._page) view.load(...this._page)
     return {

@@ -1,4 +1,5 @@
 import { readAddress } from './address'
+import { isNative } from './native'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; clipboard-write; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
@@ -35,15 +36,17 @@ function makeFrame() {
 }
 
 export function frameView(place: HTMLElement, options: ViewOptions): View {
-  const { channel, pageStarted, pageFinished, pageFailed, mayGo, message } = options
+  const { channel, pageStarted, pageFinished, pageFailed, pageRefused, mayGo, message } = options
   const followed = new WeakSet<Document>()
   let frame = makeFrame()
+  /** What shows the page: the frame, or an object inside it. */
+  let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
 
   /** Null while the frame shows a page of another address. */
   function ownPage(): Window | null {
     try {
-      return frame.contentWindow?.document ? frame.contentWindow : null
+      return holder.contentWindow?.document ? holder.contentWindow : null
     } catch {
       return null
     }
@@ -74,16 +77,31 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
     const page = isOwn(address) ? await fetchPage(address, headers, signal) : null
     if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
-    frame = makeFrame()
-    if (page) {
-      // A frame that has loaded nothing yet tells nobody where it is led, and one that is just loading never ends.
-      frame.srcdoc = ' '
-      frame.onload = () => setTimeout(() => signal.aborted || write(page))
-    } else {
+    holder = frame = makeFrame()
+    if (!page && isNative) {
       frame.src = address
       frame.onload = arrived
+    } else {
+      // A frame that has loaded nothing yet tells nobody where it is led, and one that is just loading never ends.
+      frame.srcdoc = ' '
+      frame.onload = () => setTimeout(() => signal.aborted || (page ? write(page) : embed(address)))
     }
     place.append(frame)
+  }
+
+  /** An object says when its page refuses to be framed. A frame says nothing, and shows the browser's own words. */
+  function embed(address: string) {
+    const { document } = frame.contentWindow!
+    const object = document.createElement('object')
+    document.body.style.margin = '0'
+    object.style.cssText = 'display: block; width: 100vw; height: 100vh'
+    object.type = 'text/html'
+    object.data = address
+    frame.onload = null
+    object.onload = arrived
+    object.onerror = () => (navigator.onLine ? pageRefused : pageFailed)?.()
+    holder = object
+    document.body.append(object)
   }
 
   function write({ address, html }: Page) {

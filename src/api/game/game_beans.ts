@@ -37,4 +37,23 @@ export class GameLoginBean extends record({
   url: text,
 }) {}
 
+/** A win in a game, as its ranking has it. */
+export class GameRankBean extends record({
+  betMoney: text,
+  /** "2026-03-05 14:07:09" */
+  createTime: text,
+  currency: text,
+  gameId: integer,
+  multiple: text,
+  /** Absent when the winner keeps his profile to himself. */
+  playerId: integer,
+  playerUsername: text,
+  ranking: integer,
+  updateTime: text,
+  waterReward: text,
+  waterRewardBase: text,
+  headImg: text,
+  vipLevel: integer,
+}) {}
+
 export class SportListBean extends record({ sort: integer, tripartiteName: text }) {}

@@ -1,8 +1,8 @@
-import { dataOf } from '@/network/data_of'
+import { dataOf, rowsOf } from '@/network/data_of'
 import { list, text } from '@/kernel/record'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
-import { GameDetailBean, GameLoginBean } from './game_beans'
+import { GameDetailBean, GameLoginBean, GameRankBean } from './game_beans'
 
 const ask = (path: string, data: Record<string, unknown>) => HttpService.to.httpClient.post(path, { data })
 
@@ -69,6 +69,11 @@ export class GameRepository {
     const remark = text(await dataOf(`/api/web/game/getGameRemark?baseId=${gameId}`), 'data')
     if (remark === null) throw new TypeError('The game has no instructions')
     return remark
+  }
+
+  /** The greatest wins in a game, or those that were the greatest multiples of their bets. */
+  static async getRanking(gameId: number, kind: 'game-biggest' | 'game-trophies') {
+    return rowsOf(GameRankBean, await dataOf(`/api/web/playerCardStatistics/${kind}/${gameId}`))
   }
 
   static async postAddRecent(gameIds: number[]) {

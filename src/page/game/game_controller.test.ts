@@ -11,6 +11,7 @@ import { UserModel } from '@/session/user_model'
 import { AreaCurrency } from '../wallet/area_currency'
 import { WalletController } from '../wallet/wallet_controller'
 import { GameController } from './game_controller'
+import { GameMenu } from './menu/game_menu'
 
 const login = (url: string) => new GameLoginBean({ url })
 const server = {
@@ -26,6 +27,7 @@ beforeEach(() => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  vi.spyOn(GameMenu.prototype, 'load').mockResolvedValue()
   vi.spyOn(GameRepository, 'checkIsJackpotGame').mockResolvedValue(false)
   vi.spyOn(GameRepository, 'getPlayerGameStatus').mockResolvedValue(true)
   server.gameConfig.mockResolvedValue(['USD', 'EUR'])
@@ -79,9 +81,9 @@ const refused = (code: number, message: string) => () =>
   server.getGameLogin.mockRejectedValue(new NotSuccessException(code, message))
 
 test.each([
-  ['Game not found', 0, { baseId: 0 }, () => {}],
-  ['Game not found', 0, { isDemo: true }, () => server.gameConfig.mockResolvedValue([])],
-  ['Stay Tuned', 0, { merchant: 'KX' }, () => {}],
+  ['casino_game_not_found', 0, { baseId: 0 }, () => {}],
+  ['casino_game_not_found', 0, { isDemo: true }, () => server.gameConfig.mockResolvedValue([])],
+  ['spins_stay_tuned', 0, { merchant: 'KX' }, () => {}],
   ['No Result', 0, {}, () => server.gameStatusCheck.mockResolvedValue(false)],
   ['casino_game_load_error_10000001', 0, {}, () => server.gameConfig.mockResolvedValue(['JPY'])],
   ['Failed to load tripartite game', 0, {}, () => server.getGameLogin.mockResolvedValue(login(''))],

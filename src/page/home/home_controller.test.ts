@@ -65,7 +65,7 @@ test('a search has ticks of its own and leaves those of the tab, whatever is ref
   void tabs.selectTab(2)
   await new Promise((done) => setTimeout(done, 1100))
   expect(searches()).toEqual([])
-  expect(tabs.grid).toBe(tabs.wholeTab)
+  expect(tabs.grid).toBe(tabs.whole)
 })
 
 test.each(['login', 'logout', 'updateLocale'] as const)(

@@ -20,6 +20,7 @@ import { HomeNotices } from './home_notices'
 import { HomeState } from './home_state'
 import { JackpotTicker } from './jackpot_ticker'
 import { LockedGames } from './locked_games'
+import { HomePopups } from './popups/home_popups'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -36,6 +37,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   readonly notices = this.part(new HomeNotices())
   readonly tabs = this.part(new GameTabs(this.state, this.scrollController))
   readonly lockedGames = this.part(new LockedGames())
+  readonly popups = this.part(new HomePopups(() => this.hasLobby))
 
   lobbyBean = new LobbyBean()
   operationConfigList: OperationConfig[] = []

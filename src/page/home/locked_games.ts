@@ -1,23 +1,11 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { Controller, State } from '@/kernel/controller'
-import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
-import type { RewardConfig } from '@/page/wallet/wallet_controller'
-
-interface GamesConfig extends RewardConfig {
-  gameType?: number
-  taskId?: Id
-}
-
-function gamesConfigOf(task: Record<string, unknown>): GamesConfig {
-  const details = task.detailList as { rewardConfig?: string }[] | undefined
-  const config = details?.at(-1)?.rewardConfig
-  return config ? (readJson(config) as GamesConfig) : {}
-}
+import { currentReward } from '@/page/wallet/first_deposit/reward_config'
 
 class LockedGamesState extends State {
   /** The first page. */
@@ -32,17 +20,19 @@ export class LockedGames extends Controller {
   private readonly _newest = latest()
 
   override onInit() {
-    const { state: wallet } = locator.find('WalletController')
+    const { state: wallet, firstDeposit } = locator.find('WalletController')
     this.watch(
-      () => [wallet.firstDepositTask, wallet.selectedCurrency],
+      () => [firstDeposit.state.firstDepositTask, wallet.selectedCurrency],
       () => this.checkLockedGamesWithCurrency().catch(reportError),
     )
   }
 
   async checkLockedGamesWithCurrency() {
-    const { firstDepositTask, selectedCurrency } = locator.find('WalletController').state
-    const { gameIds = [], gameType, taskId, rewardCurrency } = gamesConfigOf(firstDepositTask)
-    const isOffered = [2, 3, 4].includes(gameType!) && rewardCurrency === selectedCurrency.toUpperCase()
+    const { state: wallet, firstDeposit } = locator.find('WalletController')
+    const { config = {} } = currentReward(firstDeposit.state.firstDepositTask) ?? {}
+    const { gameIds = [], gameType, taskId, rewardCurrency } = config
+    const isOffered =
+      [2, 3, 4].includes(gameType!) && rewardCurrency === wallet.selectedCurrency.toUpperCase()
     if (!isOffered || !gameIds.length) {
       this._newest.drop()
       Object.assign(this.state, new LockedGamesState())

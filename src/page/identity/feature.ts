@@ -9,4 +9,8 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/accountverify': coming, '/accountkyc': coming, '/new_kyc': coming })
+addRoutes({
+  '/accountverify': { view: () => import('./verify/account_verify_page.vue') },
+  '/accountkyc': coming,
+  '/new_kyc': coming,
+})

@@ -1,5 +1,4 @@
 import type { Id } from '@/kernel/record'
-import { coming } from '@/common/page/coming'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
@@ -27,10 +26,10 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({
-  '/recommend': coming,
-  '/live_casino': coming,
-  '/search_game': coming,
-  '/favourite_game': coming,
-  '/polular_list_game': coming,
-  '/merchant_list': coming,
+  '/recommend': { view: () => import('./lists/recommend_page.vue') },
+  '/live_casino': { view: () => import('./lists/live_casino_page.vue') },
+  '/search_game': { view: () => import('./search/search_game_page.vue') },
+  '/favourite_game': { view: () => import('./lists/favourite_wrap_page.vue') },
+  '/polular_list_game': { view: () => import('./lists/polular_list_game_page.vue') },
+  '/merchant_list': { view: () => import('./lists/merchant_provider_list.vue') },
 })

@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import type { NoData } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -24,7 +23,7 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/wallet': { ...coming, guards: [AuthMiddleware] } })
+addRoutes({ '/wallet': { view: () => import('./wallet_page.vue'), guards: [AuthMiddleware] } })
 locator.lazyPut('WalletController', () => new WalletController())
 
 async function loadBalances() {
@@ -38,7 +37,7 @@ const reloadWallet = calmly(() => {
   locator.find('WalletController').getPlayerFirstChargeTask().catch(reportError)
 })
 function balanceChanged() {
-  locator.find('WalletController').stopFirstDepositAnimation()
+  locator.find('WalletController').firstDeposit.stopFirstDepositAnimation()
   reloadWallet()
 }
 const checkFirstDeposit = () => locator.find('WalletController').checkFirstDeposit()

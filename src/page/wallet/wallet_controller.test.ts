@@ -31,7 +31,7 @@ beforeEach(async () => {
   )
   session.user = new UserModel({ id: 7, token: 'token' })
   wallet = locator.put('WalletController', () => new WalletController())
-  await Promise.all([wallet.getWalletInfo(), wallet.getCurrencyRatioList()])
+  await Promise.all([wallet.getWalletInfo(), wallet.rates.getCurrencyRatioList()])
 })
 afterEach(() => {
   locator.clear()
@@ -73,18 +73,21 @@ test('the first-deposit bonus tells its best ratio, and locks games for its own 
   await wallet.checkFirstDeposit()
   await wallet.checkFirstDeposit()
   expect(load).toHaveBeenCalledOnce()
-  expect(wallet.state).toMatchObject({ firstDepositAnimation: true, firstDepositRatioText: '100.0%' })
+  expect(wallet.firstDeposit.state).toMatchObject({
+    firstDepositAnimation: true,
+    firstDepositRatioText: '100.0%',
+  })
   expect([12, 13].map((id) => wallet.isLockedGame(id))).toEqual([false, true])
 
   wallet.state.selectedCurrency = 'PHP'
   await nextTick()
   expect(wallet.isLockedGame(13)).toBe(false)
 
-  wallet.state.lockGameIds = [-1]
+  wallet.firstDeposit.state.lockGameIds = [-1]
   expect(wallet.isLockedGame(13)).toBe(false)
 
-  wallet.stopFirstDepositAnimation()
-  expect(wallet.state).toMatchObject({ firstDepositAnimation: false, firstDepositTask: {} })
+  wallet.firstDeposit.stopFirstDepositAnimation()
+  expect(wallet.firstDeposit.state).toMatchObject({ firstDepositAnimation: false, firstDepositTask: {} })
 })
 
 test('a failed load leaves the balance that is known, and never passes for an empty wallet', async () => {

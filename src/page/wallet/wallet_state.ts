@@ -1,9 +1,8 @@
-import type { CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { exactSum } from '@/common/amounts/exact_amounts'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import type { Id } from '@/kernel/record'
 
 /** What every page that shows money reads. */
 export class WalletState extends State {
@@ -14,16 +13,6 @@ export class WalletState extends State {
   walletList: WalletInfoBean[] = []
   /** The player has asked for a refresh, or no balance has come yet: "0.00" would be wrong. */
   walletLoading = false
-  currencyRatioList: CurrencyRatioBean[] = []
-
-  /** The first-deposit bonus as the server describes it; empty without one. */
-  firstDepositTask: Record<string, unknown> = {}
-  firstDepositAnimation = false
-  /** The best bonus, in percent. */
-  firstDepositRatioText = '100%'
-  firstDepositBonusRatio = 0
-  /** The games that the bonus allows; -1 alone stands for all of them. */
-  lockGameIds: Id[] = []
 
   walletOf(currency: string) {
     return this.walletList.find((wallet) => wallet.currency?.toUpperCase() === currency.toUpperCase())

@@ -4,6 +4,8 @@ import type { WebView, WebViewOptions } from '@/platform/web_view'
 import { withoutQuery } from './page_address'
 
 const LOAD_TIME = 30_000
+const LATE = 'Load timed out, please retry'
+const REFUSED = 'common_not_shown_here'
 
 /** A page from elsewhere is loading, shows, or took too long. */
 export abstract class WebPageController extends Controller {
@@ -29,11 +31,17 @@ export abstract class WebPageController extends Controller {
     this.isError = false
   }
 
+  /** It would fail again: there is only the way back. */
+  get isRefused() {
+    return this.errorText === REFUSED
+  }
+
   protected get callbacks() {
     return {
       pageStarted: (address) => this.onPageStart(address),
       pageFinished: (address) => this.onPageFinished(address),
-      pageFailed: () => this._fail(),
+      pageFailed: () => this._fail(LATE),
+      pageRefused: () => this._fail(REFUSED),
       closed: () => this.closePage(),
     } satisfies WebViewOptions
   }
@@ -44,14 +52,14 @@ export abstract class WebPageController extends Controller {
     this.isError = false
     this.errorText = ''
     this._stopTimer()
-    this._stopTimer = this.after(LOAD_TIME, () => this._fail())
+    this._stopTimer = this.after(LOAD_TIME, () => this._fail(LATE))
   }
 
-  private _fail() {
+  private _fail(text: string) {
     this._stopTimer()
     this.isLoading = false
     this.isError = true
-    this.errorText = 'Load timed out, please retry'
+    this.errorText = text
   }
 
   onPageFinished(address: string) {

@@ -1,10 +1,14 @@
+import { bindableContacts } from '@/api/account/bindable_contacts'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { single } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
 import { storedCountries } from '@/page/country/stored_countries'
 import { session } from '@/session/session'
 import { CheckedField } from '../form/checked_field'
 import { emailRules, phoneDigits, phoneRules, withoutBlanks } from '../form/input_rules'
-import { bindableContacts } from './bindable_contacts'
-import type { VerifyCodeDialogProps, VerifyCodeDialogType } from './verify_code_dialog'
+import type { CodeContact, OpenCodeDialog, VerifyCodeDialogType } from './verify_code_dialog'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -27,11 +31,35 @@ export class VerifyCodeController extends Controller {
     phoneDigits,
   )
 
-  constructor(private readonly _about: VerifyCodeDialogProps) {
+  private readonly _sending = single()
+  private readonly _confirming = single()
+
+  constructor(private readonly _about: OpenCodeDialog) {
     super()
     this.currentType = _about.type
-    this.emailController.text = session.user.email
-    this.phoneController.text = session.user.mobile
+  }
+
+  override onInit() {
+    if (!this.field) return
+    this._prefill(this.emailController, () => session.user.email)
+    this._prefill(this.phoneController, () => session.user.mobile)
+    // The player may have verified something elsewhere.
+    void locator.find('UserService').fetchAccountInfo()
+  }
+
+  /** With the player's own, unless he has typed something else. */
+  private _prefill(field: CheckedField, own: () => string) {
+    this.watch(
+      own,
+      (now, before = '') => {
+        if (field.text === before) field.text = now
+      },
+      { immediate: true },
+    )
+  }
+
+  get isBusy() {
+    return this._confirming.busy || this._about.isBusy?.() === true
   }
 
   get byEmail() {
@@ -63,19 +91,29 @@ export class VerifyCodeController extends Controller {
   }
 
   async send() {
-    if (await this._isReady()) this._about.onSend(this._contact())
+    await this._sending(() => this._tell((contact) => this._about.onSend(contact)))
   }
 
   async confirm(isComplete: boolean) {
-    const isReady = await this._isReady()
-    if (isReady && isComplete) this._about.onConfirm(this._contact())
+    const { code, onConfirm } = this._about
+    if (this.isBusy) return
+    await this._confirming(() => this._tell((contact) => isComplete && onConfirm(contact, code.text)))
+  }
+
+  private async _tell(caller: (contact: CodeContact) => unknown) {
+    try {
+      // Whoever closes the dialog meanwhile wants none of it.
+      if ((await this._isReady()) && !this.isClosed) await caller(this._contact())
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
   }
 
   private async _isReady() {
     return !this.field || this.field.check({ singUp: true })
   }
 
-  private _contact() {
+  private _contact(): CodeContact {
     const { currentType: type, field, mobileArea } = this
     return { type, account: field?.text ?? this._about.account ?? '', mobileArea }
   }

@@ -1,13 +1,13 @@
 import { UserRepository } from '@/api/account/user_repository'
+import { withoutBlanks } from '@/common/inputs/form_filters'
 import { InputValidator } from '@/common/parsing/input_validator'
 import { plainText } from '@/common/parsing/plain_text'
+import { isPhoneNumber } from '@/common/validators/phone_number'
 import type { Filter } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
 import type { Rules } from './checked_field'
-import { isPhoneNumber } from './phone_number'
 
-/** Keyboards end a suggested word with a blank. */
-export const withoutBlanks: Filter = (next) => plainText(next).replace(/\s/g, '')
+export { withoutBlanks }
 
 /** Copied numbers come with blanks, hyphens and brackets. */
 export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')

@@ -229,8 +229,8 @@ export class RegisterController extends Controller {
       isSent: true,
       code: this.codeController,
       isBusy: () => this._request.busy,
-      onSend: () => void this.requestVerify(type, this._captcha).catch(reportError),
-      onConfirm: () => void this.requestRegister({ code: this.codeController.text }).catch(reportError),
+      onSend: () => this.requestVerify(type, this._captcha),
+      onConfirm: (_, code) => this.requestRegister({ code }),
     }).layer
   }
 

@@ -31,7 +31,7 @@ test.each([
 ])('a rate of %s', (value, line) => {
   const wallet = locator.put('WalletController', () => new WalletController())
   Object.assign(session.site, { areaCurrency: null, currency: 'usd' })
-  wallet.state.currencyRatioList = [
+  wallet.rates.state.currencyRatioList = [
     new CurrencyRatioBean({ currency: 'BTC', value }),
     new CurrencyRatioBean({ currency: 'USD', value: '1' }),
   ]

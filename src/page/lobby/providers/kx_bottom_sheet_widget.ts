@@ -1,11 +1,11 @@
 import { navigator } from '@/kernel/navigator'
-import type { TextField } from '@/kernel/text_field'
+import type { GameChoice } from '../lists/game_choice'
 
 export class KxBottomSheetWidget {
   /**
-   * Lets the player tick providers, of the whole list or, while `search` holds words, of the search's own. `confirmed`
-   * runs once the home controller has the new ticks.
+   * Lets the player tick providers, of all games or, while words search them, of the search alone. `confirmed` runs once
+   * the filter has the new ticks.
    */
-  static showProvidersSheet = (search: TextField, confirmed: () => void) =>
-    navigator.sheet(() => import('./providers_sheet.vue'), { search, confirmed })
+  static showProvidersSheet = (games: GameChoice, confirmed: () => void) =>
+    navigator.sheet(() => import('./providers_sheet.vue'), { games, confirmed })
 }

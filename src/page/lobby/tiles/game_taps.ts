@@ -62,3 +62,15 @@ export function showInstructions(game: HomeGameBean) {
   GameInstructionsDialog.showDialog(game)
   HomeReportEvent.allGamesFloatingLayerClick('introduction')
 }
+
+/** Taps on the tiles of popular and of found games; their hearts see to themselves. */
+export function tapPopularGame(list: { filterBaseId: string }, game: HomeGameBean, kind: tapType) {
+  if (kind === 'collect') return
+  if (kind === 'remark') return showInstructions(game)
+  const key = String(game.baseId ?? 0)
+  const opens = kind === 'none' && list.filterBaseId !== key && game.status !== 2
+  list.filterBaseId = opens ? key : ''
+  if (kind === 'none') return
+  if (kind === 'play' && !session.isLoggedIn) return void navigator.toNamed('/login')
+  void openGame(game, { isDemo: kind === 'demo' })
+}

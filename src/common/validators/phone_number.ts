@@ -1,5 +1,5 @@
 import { isValidPhoneNumber } from 'libphonenumber-js'
-import { InputValidator } from '@/common/parsing/input_validator'
+import { InputValidator } from '../parsing/input_validator'
 
 /** Whether a number can be reached under this dialling code. */
 export function isPhoneNumber(mobileArea: string, mobile: string) {

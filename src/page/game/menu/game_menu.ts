@@ -1,0 +1,81 @@
+import { GameRepository } from '@/api/game/game_repository'
+import { Controller } from '@/kernel/controller'
+import { logger, LogLevel } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import type { GameController } from '../game_controller'
+import { GameRanking } from './game_ranking'
+import { RelatedGames } from './related_games'
+
+/** Ranking, instructions, related games. */
+export type MenuTab = 'Zero' | 'One' | 'Two'
+
+const DOT = 'showRedCount'
+
+/** What slides down over a game: who has won in it, how it is played, and others like it. */
+export class GameMenu extends Controller {
+  readonly ranking: GameRanking
+  readonly related: RelatedGames
+  isShowMenu = false
+  menuTab: MenuTab = 'Zero'
+  /** The dot on the button that opens the menu. */
+  showRedCount = false
+  /** The instructions. Without them there is no tab for them. */
+  remarkHtml = ''
+
+  private _isLoaded = false
+
+  constructor(private readonly _game: GameController) {
+    super()
+    this.ranking = this.part(new GameRanking(_game))
+    this.related = this.part(new RelatedGames(_game))
+  }
+
+  /** In units of the design. */
+  get menuHeight() {
+    if (this.menuTab === 'One') return 536
+    if (this.menuTab === 'Two') return this.related.relatedGames.length > 3 ? 536 : 386
+    const rows = this.ranking.rankList.length
+    return rows ? 55 * rows + 176 : 335
+  }
+
+  /** Fetches what the tabs show, one after the other: the game itself is loading, too. */
+  async load() {
+    if (this._isLoaded || !this._game.gameId) return
+    this._isLoaded = true
+    await this.ranking.getRankingData()
+    await this.getGameRemark()
+    await this.related.getRecommendData()
+  }
+
+  async getGameRemark() {
+    try {
+      this.remarkHtml = await GameRepository.getGameRemark(this._game.gameId)
+    } catch (error) {
+      logger.log(LogLevel.w, `The game has no instructions: ${String(error)}`)
+    }
+  }
+
+  /** Until the menu has been opened for the first time. */
+  getShowRedCount() {
+    this.showRedCount = KxSharedPrefsUtil.getBool(DOT) ?? true
+  }
+
+  moreSeleted() {
+    if (this.isShowMenu) return this.close()
+    this.isShowMenu = true
+    this.showRedCount = false
+    void KxSharedPrefsUtil.setBool(DOT, false)
+    if (this.menuTab === 'Zero') void this.ranking.getRankingData()
+    if (this.menuTab === 'Two') this.related.reset()
+  }
+
+  close() {
+    this.isShowMenu = false
+    this.related.searchController.blur()
+  }
+
+  selectTab(tab: MenuTab) {
+    this.related.searchController.blur()
+    this.menuTab = tab
+  }
+}

@@ -1,0 +1,58 @@
+import type { GameRankBean } from '@/api/game/game_beans'
+import { GameRepository } from '@/api/game/game_repository'
+import { ReportEvent } from '@/api/report/report_event'
+import { Controller } from '@/kernel/controller'
+import { latest } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
+import type { GameController } from '../game_controller'
+
+/** The greatest wins in the game, by amount and by luck. */
+export class GameRanking extends Controller {
+  isBigWins = true
+  bigWinsList: GameRankBean[] = []
+  luckyWinsList: GameRankBean[] = []
+  isRankLoading = true
+  isRankError = false
+  rankErrorMessage = ''
+
+  private readonly _newest = latest()
+
+  constructor(private readonly _game: GameController) {
+    super()
+  }
+
+  get rankList() {
+    return this.isBigWins ? this.bigWinsList : this.luckyWinsList
+  }
+
+  async getRankingData() {
+    const { gameId } = this._game
+    this.isRankLoading = true
+    this.isRankError = false
+    try {
+      const both = ['game-biggest', 'game-trophies'] as const
+      await this._newest(
+        Promise.all(both.map((kind) => GameRepository.getRanking(gameId, kind))),
+        ([big, lucky]) => {
+          Object.assign(this, { bigWinsList: big, luckyWinsList: lucky, isRankLoading: false })
+        },
+      )
+    } catch (error) {
+      this.rankErrorMessage = kxErrorMessage(error)
+      this.isRankError = true
+      this.isRankLoading = false
+    }
+  }
+
+  changeRank(isBigWins: boolean) {
+    const { gameId, state } = this._game
+    void ReportEvent.submit(isBigWins ? 'big_wins_click' : 'lucky_wins_click', {
+      arg: {
+        page: 'game',
+        game_id: String(gameId),
+        type_game: state.gameDetail.tags?.[0]?.nameList?.[0]?.name ?? '',
+      },
+    })
+    this.isBigWins = isBigWins
+  }
+}

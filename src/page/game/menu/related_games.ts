@@ -1,0 +1,145 @@
+import { HomeRepository } from '@/api/home/home_repository'
+import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
+import { FavouriteRepository } from '@/api/lobby/favourite_repository'
+import type { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { Controller } from '@/kernel/controller'
+import { logger, LogLevel } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
+import { TextField } from '@/kernel/text_field'
+import { kxErrorMessage } from '@/network/response'
+import type { tapType } from '@/page/lobby/tiles/game_taps'
+import type { GameController } from '../game_controller'
+import { GameInstructionsDialog } from '../game_instructions_dialog'
+import { mayOpen, toGame } from '../to_game'
+
+const PAUSE = 1000
+const SHOWN = 6
+
+const REFUSALS: [RegExp, string][] = [
+  [/^.{1,2}$/su, 'casino_search_placeholder'],
+  [/[!@#$%^&*()+=._-]/, 'Search terms should not contain special characters'],
+  [
+    /[\u{1F300}-\u{1F64F}\u{1F680}-\u{1FAFF}\u{2600}-\u{27BF}\u{2B50}-\u{2B55}]/u,
+    'Search terms should not contain emoji characters',
+  ],
+  [/^\s+$/, 'Search terms cannot be empty or consist of only spaces'],
+]
+
+/** Games of the same provider and kind as the one that is open, or what a search finds. */
+export class RelatedGames extends Controller {
+  relatedGames: HomeGameBean[] = []
+  relatedTotal = 0
+  isRelatedLoading = true
+  isRelatedError = false
+  /** A catalogue key or a finished text. */
+  relatedErrorMessage = ''
+  /** The words that no game has matched. */
+  unmatched = ''
+  isSearchResult = false
+  readonly searchController = new TextField()
+  /** The tile that stands open. */
+  filterBaseId = ''
+
+  private readonly _newest = latest()
+  private _stopSearch = () => {}
+
+  constructor(private readonly _game: GameController) {
+    super()
+  }
+
+  override onInit() {
+    this.watch(
+      () => this.searchController.text,
+      (text) => this.onSearchChanged(text),
+    )
+  }
+
+  /** Begins anew with the games of the provider. */
+  reset() {
+    this.filterBaseId = ''
+    if (this.searchController.text) this.searchController.clear()
+    else void this.getRecommendData()
+  }
+
+  onSearchChanged(text: string) {
+    this._stopSearch()
+    if (!text) return void this.getRecommendData()
+    this._stopSearch = this.after(PAUSE, () => void this.searchGameByKeyWord(text))
+  }
+
+  async getRecommendData() {
+    const { gameMerchantId, tags, baseId } = this._game.state.gameDetail
+    const slugs = (tags ?? []).map(({ slug }) => slug ?? '')
+    void getFavoutitesGameIds()
+    await this._load(
+      // One more than there is room for: the open game may be among them.
+      new HomeRepository().getGameInfoPage([gameMerchantId ?? ''], slugs, { size: SHOWN + 1 }),
+      ({ records, total }) => {
+        const others = (records ?? []).filter((game) => game.baseId !== baseId)
+        this._show(others.slice(0, SHOWN), total ?? others.length)
+        this.isSearchResult = false
+        if (!others.length) this._refuse('No Result')
+      },
+      () => 'Failed to get a recommended game',
+    )
+  }
+
+  async searchGameByKeyWord(text: string) {
+    if (!text) return this.getRecommendData()
+    const [, refusal] = REFUSALS.find(([words]) => words.test(text)) ?? []
+    if (refusal) {
+      // What is still on its way would cover it.
+      this._newest.drop()
+      return this._refuse(refusal)
+    }
+    await this._load(
+      new FavouriteRepository().getGameSearchData(text),
+      ({ game }) => {
+        const games = game?.[0]?.gameRecommendationsAlgorithmVO?.filter((one) => one !== null)
+        if (!games) return void (this.unmatched = text)
+        this._show(games, games.length)
+        this.isSearchResult = true
+      },
+      kxErrorMessage,
+    )
+  }
+
+  private async _load<T>(request: Promise<T>, use: (answer: T) => void, explain: (error: unknown) => string) {
+    this.isRelatedLoading = true
+    this.isRelatedError = false
+    try {
+      await this._newest(request, (answer) => {
+        this.unmatched = ''
+        this.isRelatedLoading = false
+        use(answer)
+      })
+    } catch (error) {
+      logger.log(LogLevel.w, `The related games could not be loaded: ${String(error)}`)
+      this._refuse(explain(error))
+    }
+  }
+
+  private _show(games: HomeGameBean[], total: number) {
+    this.filterBaseId = ''
+    this.relatedGames = games
+    this.relatedTotal = total
+  }
+
+  private _refuse(message: string) {
+    this.unmatched = ''
+    this.relatedErrorMessage = message
+    this.isRelatedError = true
+    this.isRelatedLoading = false
+  }
+
+  async tapGame(game: HomeGameBean, kind: tapType) {
+    const id = String(game.baseId ?? 0)
+    const nowBaseId = this._game.gameId
+    if (kind === 'none') this.filterBaseId = this.filterBaseId === id ? '' : id
+    else if (kind === 'remark') GameInstructionsDialog.showDialog(game, { nowBaseId })
+    else if (kind !== 'collect') {
+      this.filterBaseId = ''
+      if (await mayOpen(game, kind === 'demo', nowBaseId)) void toGame(game.slug, kind === 'demo')
+    }
+  }
+}

@@ -1,0 +1,152 @@
+import { type HomePopupBean, HomePopupSpecificInfo } from '@/api/home/home_popup_bean'
+import { HomeReportEvent } from '@/api/home/home_report_event'
+import { HomeRepository } from '@/api/home/home_repository'
+import { AnnouncementStatus } from '@/api/root/announcement_repository'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import type { LazyView } from '@/kernel/lazy_view'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { overlays } from '@/kernel/overlays'
+import type { Id } from '@/kernel/record'
+import { latest } from '@/kernel/requests'
+import { onPlayerReset, session } from '@/session/session'
+import { PopupAdScheme } from '../popup_ad_scheme'
+import { endForToday, isOverForToday } from './not_today'
+import { inShowingOrder, isAd, kindOf, views } from './popup_kinds'
+
+/** How an ad or an offer was left. */
+export interface PopupClosed {
+  tapped?: HomePopupBean
+  notToday?: boolean
+}
+
+const ADS = 3
+const ADS_ARE_OVER = 'HomePopupFaceClosDate'
+const offerIsOver = () => `HomePopupFirstDepositClosDate${session.user.id}`
+
+/** Only their own buttons close them. */
+const open = <T>(view: LazyView, props: Record<string, unknown>) =>
+  navigator.dialog<T>(view, props, { dismissible: false, mayGoBack: () => false, mask: '#0003' })
+
+/** What the operator wants seen after the start and after a login: one pop-up after another over the root page. */
+export class HomePopups extends Controller {
+  readonly homeRepository = new HomeRepository()
+  /** Those still to come, the next one first. */
+  popupList: HomePopupBean[] = []
+
+  private readonly _newest = latest()
+  /** A guest who logs in is not told everything again. */
+  private readonly _told = new Set<Id>()
+  private _stopWaiting = () => {}
+
+  /** Nothing may hold up the home page itself. */
+  constructor(private readonly _isHomeThere: () => boolean) {
+    super()
+  }
+
+  override onInit() {
+    this.own(
+      onPlayerReset(() => {
+        this._drop()
+        this._told.clear()
+      }),
+    )
+    EventBusUtils.listen({ login: () => this._begin() })
+    this.watch(
+      () => this._isRootFree,
+      (isFree) => isFree && this.after(500, () => this._showHomePopupDialogs()),
+    )
+    this.watch(this._isHomeThere, () => this._begin())
+  }
+
+  private _begin() {
+    this._drop()
+    if (!this._isHomeThere()) return
+    this._stopWaiting = this.after(2000, () => void this.getHomePopupList().catch(reportError))
+  }
+
+  private _drop() {
+    this._stopWaiting()
+    this._newest.drop()
+    this.popupList = []
+  }
+
+  async getHomePopupList() {
+    this.popupList = []
+    const load = async () => {
+      const popups = await this.homeRepository.getHomePopupList()
+      const news = inShowingOrder(popups).filter(({ id }) => id === null || !this._told.has(id))
+      return news.length ? (await import('./prepare_popups')).preparePopups(news) : []
+    }
+    await this._newest(load(), (popups) => {
+      this.popupList = popups
+      this._showHomePopupDialogs()
+    })
+  }
+
+  /** Nothing covers the root page, and nothing on it waits for an answer. */
+  private get _isRootFree() {
+    return (
+      navigator.top?.name === '/root' &&
+      !overlays.modal &&
+      locator.find('RootController').maintenance.announcementStatus !== AnnouncementStatus.started
+    )
+  }
+
+  private _showHomePopupDialogs() {
+    const [next] = this.popupList
+    if (!next || !this._isRootFree) return
+    const taken = isAd(next) ? this.popupList.filter(isAd) : [next]
+    this.popupList = this.popupList.filter((popup) => !taken.includes(popup))
+    for (const { id } of taken) if (id !== null) this._told.add(id)
+    this._show(next, taken).catch(reportError)
+  }
+
+  private async _show(popup: HomePopupBean, taken: HomePopupBean[]) {
+    const kind = kindOf(popup)
+    if (kind === 'ad') await this._showHomePopupFaceDialog(taken)
+    else if (kind === 'site') await this._showHomePopupSiteInfoDialog(popup)
+    else if (kind === 'wheel') this._showHomeTurntableDialog(popup)
+    else await this._showHomePopupFirstDepositDialog(popup)
+  }
+
+  private async _showHomePopupFaceDialog(ads: HomePopupBean[]) {
+    if (isOverForToday(ADS_ARE_OVER)) return this._showHomePopupDialogs()
+    const closed = await open<PopupClosed>(views.ad, { ads: ads.slice(0, ADS) })
+    if (closed?.notToday) endForToday(ADS_ARE_OVER)
+    if (!closed?.tapped) return
+    this._homePopupClickAd(closed.tapped)
+    await PopupAdScheme.goToPage(closed.tapped)
+  }
+
+  private async _showHomePopupSiteInfoDialog(popupBean: HomePopupBean) {
+    await open(views.site, { popupBean, onSave: () => this._homePopupClickAd(popupBean) })
+    this._showHomePopupDialogs()
+  }
+
+  private _showHomeTurntableDialog(popup: HomePopupBean) {
+    const { layer } = open(views.wheel, {
+      turntableInfo: popup.specificInfo,
+      onClose: (wantsToSpin: boolean) => {
+        layer.close()
+        if (!wantsToSpin) return
+        this._homePopupClickAd(popup)
+        navigator.toNamed('/turntable')
+      },
+    })
+    HomeReportEvent.faceShotPopUpWindowExposure(String(popup.activityType), String(popup.id))
+  }
+
+  private async _showHomePopupFirstDepositDialog({ specificInfo }: HomePopupBean) {
+    // What comes after it waits until the player is back at the root page.
+    if (!(specificInfo instanceof HomePopupSpecificInfo) || isOverForToday(offerIsOver())) return
+    const closed = await open<PopupClosed>(views.firstDeposit, { ratio: specificInfo.bonusRatio ?? '0' })
+    if (closed?.notToday) endForToday(offerIsOver())
+  }
+
+  private _homePopupClickAd({ id }: HomePopupBean) {
+    this.homeRepository.homePopupClickAd(id ?? 0).catch(reportError)
+  }
+}

@@ -1,0 +1,68 @@
+import { type HomePopupBean, HomePopupSpecificInfo } from '@/api/home/home_popup_bean'
+import { TurntableInfo } from '@/api/turntable/turntable_info'
+import { KxImageCache } from '@/common/pictures/kx_image_cache'
+import { readJson } from '@/kernel/json'
+import { locator } from '@/kernel/locator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { session } from '@/session/session'
+import { isAd, kindOf, views } from './popup_kinds'
+
+/** What a guest has won on this phone already stays his. */
+function turntableOf({ specificInfo }: HomePopupBean) {
+  const wheel = TurntableInfo.fromJson(specificInfo ?? {})
+  const won = KxSharedPrefsUtil.getString('firstRandomAmount')
+  if (session.isLoggedIn || !won || wheel.taskPushId <= 0) return wheel
+  return TurntableInfo.fromJson({ ...specificInfo, times: 1, firstRandomAmount: won, bonusAmount: won })
+}
+
+const hasPrizes = ({ freeSpinRewardConfigVO: { freeRewardAmount, rewardConfigList } }: TurntableInfo) =>
+  Number(freeRewardAmount) > 0 && rewardConfigList.length > 0
+
+interface FirstDepositTask {
+  detailList?: { rewardConfig?: string }[]
+}
+
+/** The best bonus on the first deposit, as the wallet knows it. */
+async function offeredRatio() {
+  const task: FirstDepositTask = await locator.find('WalletController').checkFirstDeposit()
+  const config = readJson(task.detailList?.[0]?.rewardConfig || '{}') as {
+    firstChargeRebateConfigList?: { bonusRatio?: number }[]
+  }
+  return Math.max(0, ...(config.firstChargeRebateConfigList ?? []).map(({ bonusRatio }) => bonusRatio ?? 0))
+}
+
+/** Completes a pop-up; tells whether it has anything for this player. */
+async function complete(popup: HomePopupBean): Promise<boolean> {
+  switch (kindOf(popup)) {
+    case 'ad':
+    case 'site':
+      return popup.isShowWithIsLogin(session.isLoggedIn)
+    case 'wheel': {
+      const wheel = turntableOf(popup)
+      popup.specificInfo = wheel as object as Record<string, unknown>
+      return hasPrizes(wheel)
+    }
+    case 'firstDeposit':
+      if (popup.specificInfo instanceof HomePopupSpecificInfo)
+        popup.specificInfo.bonusRatio ??= String(await offeredRatio().catch(() => 0))
+      return true
+    default:
+      return false
+  }
+}
+
+/**
+ * Leaves the pop-ups that are for this player, and fetches what they show: once one covers the app, nobody should
+ * have to wait for it.
+ */
+export async function preparePopups(popups: HomePopupBean[]): Promise<HomePopupBean[]> {
+  const prepared: HomePopupBean[] = []
+  for (const popup of popups) {
+    if (!(await complete(popup))) continue
+    await views[kindOf(popup)!]()
+    const picture = isAd(popup) ? !prepared.some(isAd) && popup.mobileImg : popup.icon
+    if (picture) await KxImageCache.preCacheImageAsyncWithUrl(picture)
+    prepared.push(popup)
+  }
+  return prepared
+}

@@ -1,0 +1,80 @@
+import { bindableContacts } from '@/api/account/bindable_contacts'
+import { UserRepository } from '@/api/account/user_repository'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { single } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
+import { AccountVerifyDialog } from '@/page/account/account_verify/account_verify_dialog'
+import { logOut } from '@/page/account/session/log_out'
+import { session } from '@/session/session'
+import { type Contact, EmailContact, PhoneContact } from './contact'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    AccountVerifyController: AccountVerifyController
+  }
+}
+
+/** What stands for the player: a login id, an e-mail address, a phone number. */
+export class AccountVerifyController extends Controller {
+  viewState = ViewState.initializing
+  readonly email = this.part(new EmailContact())
+  readonly phone = this.part(new PhoneContact())
+  private readonly _leaving = single()
+
+  override onReady() {
+    return this.load()
+  }
+
+  /** Only of players who log in with one. */
+  get accountName() {
+    const { accountType, accountName } = session.user
+    return accountType === 'normal' ? accountName : ''
+  }
+  get contacts(): Contact[] {
+    const isShown = bindableContacts()
+    return [this.email, this.phone].filter(({ type }) => isShown[type])
+  }
+
+  /** Asks for the account; the rows stay meanwhile, once they are known. */
+  async load() {
+    const isKnown = this.viewState === ViewState.idle
+    if (!isKnown) this.viewState = ViewState.busy
+    const isAnswered = await locator.find('UserService').fetchAccountInfo()
+    if (isAnswered) this._show()
+    else if (!isKnown) this.viewState = ViewState.error
+  }
+
+  private _show() {
+    this.email.showSaved()
+    this.phone.showSaved()
+    this.viewState = ViewState.idle
+  }
+
+  async save(contact: Contact) {
+    const isFirst = await contact.save()
+    if (isFirst === undefined || this.isClosed) return
+    this._show()
+    if (isFirst && !contact.isVerified) await this.verify(contact)
+  }
+
+  /** Has the player type the code that goes to the saved address or number. */
+  async verify({ type, saved }: Contact) {
+    const { mobileArea, areaCode } = session.user
+    await AccountVerifyDialog.show({ scene: 'verify', type, account: saved, mobileArea, areaCode })
+    await this.load()
+  }
+
+  logout() {
+    return this._leaving(async () => {
+      try {
+        await UserRepository.logout()
+        logOut('logout')
+      } catch (error) {
+        KxToastWidget.showError(kxErrorMessage(error))
+      }
+    })
+  }
+}

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { closeController, startController } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { HttpService } from '@/network/http_service'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { type Contact, EmailContact, PhoneContact } from './contact'
+
+const sent = useOperator()
+const toast = vi.spyOn(KxToastWidget, 'showCustomToast').mockReturnValue()
+let contact: Contact
+
+async function open(kind: 'email' | 'phone', about: Partial<UserModel> = {}) {
+  const accountName = `vera${Math.random().toString(36).slice(2, 9)}`
+  const form = { accountName, username: accountName, password: 'Secret12', areaCode: 'PH' }
+  const { data } = await UserRepository.userRegister(form)
+  session.user = UserModel.fromJson({ ...(data.data as object), ...about })
+  contact = kind === 'email' ? new EmailContact() : new PhoneContact()
+  startController(contact)
+  contact.showSaved()
+  sent.length = 0
+}
+const type = async (text: string) => {
+  contact.field.text = text
+  await vi.waitFor(() => {})
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  locator.put('HttpService', () => new HttpService())
+})
+afterEach(() => {
+  closeController(contact)
+  locator.clear()
+})
+
+test.each([
+  ['email', 'vera.lind@mail.test', 'vera***@mail.test'],
+  ['email', 'vl@mail.test', 'vl***@mail.test'],
+  ['phone', '9171234999', '91***999'],
+  ['phone', '12345', '12345'],
+] as const)('a saved %s shows masked, and no edited mask is ever saved', async (kind, saved, masked) => {
+  await open(kind, { [kind === 'email' ? 'email' : 'mobile']: saved })
+  expect([contact.field.text, contact.isUnsaved, contact.error]).toEqual([masked, false, ''])
+  await type(`${masked}x`)
+  expect([contact.isUnsaved, await contact.save()]).toEqual([true, undefined])
+  expect(contact.error).toBe(kind === 'email' ? 'auth_email_error_tips' : 'auth_phone_error_tips')
+  await type(masked)
+  expect([contact.isUnsaved, contact.error]).toEqual([false, ''])
+  expect(sent).toEqual([])
+})
+
+test('a new address is sent once, kept, and told to be the first; a taken one is refused', async () => {
+  await open('email')
+  const first = `${session.user.accountName}@mail.test`
+  await type(first)
+  expect(await Promise.all([contact.save(), contact.save()])).toEqual([true, undefined])
+  expect(sent).toHaveLength(1)
+  expect(session.user).toMatchObject({ email: first, verifyEmail: 0 })
+
+  await type(`new.${first}`)
+  expect(await contact.save()).toBe(false)
+  await type('demo@kelvo.test')
+  expect(await contact.save()).toBe(undefined)
+  expect(toast).toHaveBeenCalledExactlyOnceWith('This e-mail address is in use', expect.anything())
+  expect(session.user.email).toBe(`new.${first}`)
+})

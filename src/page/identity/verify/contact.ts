@@ -1,0 +1,137 @@
+import { UserRepository } from '@/api/account/user_repository'
+import { withoutBlanks } from '@/common/inputs/form_filters'
+import { maskMobile } from '@/common/parsing/masks'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { isPhoneNumber } from '@/common/validators/phone_number'
+import { Controller } from '@/kernel/controller'
+import { single } from '@/kernel/requests'
+import { TextField } from '@/kernel/text_field'
+import { kxErrorMessage, type ResponseModel } from '@/network/response'
+import { session } from '@/session/session'
+import type { TextKey } from '@/translation/message'
+
+const EMAIL =
+  /^([^<>()[\]\\.,;:\s@"]+(\.[^<>()[\]\\.,;:\s@"]+)*|".+")@(\[\d{1,3}(\.\d{1,3}){3}\]|([a-zA-Z\d-]+\.)+[a-zA-Z]{2,})$/
+const NO_PHONE_NUMBER = 10010509
+
+/** The player's e-mail address or phone number. Its input shows the saved one masked until it is edited. */
+export abstract class Contact extends Controller {
+  abstract readonly type: 'email' | 'phone'
+  /** Its name in the player's record. */
+  protected abstract readonly key: 'email' | 'mobile'
+  abstract readonly title: TextKey
+  abstract readonly description: TextKey
+  readonly field = new TextField('', withoutBlanks)
+  /** A catalogue key or a text of the server's. */
+  error = ''
+  private readonly _saving = single()
+
+  abstract get isVerified(): boolean
+  abstract get masked(): string
+  protected abstract problem(text: string, toSave?: boolean): TextKey | ''
+  protected abstract send(text: string): Promise<ResponseModel>
+  protected abstract refused(answer: ResponseModel): void
+
+  override onInit() {
+    this.watch(
+      () => this.masked,
+      (now, before) => {
+        if (this.field.text === before) this.field.text = now
+      },
+    )
+    this.watch(
+      () => this.field.text,
+      (text) => (this.error = this.isUnsaved && text ? this.problem(text) : ''),
+    )
+  }
+
+  get saved() {
+    return session.user[this.key]
+  }
+  get isUnsaved() {
+    return !this.isVerified && (!this.field.text || this.field.text !== this.masked)
+  }
+  get isSaving() {
+    return this._saving.busy
+  }
+
+  showSaved() {
+    this.field.text = this.masked
+  }
+
+  /** Tells whether it is the account's first one; nothing when it was not saved. */
+  async save(): Promise<boolean | undefined> {
+    const { text } = this.field
+    this.error = text ? this.problem(text, true) : 'auth_required'
+    if (this.error) return
+    // By the time of the answer someone else may play.
+    const player = session.user
+    return this._saving(async () => {
+      try {
+        const answer = await this.send(text)
+        if (answer.code !== 0) return void this.refused(answer)
+        const { firstSaveFlag, ...about } = answer.data.data as Record<string, unknown>
+        player.updateFromJson({ ...about, [this.key]: text })
+        return firstSaveFlag === 1
+      } catch (error) {
+        KxToastWidget.showError(kxErrorMessage(error))
+      }
+    })
+  }
+}
+
+export class EmailContact extends Contact {
+  readonly type = 'email'
+  protected readonly key = 'email'
+  readonly title = 'auth_email'
+  readonly description = 'email_desc'
+
+  get isVerified() {
+    return session.user.verifyEmail > 0
+  }
+  get masked() {
+    return this.saved.replace(/^([^@]{0,4})[^@]*(?=@)/, '$1***')
+  }
+
+  protected problem(text: string) {
+    // A mask that was edited is nobody's address.
+    return EMAIL.test(text) && !text.includes('***') ? '' : 'auth_email_error_tips'
+  }
+  protected send(text: string) {
+    return UserRepository.accountSaveEmail(text)
+  }
+  protected refused({ code, message }: ResponseModel) {
+    if (code !== 500) KxToastWidget.showWarning(message ?? '')
+    else if (message === 'account 不是一个合法的电子邮件地址') this.error = 'auth_email_error_tips'
+    else this.error = message ?? ''
+  }
+}
+
+export class PhoneContact extends Contact {
+  readonly type = 'phone'
+  protected readonly key = 'mobile'
+  readonly title = 'auth_mobile'
+  readonly description = 'mobile_desc'
+
+  get isVerified() {
+    return session.user.verifyMobile > 0
+  }
+  get masked() {
+    return maskMobile(this.saved)
+  }
+
+  protected problem(text: string, toSave = false) {
+    const { mobileArea, areaCode } = session.user
+    const hasArea = mobileArea !== '' && areaCode !== ''
+    if (toSave && !hasArea) return 'auth_multiple_areaCode_not_empty'
+    return hasArea && isPhoneNumber(mobileArea, text) ? '' : 'auth_phone_error_tips'
+  }
+  protected send(mobile: string) {
+    const { mobileArea, areaCode } = session.user
+    return UserRepository.accountSavePhone({ areaCode, mobileArea, mobile })
+  }
+  protected refused({ code, message }: ResponseModel) {
+    if (code === NO_PHONE_NUMBER) this.error = 'auth_phone_error_tips'
+    else KxToastWidget.showError(message ?? '')
+  }
+}

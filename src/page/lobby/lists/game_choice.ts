@@ -1,0 +1,137 @@
+import { HomeRepository } from '@/api/home/home_repository'
+import { GameListBean, type HomeGameBean, type HomeMerchantsBean } from '@/api/lobby/home_game_bean'
+import { PagedList } from '@/common/lists/paged_list'
+import { Controller } from '@/kernel/controller'
+import { logger, LogLevel, reportError } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
+import { TextField } from '@/kernel/text_field'
+import { GameFilter } from '../providers/game_filter'
+import { isSearch, searchFilter } from '../providers/search_words'
+
+type Games = PagedList<HomeGameBean, GameListBean>
+const gamesOf = (ask: (page: number) => Promise<GameListBean>): Games =>
+  new PagedList(ask, ({ baseId }) => baseId)
+
+/** Where the games of one tab, tag or provider come from. */
+export interface GameSource {
+  slug: string
+  games(page: number, merchantIds: string[], videoGameCode: string): Promise<GameListBean>
+  search(page: number, merchantIds: string[], words: string): Promise<GameListBean>
+  providers(): Promise<HomeMerchantsBean[]>
+}
+
+/** The games of a source, and what ticked providers, a kind of live table or words leave of them. */
+export abstract class GameChoice extends Controller {
+  readonly homeRepository = new HomeRepository()
+  /** What shows now; `null` when no source is chosen. */
+  grid: Games | null = null
+  /** Everything that was shown but for searches, as far as it was scrolled. */
+  readonly gameListCache = new Map<string, Games>()
+
+  readonly filter = new GameFilter()
+  readonly searchController = new TextField('', searchFilter)
+
+  private _stopSearch = () => {}
+  private readonly _newestProviders = latest()
+
+  abstract readonly source: GameSource
+  /** Tables open and close: their lists are looked at anew whenever they show. */
+  abstract readonly isLiveCasino: boolean
+
+  override onInit() {
+    this.watch(
+      () => this.searchController.text,
+      () => this.goSearchData(),
+    )
+  }
+
+  // The games
+
+  get gameList() {
+    return this.grid?.rows ?? []
+  }
+  /** The newest page of what shows, as it came. */
+  get gameListBean() {
+    return this.grid?.answer ?? new GameListBean()
+  }
+  /** All games of the source, whatever a filter shows of them. */
+  get whole() {
+    return this.gameListCache.get(this.source.slug)
+  }
+
+  protected show(grid: Games | null) {
+    this._stopSearch()
+    this.grid = grid
+  }
+
+  /** Shows the games of the ticked providers, or all of them; at once when they were seen before. */
+  async getGameList() {
+    const { source } = this
+    const { selectedMerchantIds, videoGameCode } = this.filter
+    const key = [source.slug, videoGameCode, ...selectedMerchantIds].filter(Boolean).join()
+    const grid =
+      this.gameListCache.get(key) ??
+      gamesOf((page) => source.games(page, selectedMerchantIds, videoGameCode))
+    this.gameListCache.set(key, grid)
+    this.show(grid)
+    if (!grid.isLoading && (!grid.pages || this.isLiveCasino)) await grid.load({ keepRest: true })
+  }
+
+  /** Loads what shows anew, with what its filter offers. */
+  async refresh({ keepRest }: { keepRest: boolean }) {
+    this.getMerchantCountList().catch(reportError)
+    await this.grid?.load({ keepRest })
+  }
+
+  loadMore = async () => {
+    try {
+      await this.grid?.loadMore()
+    } catch (error) {
+      logger.log(LogLevel.e, `----getGameList---${String(error)}`)
+    }
+  }
+
+  // The filter and the search
+
+  /** Which providers the source offers. */
+  async getMerchantCountList() {
+    await this._newestProviders(this.source.providers(), (providers) => this.filter.offer(providers))
+  }
+
+  get searchHasText() {
+    return this.searchController.text !== ''
+  }
+  get isSearching() {
+    return isSearch(this.searchController.text)
+  }
+
+  /** Follows the search field. Words search once the player has paused for a second. */
+  goSearchData() {
+    this._stopSearch()
+    if (this.isSearching) this._stopSearch = this.after(1000, () => this.showChosenGames())
+    else this.showChosenGames()
+  }
+
+  /** Shows what the search and the ticked providers leave of the games. */
+  showChosenGames() {
+    const { isSearching } = this
+    this.filter.apply({ isSearching })
+    const games = isSearching ? this._searchGames() : this.getGameList()
+    games.catch(reportError)
+  }
+
+  private async _searchGames() {
+    const { source } = this
+    const { text } = this.searchController
+    const { selectedMerchantIds } = this.filter
+    const grid = gamesOf((page) => source.search(page, selectedMerchantIds, text))
+    this.show(grid)
+    await grid.load()
+  }
+
+  clearTextField() {
+    this._stopSearch()
+    this.searchController.clear()
+    this.searchController.blur()
+  }
+}

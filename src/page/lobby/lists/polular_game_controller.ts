@@ -1,0 +1,24 @@
+import { FavouriteRepository } from '@/api/lobby/favourite_repository'
+import { Controller } from '@/kernel/controller'
+import { reportError } from '@/kernel/logger'
+import { listOfGames } from './list_of_games'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    PolularGameController: PolularGameController
+  }
+}
+
+/** What most players play now. */
+export class PolularGameController extends Controller {
+  /** The tile that stands open. */
+  filterBaseId = ''
+  readonly repository = new FavouriteRepository()
+  readonly list = listOfGames((current) =>
+    this.repository.getPolularGameList({ current, size: 20, tagType: '1' }),
+  )
+
+  override onInit() {
+    this.list.load().catch(reportError)
+  }
+}

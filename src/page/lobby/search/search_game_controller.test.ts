@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { FavouriteRepository } from '@/api/lobby/favourite_repository'
+import { GameSearchDataBean, SearchHotwordBean } from '@/api/lobby/search_bean'
+import { ViewState } from '@/common/status/view_state'
+import { locator } from '@/kernel/locator'
+import { useOperator } from '@/network/test_operator'
+import { SearchGameController } from './search_game_controller'
+import { SearchHistory } from './search_history'
+
+vi.mock('@/platform/connectivity', () => ({ onConnections: () => () => {} }))
+useOperator()
+const repository = FavouriteRepository.prototype
+const page = {}
+const answerOf = (...names: string[]) =>
+  GameSearchDataBean.fromJson({
+    game: [{ gameRecommendationsAlgorithmVO: names.map((gameName, baseId) => ({ baseId, gameName })) }],
+  })
+
+let search: SearchGameController
+/** The words that the server was asked for, and how to answer each. */
+let asked: Record<string, { found(...names: string[]): void; fail(): void }>
+const found = () => search.resultGames.map(({ gameName }) => gameName)
+async function type(...texts: string[]) {
+  for (const text of texts) {
+    search.textController.text = text
+    await nextTick()
+    await vi.advanceTimersByTimeAsync(300)
+  }
+}
+const pause = () => vi.advanceTimersByTimeAsync(1000)
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  asked = {}
+  vi.spyOn(repository, 'getConfigSearchHotWords').mockResolvedValue(new SearchHotwordBean())
+  vi.spyOn(repository, 'getPolularGameList').mockResolvedValue([])
+  vi.spyOn(repository, 'getGameSearchData').mockImplementation(
+    (word) =>
+      new Promise((done, fail) => {
+        asked[word] = { found: (...names) => done(answerOf(...names)), fail: () => fail(new Error('500')) }
+      }),
+  )
+  await SearchHistory.clearHistory()
+  search = locator.put('SearchGameController', () => new SearchGameController(), '', page)
+})
+afterEach(() => {
+  locator.release(page)
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('a pause in typing searches, and what was erased meanwhile is never found', async () => {
+  await type('dr', 'dra', 'dragon ')
+  expect(asked).toEqual({})
+  await pause()
+  expect(Object.keys(asked)).toEqual(['dragon'])
+  expect(search.textController.text).toBe('dragon ')
+
+  await type('dr')
+  asked.dragon!.found('Paper Moon Dragon')
+  await pause()
+  expect([search.viewState, search.hasResult, search.historyList]).toEqual([ViewState.idle, false, []])
+
+  await type('tiger', '')
+  await pause()
+  await type('panda')
+  locator.release(page)
+  await pause()
+  expect(Object.keys(asked)).toEqual(['dragon'])
+})
+
+test('the newest search fills the page, whatever was typed or asked before it', async () => {
+  await type('drag')
+  void search.getGameSearchDataByKeyWord('Go')
+  await pause()
+  expect([Object.keys(asked), search.textController.text]).toEqual([['Go'], 'Go'])
+  void search.getGameSearchDataByKeyWord('Tiger')
+  asked.Tiger!.found('Grand Pier Tiger')
+  asked.Go!.found('Golden Reed')
+  await pause()
+  expect([found(), search.historyList]).toEqual([['Grand Pier Tiger'], ['Tiger']])
+})
+
+test('a failed search is tried again, and only words that find something are remembered', async () => {
+  await type('lucky')
+  await pause()
+  asked.lucky!.fail()
+  await pause()
+  expect(search.viewState).toBe(ViewState.error)
+  void search.retry()
+  asked.lucky!.found()
+  await pause()
+  expect([search.viewState, search.isSearched, search.hasResult]).toEqual([ViewState.idle, true, false])
+  expect(search.historyList).toEqual([])
+})
+
+test('the history holds the ten newest words, each once', async () => {
+  const words = Array.from({ length: 11 }, (_, i) => `word ${i}`)
+  for (const word of words) await search.addToHistory(word)
+  expect(search.historyList).toEqual(words.slice(1).reverse())
+  await search.addToHistory('word 5')
+  expect(search.historyList.slice(0, 2)).toEqual(['word 5', 'word 10'])
+  await search.deleteHistoryItem('word 5')
+  expect(search.historyList).not.toContain('word 5')
+})

@@ -1,0 +1,89 @@
+import type { GameDetailBean } from '@/api/game/game_beans'
+import { SportRepository } from '@/api/game/sport_repository'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { shared } from '@/kernel/requests'
+import { onPlayerReset, session } from '@/session/session'
+import { hindrance, LaunchController, LOGIN_FIRST, NOT_FOUND } from '../game/launch/launch_controller'
+import { SportState } from './sport_state'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    SportController: SportController
+  }
+}
+
+const CHOICE = 'sportName'
+const DIGITAIN = 'Digitain Sport'
+/** Each provider is played as a game. */
+const SLUGS = new Map([
+  ['BTI Sport', 'bti-sport-game'],
+  [DIGITAIN, 'digitain-sport-game'],
+])
+
+/** The outside providers of sports bets, one of which is open. */
+export class SportController extends LaunchController {
+  readonly repository = new SportRepository()
+  readonly state = new SportState()
+  protected readonly notice = 'showGameToast_sport'
+
+  /** The provider to begin with, until the list has come. */
+  private _wanted: string | null = null
+
+  override onInit() {
+    onPlayerReset(() => {
+      this.dropLaunch()
+      Object.assign(this.state, new SportState())
+    })
+  }
+
+  get providerName() {
+    return this.state.sportList[this.state.selectedIndex]?.tripartiteName ?? ''
+  }
+
+  /** Opens the provider of this name, else the one that was chosen last. */
+  open(gameName: string) {
+    this._wanted = gameName
+    return this.loadGameData()
+  }
+
+  protected async findSlug() {
+    if (this._wanted !== null) await this.getSportList()
+    const slug = SLUGS.get(this.providerName)
+    if (!slug) throw hindrance(NOT_FOUND)
+    return slug
+  }
+
+  readonly getSportList = shared(async () => {
+    const providers = await this.repository.getSportList()
+    this.state.sportList = providers.sort((a, b) => (b.sort ?? 0) - (a.sort ?? 0))
+    this._choose(this._wanted || (session.isLoggedIn && KxSharedPrefsUtil.getString(CHOICE)) || '')
+    this._wanted = null
+  })
+
+  private _choose(name: string) {
+    const { sportList, selectedIndex } = this.state
+    const index = sportList.findIndex(
+      ({ tripartiteName }) => tripartiteName?.toLowerCase() === name.toLowerCase(),
+    )
+    this.state.selectedIndex = index >= 0 ? index : sportList[selectedIndex] ? selectedIndex : 0
+  }
+
+  updateSelectedIndex(index: number) {
+    this.state.selectedIndex = index
+    if (session.isLoggedIn) void KxSharedPrefsUtil.setString(CHOICE, this.providerName)
+    void this.loadGameData()
+  }
+
+  protected async logIn(game: GameDetailBean) {
+    if (!session.isLoggedIn) throw hindrance(LOGIN_FIRST)
+    if (game.gameMerchantId === 'KX') throw hindrance('spins_stay_tuned')
+    const { currency, wallet } = await this.chooseCurrency(game)
+    const gameId = game.baseId ?? 0
+    if (!(await this.repository.gameStatusCheck(currency, gameId, wallet))) throw hindrance('No Result')
+    return this.repository.getGameLogin(currency, gameId, wallet)
+  }
+
+  override getShowTopToast() {
+    if (this.providerName !== DIGITAIN) super.getShowTopToast()
+  }
+}

@@ -1,0 +1,8 @@
+import type { SportListBean } from '@/api/game/game_beans'
+import { LaunchState } from '../game/launch/launch_state'
+
+export class SportState extends LaunchState {
+  /** The providers, the most important first. */
+  sportList: SportListBean[] = []
+  selectedIndex = 0
+}

@@ -1,0 +1,65 @@
+import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
+import { money, realText } from '@/common/amounts/money'
+
+/** A band of deposits and its bonus in percent. */
+export interface Tier {
+  min: number
+  max: number
+  ratio: number
+}
+
+/** A bonus card's promise, in the currency of the deposit. */
+export interface Offer {
+  taskType: number | null
+  rewardType: number | null
+  minDeposit: number
+  /** The highest bonus. */
+  bonusLimit: number
+  tiers: readonly Tier[]
+}
+
+/** Pays its whole bonus once the smallest deposit is reached. */
+const PAYS_ALL = 11
+/** Tells its bonus by other rules than a percentage. */
+const FIXED = 1
+
+const bonusOf = (amount: string | number, ratio: number) => money(amount).times(money(ratio)).div(100)
+
+/** Later tiers come first. One whose bonus would exceed the limit does not count at all. */
+const isWithinLimit = ({ bonusLimit }: Offer, amount: string | number, ratio: number) =>
+  bonusOf(amount, ratio).lte(money(bonusLimit))
+
+const ratioFor = (offer: Offer, amount: number) =>
+  offer.tiers.findLast(
+    ({ min, max, ratio }) => min <= amount && amount <= max && isWithinLimit(offer, amount, ratio),
+  )?.ratio ?? 0
+
+/** The bonus on a deposit. */
+export function extraValue(offer: Offer, amount: number): number {
+  const { taskType, rewardType, minDeposit, bonusLimit } = offer
+  if (taskType === PAYS_ALL && minDeposit <= amount) return bonusLimit
+  if (rewardType === FIXED) return money(amount).plus(1).toNumber()
+  if (amount < minDeposit) return 0
+  return Math.min(bonusOf(amount, ratioFor(offer, amount)).toNumber(), bonusLimit)
+}
+
+/** The percentage of a quick amount: its own, and the offer's on top. */
+export function ratioOf(offer: Offer, ownRatio: string, amount: number): string {
+  if (offer.rewardType === FIXED || amount < offer.minDeposit) return ownRatio
+  return realText(money(ratioFor(offer, amount)).plus(money(ownRatio)))
+}
+
+/** The best percentage that a channel's quick amounts can promise. */
+export function bestRatio(offer: Offer, ownRatio: string, options: readonly KxRechargeBean[]): string {
+  if (offer.rewardType === FIXED) return ownRatio
+  let best = 0
+  let giveRatio = '0'
+  for (const option of options)
+    for (const { min, ratio } of [...offer.tiers].reverse())
+      if (money(option.amount).gte(min) && isWithinLimit(offer, option.amount, ratio) && best <= ratio) {
+        best = ratio
+        giveRatio = option.giveRatio
+      }
+  const total = money(giveRatio).plus(best)
+  return total.gt(money(ownRatio)) ? realText(total) : ownRatio
+}

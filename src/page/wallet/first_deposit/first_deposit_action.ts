@@ -1,0 +1,35 @@
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { single } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
+import { BonusDialog } from '@/page/bonus/bonus_dialog'
+import type { RewardConfig } from './reward_config'
+
+const claiming = single()
+
+/** Does what the bonus waits for: a deposit, play, or to be claimed. */
+export async function firstDepositAction({ status, taskPushId = 0, rewardCurrency = '' }: RewardConfig) {
+  if (status === 1) navigator.toNamed('/wallet')
+  if (status === 2) locator.find('RootController').switchTabTo(0)
+  if (status === 3) await claiming(() => claim(String(taskPushId), rewardCurrency))
+}
+
+async function claim(taskPushId: string, currency: string) {
+  const wallet = locator.find('WalletController')
+  const locked = wallet.state.walletOf(currency)?.lockWallet ?? '0'
+  try {
+    await BonusRepository.taskFinish(taskPushId)
+  } catch (error) {
+    return KxToastWidget.showError(kxErrorMessage(error))
+  }
+  const amount = WalletCurrency.amountByType(locked, currency.toLowerCase(), { showLegalType: false })
+  void BonusDialog.getBonusDialog(amount, currency)
+  EventBusUtils.fire('finish-task')
+  wallet.getWalletInfo().catch(reportError)
+  wallet.getPlayerFirstChargeTask().catch(reportError)
+}

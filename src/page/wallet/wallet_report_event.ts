@@ -1,0 +1,10 @@
+import { ReportEvent } from '@/api/report/report_event'
+
+const report = (event: string) => (page: string) => void ReportEvent.submit(event, { arg: { page } })
+
+/** What is counted of the wallet's pages. */
+export class WalletReportEvent {
+  static walletTabClick = report('wallet_tab_click')
+  static depositFiatClick = report('deposit_fiat_click')
+  static depositCryptoClick = report('deposit_crypto_click')
+}

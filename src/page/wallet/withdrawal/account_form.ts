@@ -1,0 +1,32 @@
+import { State } from '@/kernel/controller'
+import { withoutBlanks } from '@/common/inputs/form_filters'
+import { FormField } from '@/common/inputs/form_field'
+
+/** Where a fiat withdrawal goes. Each method asks for some of these. */
+export class AccountForm extends State {
+  readonly bankAccountController = new FormField(withoutBlanks)
+  readonly accountNameController = new FormField()
+  readonly ifscCodeController = new FormField(withoutBlanks)
+  readonly branchController = new FormField()
+  readonly idNumberController = new FormField(withoutBlanks)
+  /** Of e-wallets, mobile money and instant payments. */
+  readonly commonAccountController = new FormField(withoutBlanks)
+  readonly recipientNameController = new FormField()
+  readonly beneficiaryCountryCodeController = new FormField()
+  readonly sortCodeController = new FormField(withoutBlanks)
+  readonly gbpAccountNoController = new FormField(withoutBlanks)
+  readonly bankCodeKeyController = new FormField()
+  readonly bankCodeValueController = new FormField()
+  readonly beneficiaryPostalCodeController = new FormField()
+  readonly bankTypeController = new FormField()
+  readonly ibanController = new FormField(withoutBlanks)
+
+  /** Positions in the lists that their rows offer; -1 while no document is chosen. */
+  selBankListItem = 0
+  selAccountTypeItem = 0
+  selIdNumberItem = -1
+}
+
+export type AccountField = {
+  [K in keyof AccountForm]: AccountForm[K] extends FormField ? K : never
+}[keyof AccountForm]

@@ -1,0 +1,165 @@
+import type { ExchangeOrder, ExchangeVOList, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
+import { withdrawAccountValidator } from '@/common/validators/check_address_utils'
+import { tr } from '@/translation/message'
+import type { AccountField, AccountForm } from './account_form'
+import { idTypesOf } from './formats'
+
+const BANK = ['BANK']
+const UK = ['FASTERPAYMENTS', 'CHAPS']
+const PAYPAL = ['Paypal']
+/** Every method that is none of the above, also one that the server adds later. */
+const OTHER = null
+const BY_ACCOUNT = (
+  'IMPS UPI Nequi FPS Maya GCash GrabPay CBU JZ Easypaisa sada SHOPEEPAY LINKAJA GOPAYDRIVER OVO QRIS ' +
+  'ROCKET UPAY BKASH NAGAD eSewa IMEPay PIX'
+).split(' ')
+
+/** What the server calls a text: in a saved account, and, save for the first two, in the order. */
+type Key = 'account' | 'name' | 'ifscCode' | 'accountNo' | 'accountType' | 'bankBranch'
+
+interface Shown {
+  methods: readonly string[] | typeof OTHER
+  /** Shown for this currency alone. */
+  currency?: string
+  title: string
+}
+interface TextRow extends Shown {
+  input: 'text' | 'id'
+  field: AccountField
+  /** Without one the text stays here. */
+  key?: Key
+  optional?: true
+}
+interface ChoiceRow extends Shown {
+  input: 'bank' | 'keyType'
+}
+export type AccountRow = TextRow | ChoiceRow
+
+const text = (
+  [methods, currency]: [Shown['methods'], string?],
+  title: string,
+  field: AccountField,
+  key?: Key,
+  more: Partial<TextRow> = {},
+): TextRow => ({ input: 'text', methods, currency, title, field, key, ...more })
+
+/** The account form of every method and currency, from top to bottom. */
+const ROWS: AccountRow[] = [
+  { input: 'bank', methods: BANK, title: 'wallet_select_bank' },
+  text([BANK, 'INR'], 'IFSC Code', 'ifscCodeController', 'ifscCode'),
+  text([BANK, 'JPY'], 'wallet_bank_branch', 'branchController', 'ifscCode'),
+  text([BANK], 'wallet_bank_account', 'bankAccountController', 'account'),
+  text([BANK], 'wallet_account_mame', 'accountNameController', 'name'),
+  text([BANK, 'COP'], 'wallet_id_number', 'idNumberController', 'accountNo', { input: 'id' }),
+  text([BANK, 'PEN'], 'wallet_id_number', 'idNumberController', 'accountNo', { input: 'id' }),
+
+  text([UK, 'GBP'], 'wallet_beneficiary_country_code', 'beneficiaryCountryCodeController', 'account'),
+  text([UK, 'GBP'], 'wallet_recipient_name', 'recipientNameController', 'name'),
+  text([UK, 'GBP'], 'wallet_sort_code', 'sortCodeController', 'accountType'),
+  text([UK, 'GBP'], 'user_account', 'gbpAccountNoController', 'accountNo'),
+  text([UK, 'GBP'], 'wallet_bank_codeKey', 'bankCodeKeyController'),
+  text([UK, 'GBP'], 'wallet_bank_codeValue', 'bankCodeValueController', 'bankBranch'),
+  text([['CHAPS']], 'wallet_beneficiary_postal_code', 'beneficiaryPostalCodeController', 'ifscCode', {
+    optional: true,
+  }),
+
+  text([PAYPAL], 'common_account', 'commonAccountController', 'account'),
+  text([PAYPAL], 'wallet_recipient_name', 'recipientNameController', 'name'),
+
+  text([OTHER, 'EUR'], 'wallet_beneficiary_country_code', 'beneficiaryCountryCodeController', 'account'),
+  { input: 'keyType', methods: OTHER, currency: 'BRL', title: 'wallet_account_Type' },
+  text([BY_ACCOUNT], 'common_account', 'commonAccountController', 'account'),
+  text([['SEPA'], 'GBP'], 'common_account', 'commonAccountController', 'account'),
+  text([OTHER], 'wallet_recipient_name', 'recipientNameController', 'name'),
+  text([OTHER, 'EUR'], 'wallet_bank_type', 'bankTypeController', 'accountType'),
+  text([OTHER, 'EUR'], 'wallet_iban', 'ibanController', 'ifscCode'),
+]
+
+const withOwnForm = [...BANK, ...UK, ...PAYPAL]
+
+/** The rows that a method shows. Its code counts as it is spelt, the currency in any letters. */
+export const accountRows = (method: string, currency: string): AccountRow[] =>
+  ROWS.filter(
+    (row) =>
+      (row.methods?.includes(method) ?? !withOwnForm.includes(method)) &&
+      (row.currency ?? currency.toUpperCase()) === currency.toUpperCase(),
+  )
+
+/** What the two choices offer. */
+export interface Choices {
+  banks: readonly WithdrawBankBean[]
+  keyTypes: readonly string[]
+}
+
+const isText = (row: AccountRow): row is TextRow => 'field' in row
+const idTypeOf = (form: AccountForm, currency: string) => idTypesOf(currency)[form.selIdNumberItem]
+
+/** What is wrong with a row; `null` when it may be sent. */
+export function problemOf(row: AccountRow, form: AccountForm, currency: string): string | null {
+  if (!isText(row) || row.optional) return null
+  const { text } = form[row.field]
+  if (!text) return tr('auth_required')
+  if (row.field === 'bankAccountController' && withdrawAccountValidator(text))
+    return tr('wallet_withdraw_account_only_number')
+  if (row.input !== 'id') return null
+  const type = idTypeOf(form, currency)
+  if (!type) return 'Please choose your id type'
+  return type.pattern.test(text) ? null : type.warning()
+}
+
+/** Marks the topmost row that needs a change; tells whether there is none. */
+export function checkAccount(rows: readonly AccountRow[], form: AccountForm, currency: string): boolean {
+  const wrong = rows.filter(isText).find((row) => problemOf(row, form, currency))
+  if (wrong) form[wrong.field].error = true
+  return !wrong
+}
+
+/** Where the money goes, in the order's words; `null` when the form knows no account to send it to. */
+export function destinationOf(
+  rows: readonly AccountRow[],
+  form: AccountForm,
+  currency: string,
+  { banks, keyTypes }: Choices,
+): Partial<ExchangeOrder> | null {
+  const saved: Partial<Record<Key, string>> = {}
+  for (const row of rows) if (isText(row) && row.key) saved[row.key] ??= form[row.field].text
+  const { account, name, ...others } = saved
+  if (account === undefined) return null
+  const has = (input: AccountRow['input']) => rows.some((row) => row.input === input)
+  return {
+    withdrawAccount: account,
+    withdrawName: name,
+    ...others,
+    ...(has('id') && { accountType: idTypeOf(form, currency)?.code }),
+    ...(has('bank') && { originBank: banks[form.selBankListItem]?.bankTitle ?? '' }),
+    ...(has('keyType') && { method: keyTypes[form.selAccountTypeItem] ?? '' }),
+  }
+}
+
+/** Fills the form from an account that the player has used before. */
+export function fillAccount(
+  rows: readonly AccountRow[],
+  form: AccountForm,
+  account: ExchangeVOList,
+  { banks, keyTypes }: Choices,
+) {
+  for (const row of rows)
+    if (row.input === 'bank')
+      form.selBankListItem = place(
+        banks.map(({ bankTitle }) => bankTitle),
+        account.originBank,
+      )
+    else if (row.input === 'keyType') form.selAccountTypeItem = place(keyTypes, account.method)
+    else if (isText(row) && row.key) {
+      form[row.field].text = account[row.key] ?? ''
+      form[row.field].error = false
+      if (row.input === 'id')
+        form.selIdNumberItem = idTypesOf(account.currency ?? '').findIndex(
+          ({ code }) => code === account.accountType,
+        )
+    }
+}
+
+/** The first option where the saved one is gone. */
+const place = (options: readonly (string | null)[], saved: string | null) =>
+  Math.max(0, options.indexOf(saved))

@@ -1,0 +1,33 @@
+import { UserRepository } from '@/api/account/user_repository'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { logger, LogLevel } from '@/kernel/logger'
+
+/** Their payment service wants to know the player first. */
+const WITH_IDENTITY_CHECK = ['EUR', 'GBP']
+
+/** Whether the player has yet to hand in the level-1 identity check. Without an answer nobody is held up. */
+async function isIdentityMissing() {
+  const { data } = await UserRepository.getKYCINFOByLevel(1)
+  const { auditStatus } = (data.data ?? {}) as { auditStatus?: number }
+  return auditStatus !== 0 && auditStatus !== 1
+}
+
+const orElse =
+  <T>(value: T) =>
+  (error: unknown) => {
+    logger.log(LogLevel.w, `Withdrawal terms: ${String(error)}`)
+    return value
+  }
+
+/** All that a withdrawal form needs to know about a currency. */
+export async function fetchTerms(currency: string, isCrypto: boolean) {
+  const [cashConfigList, walletConfigFee, playerExchangeList, withdrawBankList, needKycForWithdraw] =
+    await Promise.all([
+      WalletRepository.getCashConfigFiat(currency),
+      WalletRepository.cashConfigFee(currency, isCrypto ? currency : null),
+      WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2).catch(orElse([])),
+      isCrypto ? [] : WalletRepository.postListExchangeBank(currency).catch(orElse([])),
+      !isCrypto && WITH_IDENTITY_CHECK.includes(currency) && isIdentityMissing().catch(orElse(false)),
+    ])
+  return { cashConfigList, walletConfigFee, playerExchangeList, withdrawBankList, needKycForWithdraw }
+}

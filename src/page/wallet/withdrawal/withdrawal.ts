@@ -1,0 +1,165 @@
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import type { ExchangeVOList } from '@/api/wallet/withdraw_bean'
+import { Controller } from '@/kernel/controller'
+import { latest } from '@/kernel/requests'
+import { onPlayerReset, session } from '@/session/session'
+import { ButtonType, CurrentPageEnum } from '../current_page'
+import { CurrencyKind } from '../rates/page_currency'
+import type { WalletPages } from '../wallet_pages'
+import { accountRows, type Choices, fillAccount } from './account_rows'
+import { fetchTerms } from './terms'
+import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
+import { WithdrawalInputs, WithdrawalState } from './withdrawal_state'
+
+const UNDER_REVIEW = 1
+
+/** How the player is paid out. */
+export class Withdrawal extends Controller {
+  readonly state: WithdrawalState
+  private readonly _newest = latest()
+
+  constructor(readonly pages: WalletPages) {
+    super()
+    this.state = this._newState()
+  }
+
+  override onInit() {
+    onPlayerReset(() => {
+      this._newest.drop()
+      Object.assign(this.state, this._newState())
+    })
+    this.watch(
+      () => [this.pages.state.currentPage, this.pages.currency].join(),
+      () => this.resetAndInitData(),
+    )
+    this.watch(
+      () => this._isOpen && [this.shown.isCrypto, this.shown.currency].join(),
+      () => void this.load(),
+    )
+  }
+
+  private get _isOpen() {
+    const { withdraw_fiat, withdraw_crypto } = CurrentPageEnum
+    return [withdraw_fiat, withdraw_crypto].includes(this.pages.state.currentPage)
+  }
+
+  private _newState() {
+    return new WithdrawalState(this._purse(CurrencyKind.fiat), this._purse(CurrencyKind.crypto))
+  }
+
+  /** What the form of a kind takes money from: the currency of its page, or what a transfer makes of another. */
+  private _purse(kind: CurrencyKind): Purse {
+    const { pages } = this
+    const page = kind === CurrencyKind.fiat ? CurrentPageEnum.withdraw_fiat : CurrentPageEnum.withdraw_crypto
+    const own = () => pages.state.currencies[page] ?? ''
+    const transfer = () => {
+      const { transfer } = this.state
+      return transfer?.selectedCurrencyExchangeType === kind ? transfer : null
+    }
+    return {
+      get currency() {
+        return transfer()?.coin_right ?? own()
+      },
+      get balance() {
+        return transfer()?.balanceAfterExchange ?? pages.balanceOf(own())
+      },
+      get siteCurrency() {
+        return session.site.currency ?? ''
+      },
+      exchange: (from, to, amount) => pages.wallet.rates.exchange(from, to, amount),
+    }
+  }
+
+  /** The side whose form shows. */
+  get shown(): WithdrawalSide {
+    const { transfer, fiat, crypto } = this.state
+    const isCrypto = transfer
+      ? transfer.selectedCurrencyExchangeType === CurrencyKind.crypto
+      : this.pages.state.currentPage === CurrentPageEnum.withdraw_crypto
+    return isCrypto ? crypto : fiat
+  }
+
+  get buttonType(): ButtonType {
+    if (this.pages.order.busy) return ButtonType.loadingType
+    return this.shown.block ? ButtonType.noEnableType : ButtonType.defaultType
+  }
+
+  /** Empties the forms; what the server told about the currency stays. */
+  resetAndInitData() {
+    Object.assign(this.state, new WithdrawalInputs())
+    for (const side of [this.state.fiat, this.state.crypto])
+      Object.assign(side, new SideInputs(side.isCrypto))
+  }
+
+  /** Asks anew for all that the form that shows needs. It runs by itself when page, currency or transfer change. */
+  async load() {
+    const { state, shown } = this
+    const { currency, isCrypto } = shown
+    if (!this._isOpen || !currency) return this._newest.drop()
+    Object.assign(shown, { cashConfigLoading: true, cashConfigFailed: false, withdrawAdjust: false })
+    void this.pages.wallet.rates.getCurrencyRatioList()
+    try {
+      await this._newest(fetchTerms(currency, isCrypto), ({ cashConfigList, walletConfigFee, ...terms }) => {
+        Object.assign(state, terms)
+        const cashConfigFailed = !cashConfigList.length
+        Object.assign(shown, { cashConfigList, walletConfigFee, cashConfigFailed, cashConfigLoading: false })
+        if (isCrypto) this._fillAddress()
+        else this._fillAccount()
+      })
+    } catch (error) {
+      Object.assign(shown, { cashConfigList: [], cashConfigFailed: true, cashConfigLoading: false })
+      this.pages.noticeFailure(error)
+    }
+  }
+
+  // The account that the player used last
+
+  private get _savedAccounts(): ExchangeVOList[] {
+    const { currency } = this.shown
+    return this.state.playerExchangeList
+      .flatMap(({ exchangeVOList }) => exchangeVOList ?? [])
+      .filter((account) => account.currency?.toUpperCase() === currency)
+  }
+
+  /** That of the chosen fiat method. */
+  get savedAccount(): ExchangeVOList | undefined {
+    return this._savedAccounts.find(({ type }) => type === this.state.fiat.method?.type)
+  }
+
+  /** What the choices of an account form offer. */
+  get choices(): Choices {
+    return { banks: this.state.withdrawBankList, keyTypes: this.state.keyTypes }
+  }
+
+  private _fillAccount() {
+    const { state, savedAccount } = this
+    const rows = accountRows(state.fiat.method?.type ?? '', state.fiat.currency)
+    if (savedAccount) fillAccount(rows, state.account, savedAccount, this.choices)
+  }
+
+  private _fillAddress() {
+    const { state } = this
+    const saved = this._savedAccounts.at(-1)
+    if (!saved) return
+    state.cryptoAddressController.text = saved.account ?? ''
+    state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(saved.network ?? ''))
+  }
+
+  /** Another fiat method, with its own limits and its own account. */
+  selectMethod(index: number) {
+    const { fiat } = this.state
+    fiat.amountController.blur()
+    Object.assign(fiat.amountController, { text: '', error: false })
+    fiat.wayIndex = index
+    this._fillAccount()
+  }
+
+  async checkInProgressForWithdraw() {
+    try {
+      const { records } = await WalletRepository.withdrawals(1, UNDER_REVIEW)
+      this.state.hasWithdrawalInProgress = !!records?.length
+    } catch {
+      this.state.hasWithdrawalInProgress = false
+    }
+  }
+}

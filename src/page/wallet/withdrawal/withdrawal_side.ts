@@ -1,0 +1,162 @@
+import { type CashExchangeLIst, type SubFiatTypeBean, WalletConfigFee } from '@/api/wallet/withdraw_bean'
+import type { Amount } from '@/common/amounts/decimal_text'
+import { State } from '@/kernel/controller'
+import { cryptoAmount, wholeAmount } from '@/common/inputs/form_filters'
+import { FormField } from '@/common/inputs/form_field'
+import { blockOf } from './blocks'
+import {
+  brokenLimit,
+  computeMaxAmount,
+  computeMaxMoney,
+  freeQuota,
+  freeTimesOf,
+  monthLimitOf,
+  quotaCurrencyOf,
+  shownFee,
+} from './fees'
+
+/** What a withdrawal is taken from. */
+export interface Purse {
+  /** In capital letters. */
+  readonly currency: string
+  readonly balance: string
+  /** The site's base currency. */
+  readonly siteCurrency: string
+  exchange(from: string, to: string, amount: Amount): Amount
+}
+
+/** What the player chooses and types. */
+export class SideInputs extends State {
+  /** Of the chosen method. */
+  wayIndex = 0
+  /** The currency that the player would rather be paid in; empty until one is chosen. */
+  selectedCurrencyExchange = ''
+  readonly amountController: FormField
+
+  constructor(readonly isCrypto: boolean) {
+    super()
+    this.amountController = new FormField(isCrypto ? cryptoAmount : wholeAmount)
+  }
+}
+
+/**
+ * Withdrawals of one kind, fiat or crypto. It keeps what the server told and what the player typed; limits, fees and
+ * the look of the amount follow from these, so that none of them can be out of date.
+ */
+export class WithdrawalSide extends SideInputs {
+  cashConfigLoading = true
+  cashConfigFailed = false
+  /** Fiat: the methods. Crypto: what holds for the coin. */
+  cashConfigList: SubFiatTypeBean[] = []
+  walletConfigFee = new WalletConfigFee()
+  /** The server is working on it; the form gives way to a notice. */
+  withdrawAdjust = false
+
+  constructor(
+    isCrypto: boolean,
+    private readonly _purse: Purse,
+  ) {
+    super(isCrypto)
+  }
+
+  get currency() {
+    return this._purse.currency
+  }
+  get balance() {
+    return this._purse.balance
+  }
+
+  get method(): SubFiatTypeBean | undefined {
+    return this.cashConfigList[this.wayIndex]
+  }
+  get singleLimitMoneyMin() {
+    return this.method?.singleLimitMoneyMin ?? ''
+  }
+  get singleLimitMoneyMax() {
+    return this.method?.singleLimitMoneyMax ?? ''
+  }
+
+  // Other currencies to be paid in
+
+  get cashExchangeList(): CashExchangeLIst[] {
+    return this.cashConfigList.at(-1)?.cashExchangeLIst ?? []
+  }
+  /** The chosen one, or the first. */
+  get exchangeTarget(): CashExchangeLIst | undefined {
+    const wanted = this.selectedCurrencyExchange.toUpperCase()
+    const targets = this.cashExchangeList
+    return targets.find(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === wanted) ?? targets[0]
+  }
+
+  // What the server asks before a withdrawal
+
+  get exchangeNeedWater() {
+    return this.walletConfigFee.exchangeNeedWater ?? ''
+  }
+  get remainBalance() {
+    return this.walletConfigFee.remainBalance ?? ''
+  }
+  get remainingWithdrawalsNumber() {
+    return this.walletConfigFee.remainingWithdrawalsNumber ?? 0
+  }
+  /** Withdrawals that are left today. */
+  get leftToday() {
+    return (this.walletConfigFee.dayCashCount ?? 0) - (this.walletConfigFee.datWithdrawCount ?? 0)
+  }
+  /** Why nothing can be withdrawn; `null` when nothing is in the way. */
+  get block(): string | null {
+    const { currency, balance, exchangeNeedWater, remainBalance, remainingWithdrawalsNumber, leftToday } =
+      this
+    const minimum = this.singleLimitMoneyMin
+    const asked = { exchangeNeedWater, remainBalance, remainingWithdrawalsNumber, leftToday }
+    return blockOf({ currency, balance, minimum, ...asked })
+  }
+
+  // Fees
+
+  /** 1: free up to an amount a month; otherwise so many times a day. */
+  get cashFreeType() {
+    return this.walletConfigFee.configVipRewardVO?.cashFreeType ?? 0
+  }
+  /** Free withdrawals a day, for levels that count them. */
+  get dayCashTimes() {
+    return this.cashFreeType === 2 ? freeTimesOf(this.walletConfigFee) : 0
+  }
+  get feeCashTimes() {
+    return this.dayCashTimes - (this.walletConfigFee.alreadyWithdrawCount ?? 0)
+  }
+  /** What can still be withdrawn without a fee. */
+  get maxAmount(): string {
+    const config = this.walletConfigFee
+    const { siteCurrency } = this._purse
+    const monthLimit = this._purse.exchange(siteCurrency, quotaCurrencyOf(config), monthLimitOf(config))
+    return freeQuota(config, monthLimit)
+  }
+  private get _tariff() {
+    const { isCrypto, walletConfigFee: config, maxAmount } = this
+    return { config, isCrypto, freeQuota: maxAmount, target: this.method?.cashExchangeLIst?.[0] }
+  }
+  /** The most that can be withdrawn now. */
+  get maximumValue(): string {
+    const most = computeMaxMoney(this._tariff, this.balance, this.remainBalance)
+    return computeMaxAmount(this.singleLimitMoneyMax, most)
+  }
+  /** Of the typed amount. */
+  get withdrawFee(): string {
+    return shownFee(this._tariff, this.amountController.text)
+  }
+
+  // The typed amount
+
+  /** Which limit it breaks. */
+  get brokenLimit(): 'min' | 'max' | null {
+    const { text } = this.amountController
+    return text ? brokenLimit(text, this.singleLimitMoneyMin, this.maximumValue) : null
+  }
+  /** 0 wrong, 2 at rest, 4 being typed. */
+  get amountState(): 0 | 2 | 4 {
+    const { focused, error, text } = this.amountController
+    if (this.brokenLimit || (error && !text)) return 0
+    return focused ? 4 : 2
+  }
+}

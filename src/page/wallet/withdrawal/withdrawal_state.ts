@@ -1,0 +1,73 @@
+import {
+  CheckExchangeBefore,
+  type ListPlayerExchange,
+  type WithdrawBankBean,
+} from '@/api/wallet/withdraw_bean'
+import { State } from '@/kernel/controller'
+import { ScrollPosition } from '@/kernel/scroll'
+import { FormField } from '@/common/inputs/form_field'
+import { withoutBlanks } from '@/common/inputs/form_filters'
+import { AccountForm } from './account_form'
+import { type Purse, WithdrawalSide } from './withdrawal_side'
+
+/** The player is paid in another currency than the one that the money leaves. */
+export interface Transfer {
+  /** Currencies in capital letters, amounts as typed. */
+  coin_left: string
+  money_left: string
+  coin_right: string
+  money_right: string
+  /** Of the target: 1 crypto, 2 fiat. */
+  selectedCurrencyExchangeType: number
+  /** What there will be of the target currency. */
+  balanceAfterExchange: string
+}
+
+/** What a change of page or currency empties. */
+export class WithdrawalInputs extends State {
+  transfer: Transfer | null = null
+  /** The level-1 identity check must come first. */
+  needKycForWithdraw = false
+
+  readonly account = new AccountForm()
+  readonly cryptoAddressController = new FormField(withoutBlanks)
+  selectedNetworkIndex = 0
+}
+
+export class WithdrawalState extends WithdrawalInputs {
+  /** The account may withdraw. */
+  withdrawAllowed = true
+  /** One is under review. */
+  hasWithdrawalInProgress = false
+
+  readonly fiat: WithdrawalSide
+  readonly crypto: WithdrawalSide
+
+  /** The accounts that the player has used before, for the currency that shows. */
+  playerExchangeList: ListPlayerExchange[] = []
+  withdrawBankList: WithdrawBankBean[] = []
+  /** Which verification the server asks for. */
+  checkExchangeBeforeBean = new CheckExchangeBefore()
+
+  readonly withdrawScrollController = new ScrollPosition()
+
+  constructor(fiatPurse: Purse, cryptoPurse: Purse) {
+    super()
+    this.fiat = new WithdrawalSide(false, fiatPurse)
+    this.crypto = new WithdrawalSide(true, cryptoPurse)
+  }
+
+  get isAfterExchange() {
+    return this.transfer !== null
+  }
+  get cryptoNetworks(): string[] {
+    return this.crypto.method?.networks?.split(',') ?? []
+  }
+  get network(): string {
+    return this.cryptoNetworks[this.selectedNetworkIndex] ?? ''
+  }
+  /** The kinds of PIX keys and the like; every method offers those of the first. */
+  get keyTypes(): string[] {
+    return this.fiat.cashConfigList[0]?.channelTypes?.split(',').filter(Boolean) ?? []
+  }
+}
