@@ -60,9 +60,13 @@ export class WebView {
     this._view?.run(script)
   }
 
-  /** `isFrame` keeps it a frame on Android, too: the app's menus and dialogs can lie above it then. */
+  /**
+   * `isFrame` is for games and all else that is part of one of the app's pages: it stays a frame on Android, too, so
+   * that menus and dialogs can lie above it, and leaves the clipboard alone.
+   */
   attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
-    const view = (isNative && !isFrame ? nativeView : frameView)(place, this._options)
+    const view =
+      isNative && !isFrame ? nativeView(place, this._options) : frameView(place, this._options, !isFrame)
     this._view = view
     if (this._page) view.load(...this._page)
     return {

@@ -29,7 +29,7 @@ export class VerifyCodeController extends Controller {
 
   constructor(private readonly _about: VerifyCodeDialogProps) {
     super()
-    this.currentType = about.type
+    this.currentType = _about.type
     this.emailController.text = session.user.email
     this.phoneController.text = session.user.mobile
   }
