@@ -1,6 +1,6 @@
 // Builds the app and lets Capacitor make or refresh the native project below android/.
 import { spawnSync } from 'node:child_process'
-import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { cpSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 
 const run = (command, args) => spawnSync(command, args, { stdio: 'inherit' }).status === 0
 const end = (text) => {
@@ -8,8 +8,19 @@ const end = (text) => {
   process.exit(1)
 }
 
-if (!process.env.VITE_SERVER)
-  end("Set VITE_SERVER to the address of the operator's server, for example https://api.example.com")
+/** The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere. */
+function quieten(folder) {
+  for (const name of readdirSync(folder)) {
+    const source = readFileSync(`${folder}/${name}`, 'utf8')
+    writeFileSync(`${folder}/${name}`, source.replace('import android.util.Log;\n', ''))
+  }
+  cpSync('scripts/silent/Log.java', `${folder}/Log.java`)
+}
+
+const server = process.env.VITE_SERVER
+if (!server || /^(?!https:)\w+:\/\//.test(server))
+  end("Set VITE_SERVER to the https address of the operator's server, for example https://api.example.com")
+if (!server.includes('://')) process.env.VITE_SERVER = `https://${server}`
 if (!run('npx', ['vite', 'build', '--logLevel', 'warn'])) process.exit(1)
 
 // Capacitor's command line needs a newer Node than the rest.
@@ -19,6 +30,7 @@ if (!capacitor(existsSync('android') ? 'sync' : 'add')) process.exit(1)
 
 // What the app adds to it: the manifest, its look, and plug-ins of its own.
 cpSync('scripts/native', 'android/app/src/main', { recursive: true })
+quieten('node_modules/@capgo/capacitor-inappbrowser/android/src/main/java/ee/forgr/capacitor_inappbrowser')
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
 const values = {
   applicationId: `"${process.env.VITE_APPLICATION_ID || 'com.nimbra.game'}"`,

@@ -36,7 +36,7 @@ test('leaving and coming back is told in order, and keeps the currency', async (
 
   const away = ['resumed', 'inactive', 'hidden', 'paused'] as const
   expect(await go(...away)).toEqual(['app-onInactive', 'paused'])
-  expect(await go(...away.toReversed())).toEqual(['app-onRestart', 'app-onShow', 'resumed', 'app-onResume'])
+  expect(await go(...[...away].reverse())).toEqual(['app-onRestart', 'app-onShow', 'resumed', 'app-onResume'])
   expect(KxSharedPrefsUtil.getString('Currency')).toBe('PHP')
 
   state.selectedCurrency = 'USDT'

@@ -165,4 +165,9 @@ test('chat messages reach the room in their order; a bet whose round still runs 
   ])
   expect(messages[0]!.user).toMatchObject({ playerId: '9007199254740993', playerUsername: 'Ann' })
   expect(KxSharedPrefsUtil.getString('playerId')).toBe('9007199254740993')
+
+  const nobody = { createTime: '2025-03-05 14:07:10', data: { message: 'from nobody' } }
+  dispatchPush({ type: 'chat_message_text', payload: nobody })
+  await vi.waitFor(() => expect(locator.find('ChatController').messages[0]!.text).toBe('from nobody'))
+  expect(KxSharedPrefsUtil.getString('playerId')).toBe('')
 })

@@ -12,4 +12,9 @@ test('a large answer with long ids is read exactly, aside from the page', async 
   expect(read.at(-1)).toEqual({ id: 1780000000000000001n, name: 'Row 4999' })
   expect(worker).toHaveBeenCalledOnce()
   await expect(JsonTransformer.decode(`[${rows.join()}`)).rejects.toThrow(SyntaxError)
+
+  worker.mockClear()
+  const texts = rows.map((row) => row.replace(/(\d{19})/, '"$1"'))
+  await JsonTransformer.decode(`[${texts.join()}]`)
+  expect(worker).not.toHaveBeenCalled()
 })

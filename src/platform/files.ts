@@ -32,15 +32,16 @@ export const dataUrl = (data: Blob) =>
     reader.readAsDataURL(data)
   })
 
-function segments(path: string) {
+function segmentsOf(path: string) {
   const names = path.split('/')
   if (names.some((name) => !name || name === '.' || name === '..' || name.includes('\\')))
     throw new Error(`Not a path of this folder: ${path}`)
   return names
 }
 
-/** In a browser: a folder of the origin's private files. */
+/** In a browser: a folder of the origin's private files. Older ones allow no colon in a name. */
 function browserFiles(folder: string): Files {
+  const segments = (path: string) => segmentsOf(path).map((name) => name.replaceAll(':', '%3A'))
   async function folderAt(names: string[], create = false) {
     let at = await navigator.storage.getDirectory()
     for (const name of [folder, ...names]) at = await at.getDirectoryHandle(name, { create })
@@ -83,7 +84,7 @@ function browserFiles(folder: string): Files {
       if (at)
         for await (const [name, handle] of at.entries())
           entries.push({
-            name,
+            name: name.replaceAll('%3A', ':'),
             isFolder: handle.kind === 'directory',
             modified: handle.kind === 'file' ? (await handle.getFile()).lastModified : 0,
           })
@@ -104,7 +105,7 @@ const base64 = async (data: Blob) => (await dataUrl(data)).split(',')[1] ?? ''
 
 /** On Android: a folder of the app's private storage. */
 function nativeFiles(directory: `${Directory}`): Files {
-  const at = (path: string) => ({ path: segments(path).join('/'), directory: directory as Directory })
+  const at = (path: string) => ({ path: segmentsOf(path).join('/'), directory: directory as Directory })
   let root: Promise<string> | undefined
   const files: Files = {
     async read(path) {

@@ -63,10 +63,13 @@ export class WebView {
     this._view?.run(script)
   }
 
-  /** `isFrame` makes it a frame on Android, too, if its site allows that: the app's menus can lie above it then. */
+  /**
+   * `isFrame` is for games and all else that is part of one of the app's pages: it is a frame on Android, too, if its
+   * site allows that, so that menus and dialogs can lie above it, and it leaves the clipboard alone.
+   */
   attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
     const make = !isNative ? frameView : isFrame ? eitherView : nativeView
-    const view = make(place, this._options)
+    const view = make(place, this._options, !isFrame)
     this._view = view
     if (this._page) view.load(...this._page)
     return {

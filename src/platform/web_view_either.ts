@@ -41,7 +41,7 @@ export function eitherView(place: HTMLElement, options: ViewOptions): View {
       const make = (await refusesFrames(address)) ? nativeView : frameView
       if (load !== loads) return
       view?.remove()
-      view = make(place, options)
+      view = make(place, options, false)
       view.load(address, headers)
       view.show(isFree)
     },

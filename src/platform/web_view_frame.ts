@@ -2,7 +2,7 @@ import { readAddress } from './address'
 import { isNative } from './native'
 import type { Headers, View, ViewOptions } from './web_view'
 
-const ALLOWED = "autoplay; clipboard-write; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
+const ALLOWED = "autoplay; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
 /** All but to take the app's own place in the window. */
 const SANDBOX =
   'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups ' +
@@ -27,18 +27,19 @@ async function fetchPage(address: string, headers: Headers, signal: AbortSignal)
   }
 }
 
-function makeFrame() {
+function makeFrame(mayCopy: boolean) {
   const frame = document.createElement('iframe')
-  frame.allow = ALLOWED
+  frame.allow = mayCopy ? `${ALLOWED}; clipboard-write` : ALLOWED
   frame.setAttribute('sandbox', SANDBOX)
   frame.style.cssText = 'display: block; width: 100%; height: 100%; border: 0'
   return frame
 }
 
-export function frameView(place: HTMLElement, options: ViewOptions): View {
+/** `mayCopy` lets the page write the clipboard, as those do that tell where to pay. */
+export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boolean): View {
   const { channel, pageStarted, pageFinished, pageFailed, pageRefused, mayGo, message } = options
   const followed = new WeakSet<Document>()
-  let frame = makeFrame()
+  let frame = makeFrame(mayCopy)
   /** What shows the page: the frame, or an object inside it. */
   let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
@@ -77,8 +78,9 @@ export function frameView(place: HTMLElement, options: ViewOptions): View {
     const page = isOwn(address) ? await fetchPage(address, headers, signal) : null
     if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
-    holder = frame = makeFrame()
-    if (!page && isNative) {
+    holder = frame = makeFrame(mayCopy)
+    // The content policy of packages forbids objects.
+    if (!page && (isNative || import.meta.env.VITE_SERVER)) {
       frame.src = address
       frame.onload = arrived
     } else {

@@ -40,7 +40,7 @@ export function shownDate(text: string | null): string {
 export function convertDate(shown: string): string {
   const parts = calendarDay(shown)
   if (!parts) throw new SyntaxError(`"${shown}" is no date`)
-  return parts.toReversed().join('-')
+  return [...parts].reverse().join('-')
 }
 
 /** "05-11-1990", as the older forms send it; a date that the player has left alone goes back as it came. */

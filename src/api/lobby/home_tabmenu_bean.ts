@@ -1,5 +1,6 @@
 import { readIsoDate } from '@/common/dates/date_texts'
 import { any, id, list, number, of, or, record, text, truth } from '@/kernel/record'
+import { serverNow } from '@/kernel/server_time'
 
 export type HomeTabMenuBeanIconType = 'svg' | 'gif' | 'png'
 
@@ -58,7 +59,7 @@ export class HomeTabMenuBean extends record({
   }
 
   get isBadgeDisplayed() {
-    const now = Date.now()
+    const now = serverNow()
     return timeOf(this.displayCycleStartTime) < now && now < timeOf(this.displayCycleEndTime)
   }
 

@@ -75,7 +75,8 @@ export class AppVersionRepository {
     return 0
   }
 
-  static getFileFullPathWithVersion = (version: string) => `${version}.apk`
+  /** The system's installer may read this folder, and no other. */
+  static getFileFullPathWithVersion = (version: string) => `packages/${version}.apk`
 
   static downloadApk = downloadFile
 

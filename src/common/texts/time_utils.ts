@@ -1,3 +1,4 @@
+import { serverNow } from '@/kernel/server_time'
 import { hourMinute, padded, readIsoDate } from '../dates/date_texts'
 
 const SECOND = 1000
@@ -21,11 +22,11 @@ export function formatDuration(milliseconds: number, type: JackpotTimeDownType) 
   return padded(Math.trunc(Math.max(0, milliseconds) / length) % count)
 }
 
-export const isShowBtn = (time: number) => Date.now() < time
+export const isShowBtn = (time: number) => serverNow() < time
 
-export const isInLastHour = (time: number) => Date.now() > time - HOUR && Date.now() < time
+export const isInLastHour = (time: number) => serverNow() > time - HOUR && serverNow() < time
 
-export const isExpired = (first: number, second: number) => Math.max(first, second) < Date.now()
+export const isExpired = (first: number, second: number) => Math.max(first, second) < serverNow()
 
 const monthDayFullYear = (date: Date) =>
   [date.getMonth() + 1, date.getDate(), date.getFullYear()].map(padded).join('/')

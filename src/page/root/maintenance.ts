@@ -8,6 +8,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
+import { serverNow } from '@/kernel/server_time'
 import { Application } from '@/session/application'
 import { session } from '@/session/session'
 import { trNamed } from '@/translation/message'
@@ -43,12 +44,12 @@ export class Maintenance extends Controller {
     })
   }
 
-  getTimestampInSeconds = () => Math.floor(Date.now() / 1000)
+  getTimestampInSeconds = () => Math.floor(serverNow() / 1000)
 
   /** Ticks at the turn of each second, so that the countdown skips none. */
   startAnnouncementTimer() {
     this._stopAnnouncementTimer()
-    this._stopAnnouncementTimer = this.after(1000 - (Date.now() % 1000), () => {
+    this._stopAnnouncementTimer = this.after(1000 - (serverNow() % 1000), () => {
       this.startAnnouncementTimer()
       this._followAnnouncement(this.getTimestampInSeconds())
     })

@@ -56,7 +56,7 @@ test('a package is downloaded, and installed only when it is our own', async () 
 
   vi.mocked(installer.installPackage).mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   await button('Install Now').click()
-  expect(installer.installPackage).toHaveBeenCalledExactlyOnceWith('1.5.0.apk')
+  expect(installer.installPackage).toHaveBeenCalledExactlyOnceWith('packages/1.5.0.apk')
   await button('Install Now').click()
   await expect.element(page.getByText('Download failed')).toBeVisible()
   expect(await update.checkHasDownload()).toBe(false)

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { HomeReportEvent } from '@/api/home/home_report_event'
+// The wallet fetches it when it needs it, which takes its time on a busy machine.
+import '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { tellOwners } from '@/network/pushes'

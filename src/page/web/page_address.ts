@@ -1,11 +1,13 @@
 import { readAddress } from '@/platform/address'
+import { isNative } from '@/platform/native'
 import { session } from '@/session/session'
 
 /** What a web view loads: an address as it is, a whole document as one of its own, a bare host as a web address. */
 export function pageAddress(url: string): string {
   if (/^(<html|<!DOCTYPE|<!doctype)/.test(url))
     return `data:text/html;charset=utf-8,${encodeURIComponent(url)}`
-  return /^https?:\/\//.test(url) ? url : `http://${url}`
+  // Android opens nothing that is not encrypted.
+  return /^https?:\/\//.test(url) ? url : `${isNative ? 'https' : 'http'}://${url}`
 }
 
 /** Whether an address lies on the operator's own site, which may know who the player is. */

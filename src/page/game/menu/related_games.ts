@@ -3,10 +3,11 @@ import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { Controller } from '@/kernel/controller'
-import { logger, LogLevel } from '@/kernel/logger'
+import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { kxErrorMessage } from '@/network/response'
+import { SearchHistory } from '@/page/lobby/search/search_history'
 import type { tapType } from '@/page/lobby/tiles/game_taps'
 import type { GameController } from '../game_controller'
 import { GameInstructionsDialog } from '../game_instructions_dialog'
@@ -99,6 +100,7 @@ export class RelatedGames extends Controller {
         if (!games) return void (this.unmatched = text)
         this._show(games, games.length)
         this.isSearchResult = true
+        SearchHistory.addToHistory(text).catch(reportError)
       },
       kxErrorMessage,
     )

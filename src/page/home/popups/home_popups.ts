@@ -86,11 +86,11 @@ export class HomePopups extends Controller {
     })
   }
 
-  /** Nothing covers the root page, and nothing on it waits for an answer. */
+  /** Nothing covers the root page, not even a notice that the player may be reading. */
   private get _isRootFree() {
     return (
       navigator.top?.name === '/root' &&
-      !overlays.modal &&
+      !overlays.shown.length &&
       locator.find('RootController').maintenance.announcementStatus !== AnnouncementStatus.started
     )
   }

@@ -8,6 +8,7 @@ import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { AccountVerifyDialog } from '@/page/account/account_verify/account_verify_dialog'
 import { logOut } from '@/page/account/session/log_out'
+import { onConnections } from '@/platform/connectivity'
 import { session } from '@/session/session'
 import { type Contact, EmailContact, PhoneContact } from './contact'
 
@@ -24,6 +25,11 @@ export class AccountVerifyController extends Controller {
   readonly phone = this.part(new PhoneContact())
   private readonly _leaving = single()
 
+  override onInit() {
+    onConnections(([first]) => {
+      if (first !== 'none' && this.viewState === ViewState.error) void this.load()
+    })
+  }
   override onReady() {
     return this.load()
   }

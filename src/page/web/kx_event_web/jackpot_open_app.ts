@@ -3,14 +3,16 @@ import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { whenLoggedIn } from '@/page/account/session/log_in'
 import { session } from '@/session/session'
-import { isOnSite } from '../page_address'
+
+/** The pages that share a jackpot. The player's token goes to no other. */
+const SHARED = /^\/jackpot-(attached|invited|game-share)(\?|$)/
 
 let stopWaiting = () => {}
 
 /** Shows the jackpot that a link shares, once the player is logged in. `query` is a path and query of the site. */
 export function jackpotOpenApp(query: string) {
   const { showDomain } = session.site
-  if (!isOnSite(showDomain + query)) return
+  if (!showDomain || !SHARED.test(query)) return
   stopWaiting()
   if (!session.isLoggedIn) return void (stopWaiting = whenLoggedIn(() => jackpotOpenApp(query)))
   const shared = `${query}&now=${Date.now()}`

@@ -13,6 +13,8 @@ public class MainActivity extends BridgeActivity {
         // The app is dark on every phone: the signs in the system's bars have to be light.
         AppCompatDelegate.setDefaultNightMode(AppCompatDelegate.MODE_NIGHT_YES);
         registerPlugin(PackageInstallerPlugin.class);
+        // These come last, and so take the place of the one that they build on.
+        initialPlugins.add(OutsidePagesPlugin.class);
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
         // Games are pages of their makers in a frame, and lose the player without their cookies.
