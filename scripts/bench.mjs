@@ -18,6 +18,7 @@ async function open() {
     isMobile: true,
     hasTouch: true,
   })
+  await context.addCookies([{ name: 'popups', value: 'seen', url: address }])
   const page = await context.newPage()
   // Once the bar with the tabs is drawn and the page has time for a tap.
   await page.addInitScript(() => {

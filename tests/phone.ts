@@ -10,7 +10,7 @@ export interface Phone {
 }
 
 /** A phone for the flows of one file, with the app's root page open. */
-export function usePhone(options: { locale?: string } = {}): Phone {
+export function usePhone(options: { locale?: string; popups?: boolean } = {}): Phone {
   const phone = { errors: [] as string[] } as Phone
   beforeAll(async () => {
     const browser = await chromium.launch({
@@ -29,6 +29,9 @@ export function usePhone(options: { locale?: string } = {}): Phone {
       hasTouch: true,
       locale: options.locale ?? 'en-US',
     })
+    // The home page's pop-ups would lie over whatever a flow begins with.
+    if (!options.popups)
+      await phone.context.addCookies([{ name: 'popups', value: 'seen', url: inject('app') }])
     phone.page = await phone.context.newPage()
     phone.page.setDefaultTimeout(15_000)
     phone.page.on('pageerror', (error) => phone.errors.push(String(error)))

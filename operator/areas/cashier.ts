@@ -14,7 +14,7 @@ const NETWORK_COINS: Record<string, keyof typeof coins.icons> = {
 }
 
 /** The lines of an icon, without the picture around them. */
-async function linesOf(icon: string) {
+export async function linesOf(icon: string) {
   const file = await readFile(`node_modules/lucide-static/icons/${icon}.svg`, 'utf8')
   return file.replace(/^[^]*?<svg[^>]*>|<\/svg>/g, '')
 }

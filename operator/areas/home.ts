@@ -13,6 +13,7 @@ import {
   unread,
 } from '../home/inbox'
 import { isHigh, latest } from '../home/live_bets'
+import { popupIcon, popupsFor } from '../home/popups'
 import { activities, isOver, poolOf } from '../jackpot/activities'
 import { convert, sum } from '../money'
 import { balanceChanged } from '../wallet/ledger'
@@ -119,7 +120,9 @@ const cards = ({ body }: Call, bets = latest) => pageOf(bets.slice(0, 100).map(b
 
 serve({
   'POST /api/web/activityBanner/list': banners,
-  'POST /api/web/activityBanner/popupList': () => [],
+  'POST /api/web/activityBanner/popupList': popupsFor,
+  'GET /operator/popups/:icon.svg': async ({ params }) =>
+    new Page('image/svg+xml', await popupIcon(params.icon!)),
   'POST /api/web/activityBanner/clickAD': () => null,
   'POST /api/web/messageHorse/list': notices,
   'POST /api/web/game/listTabMenu': tabMenu,

@@ -4,7 +4,7 @@ import { allGames, type Game, gameBySlug } from '../games/catalogue'
 import { gamesFor, lobbyRow, recommendedFor } from '../games/lists'
 import { makers } from '../games/makers'
 import { inLanguages, spoken, tabs } from '../games/tabs'
-import { drawPoster, gamePoster, type PosterName, POSTERS } from '../home/posters'
+import { drawPoster, drawTallPoster, gamePoster, type PosterName, POSTERS } from '../home/posters'
 import { DAY, HOUR, timeText } from '../records'
 
 const POPULAR = inLanguages(
@@ -161,6 +161,9 @@ function positions({ headers: { language = 'en' } }: Call) {
   ]
 }
 
+/** Of a poster, by its shape. */
+const HEIGHTS: Record<string, number> = { wide: 277, strip: 150, card: 119 }
+
 serve({
   'POST /api/web/game/getGameRecommendationsAlgorithm': lobby,
   'POST /api/web/operatingPositionConfig/getOperatingPositionConfigList': positions,
@@ -172,6 +175,8 @@ serve({
   'GET /operator/posters/:name.:shape.:language.svg': ({ params: { name, shape, language } }) =>
     new Page(
       'image/svg+xml',
-      drawPoster(POSTERS[name as PosterName], shape === 'strip' ? 150 : 277, language),
+      shape === 'tall'
+        ? drawTallPoster(POSTERS[name as PosterName], language)
+        : drawPoster(POSTERS[name as PosterName], HEIGHTS[shape!] ?? 277, language),
     ),
 })

@@ -81,10 +81,38 @@ export const POSTERS = {
     'fire',
     'A new winner at midnight|每晚午夜产生新赢家|आधी रात को नया विजेता|Bagong panalo gabi-gabi|Novo vencedor toda noite|Pemenang baru tiap malam|فائز جديد كل منتصف ليل|Nuevo ganador cada noche|Người thắng mới lúc nửa đêm|ผู้ชนะคนใหม่ทุกเที่ยงคืน|អ្នកឈ្នះថ្មីនៅពាក់កណ្តាលអធ្រាត្រ',
   ),
+  site: poster(
+    'Kelvo',
+    'planet',
+    'burst',
+    'night',
+    'round',
+    'lime',
+    'Wherever you are|无论您在哪里|आप जहां भी हों|Nasaan ka man|Onde você estiver|Di mana pun kamu|أينما كنت|Estés donde estés|Dù bạn ở đâu|ไม่ว่าคุณอยู่ที่ไหน|មិនថាអ្នកនៅទីណា',
+  ),
 }
 export type PosterName = keyof typeof POSTERS
 
 export const gamePoster = ({ plan }: Game): Poster => plan
+
+/** Upright, as a pop-up shows it: the picture above the letters. */
+export function drawTallPoster({ title, line, motif, scene, palette, face, ink }: Poster, language = 'en') {
+  const s = new Sketch()
+  const [colours, edge] = INKS[ink]
+  const deep = PALETTES[palette][2]
+  const words = letter(title, face, { x: 40, y: 372, width: 376, height: 110 }, 'flat').path
+  const id = s.name()
+  const drawing =
+    scenes[scene](s, PALETTES[palette]) +
+    fill('#fff', star(4, 26, 5, 0, 64, 90) + star(4, 20, 4, 0, 398, 60) + star(4, 16, 4, 0, 404, 300)) +
+    moved(228, 200, 0.96, motifs[motif]!(s)) +
+    fill(s.down(`${deep} 0 0`, `${deep} 60 .92`), 'M0 320H456V582H0z') +
+    `<use href="#${id}" y="6" fill="${edge}" stroke="${edge}" stroke-width="20"/><use href="#${id}" fill="${s.down(...colours)}"/>` +
+    (line
+      ? `<text x="228" y="530" text-anchor="middle" font-family="Roboto,Arial,sans-serif" font-size="27" font-weight="600" fill="#fff">${spoken(line, language)}</text>`
+      : '')
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="1224" viewBox="0 0 456 581.4" stroke-linejoin="round" stroke-linecap="round"><defs><path id="${id}" d="${words}"/>${s.defs}</defs>${drawing}</svg>`
+}
 
 /** A landscape: letters on the left, the picture on the right. `height` is of a width of 456. */
 export function drawPoster(

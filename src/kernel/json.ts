@@ -1,10 +1,13 @@
-import { parse, stringify } from 'lossless-json'
+import { LosslessNumber, parse, stringify } from 'lossless-json'
 
 /** A number that goes out with a fraction part, as some calls of the server demand: 300 as 300.0. */
 class Real {
   constructor(readonly value: number) {}
 }
 export const real = (value: number) => new Real(value) as unknown as number
+
+/** A number that goes out digit by digit: an amount can have more of them than a number holds. */
+export const exactNumber = (digits: string) => new LosslessNumber(digits) as unknown as number
 
 /** Where a number can stand: trace ids and picture addresses are full of digits, too. */
 const LONG_INTEGER = /(?:^|[:[,])\s*-?\d{16}/

@@ -82,8 +82,8 @@ export class HttpClient {
       onSendProgress,
     )
     try {
-      const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED)) : ''
-      const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(answer.data.slice(0, LOGGED))
+      const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED), path) : ''
+      const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(answer.data.slice(0, LOGGED), path)
       logger.log(LogLevel.i, `url: ${path}, 请求参数：${sent} , response:${received}`)
       const token = String(answer.config.headers.get('Token') ?? '')
       return new ResponseModel(answer.status, await JsonTransformer.decode(answer.data), token)

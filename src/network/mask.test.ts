@@ -13,6 +13,16 @@ test.each([
   ['{"type":"google","loginInfo":"{\\"sub\\":\\"S3cret\\"}"}', '{"type":"google","loginInfo":"***"}'],
 ])('a request shows no secret: %s', (json, shown) => expect(maskRequest(json)).toBe(shown))
 
+test('accounts and papers stay out of the log, whatever their fields are called', () => {
+  const body = '{"amount":5,"withdrawAccount":"00128","historyAccount":{"name":"Mara"}}'
+  for (const path of ['/api/web/pay/exchange', '/api/web/player/addKYC1', '/api/web/player/getKYC'])
+    expect([
+      maskRequest(body, path),
+      maskAnswer('{"code":0,"message":"success","data":{"name":"Mara"}}', path),
+    ]).toEqual(['***', '{"code":0,"message":"success","data":***'])
+  expect(maskAnswer('{"code":500,"data":null}', '/api/web/pay/exchange')).toBe('{"code":500,"data":null}')
+})
+
 test('an answer keeps its own code', () =>
   expect(maskAnswer('{"code":0,"data":{"id":7,"token":"S3cret"}}')).toBe(
     '{"code":0,"data":{"id":7,"token":"***"}}',

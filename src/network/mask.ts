@@ -1,3 +1,7 @@
+/** Calls about accounts that money goes to or comes from, and about identity papers. */
+const PERSONAL =
+  /kyc|\/pay\/(exchange|recharge|listPlayerExchange|listPlayerDeposit|listWithdrawals|listDeposits)$/i
+
 const ALWAYS = 'password|oldPassword|newPassword|token|Token'
 
 // A key may stand in a JSON text within the JSON: then its quotes carry backslashes, and so do those that end its
@@ -8,5 +12,10 @@ const inRequests = secrets(`${ALWAYS}|code|emailCode|smsCode|phoneCode|loginInfo
 const inAnswers = secrets(ALWAYS)
 
 /** JSON for a log line, with asterisks in place of secrets. One-time codes are secrets of requests only. */
-export const maskRequest = (json: string) => json.replace(inRequests, '$1"$2$1":$1"***$1"')
-export const maskAnswer = (json: string) => json.replace(inAnswers, '$1"$2$1":$1"***$1"')
+export const maskRequest = (json: string, path = '') =>
+  PERSONAL.test(path) && json ? '***' : json.replace(inRequests, '$1"$2$1":$1"***$1"')
+/** Of a personal answer only its code and message are told. */
+export const maskAnswer = (json: string, path = '') =>
+  PERSONAL.test(path)
+    ? json.replace(/"data"\s*:\s*[^\sn].*/s, '"data":***')
+    : json.replace(inAnswers, '$1"$2$1":$1"***$1"')

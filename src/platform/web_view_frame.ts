@@ -79,8 +79,8 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
     holder = frame = makeFrame(mayCopy)
-    // The content policy of packages forbids objects.
-    if (!page && (isNative || import.meta.env.VITE_SERVER)) {
+    // The content policy of packages forbids objects, and an object hands on no right to copy.
+    if (!page && (mayCopy || isNative || import.meta.env.VITE_SERVER)) {
       frame.src = address
       frame.onload = arrived
     } else {

@@ -29,5 +29,49 @@ test('a player finds a game by a part of its name, and nothing of what was erase
   await text('Popular Games').waitFor()
   await search.getByRole('button', { name: 'Cancel' }).tap()
   await search.waitFor({ state: 'detached' })
+})
+
+test('a list of games is searched, and found again where the player has left it', async () => {
+  const { page } = phone
+  await page.locator('.section-header', { hasText: 'Slots' }).tap()
+  const list = page.locator('[data-name="/recommend"]')
+  const scroller = list.locator('.scroller')
+  const top = () => scroller.evaluate((element) => element.scrollTop)
+  const scrollDown = () => scroller.evaluate((element) => ((element.scrollTop = 1500), element.scrollTop))
+  await expect.poll(scrollDown).toBe(1500)
+
+  await list.getByRole('button', { name: 'At Least 3 Characters' }).tap()
+  await list.getByRole('textbox').fill('wolves')
+  await expect.poll(top).toBe(0)
+  await list.getByAltText('Wolves').first().waitFor()
+  await list.getByRole('textbox').fill('')
+  await expect.poll(top).toBe(1500)
+
+  await list.getByRole('button', { name: 'Providers' }).tap()
+  await page.getByRole('checkbox', { name: 'Tilliko' }).tap()
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  await list.getByRole('button', { name: 'Providers 1' }).waitFor()
+  await expect.poll(top).toBe(0)
+  await list.getByRole('button', { name: 'Back' }).tap()
+  await list.waitFor({ state: 'detached' })
+})
+
+test('a game is among the favourites until its heart is tapped', async () => {
+  const { page } = phone
+  await page.getByRole('button', { name: 'Sign In' }).tap()
+  await page.getByLabel('Email / Phone / Login ID').fill('demo')
+  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await page.locator('[data-name="/login"]').waitFor({ state: 'detached' })
+
+  await page.locator('.drawer').tap()
+  await text('Favourites').tap()
+  const tab = page.getByRole('tabpanel').first()
+  const tiles = tab.locator('.game-tile')
+  await tiles.first().waitFor()
+  const before = await tiles.count()
+  await tiles.first().tap()
+  await tab.getByRole('button', { name: 'Favourites' }).tap()
+  await expect.poll(() => tiles.count()).toBe(before - 1)
   expect(phone.errors).toEqual([])
 })

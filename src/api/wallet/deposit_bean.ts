@@ -26,18 +26,21 @@ export class VipLevelList extends record({ level: integer, vipLevelType: integer
 
 export class NameListBean extends record({ language: text, name: text }) {}
 
+/** A picture ("img") or a video that shows how to deposit. */
+export class TutorialBean extends record({ url: text, name: text, type: text, fileType: text }) {}
+
 /** A pay channel of a deposit method. */
 export class ChannelListBean extends record({
   bankAccountList: list(of(BankAccountList)),
   channelIds: text,
-  /** 1: the tutorial opens as a page. */
+  /** 1: `course` is the address of a tutorial, 2: a JSON list of `TutorialBean`. */
   courseType: integer,
   course: text,
   currencyList: text,
   id,
   img: text,
   isOnline: truth,
-  /** 2: only the quick amounts can be chosen. */
+  /** 1: only the quick amounts can be chosen. */
   moneyType: integer,
   playerLevelIds: text,
   rechargeGiveList: text,

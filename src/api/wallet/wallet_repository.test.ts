@@ -1,6 +1,5 @@
-import { beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { dataOf } from '@/network/data_of'
 import { Method } from '@/network/http_client'
 import { useOperator } from '@/network/test_operator'
@@ -76,7 +75,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
     () => Wallet.cashConfigFee('USD'),
     { exchangeNeedWater: '33.5', configVipRewardVO: { levelList: [{ dayCashTimes: 3 }] } },
   ],
-  ['cashConfig/getAdjustDetail', '', Wallet.getAdjustDetail, { status: 200 }],
+  ['cashConfig/getAdjustDetail', '', Wallet.getAdjustDetail, { fiatEndTime: null }],
   [
     'pay/listPlayerExchange',
     '{"currency":"PHP","type":2}',
@@ -136,8 +135,7 @@ const balanceOf = async (code: string) =>
 const codeFor = async (account: string) =>
   (await dataOf('/operator/codes', { method: Method.get, queryParameters: { account } })) as string
 
-test('a withdrawal leaves the wallet once its code is right, and a refused one is told to the player', async () => {
-  const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+test('a withdrawal leaves the wallet once its code is right', async () => {
   const [method] = (await Wallet.getCashConfigFiat('PHP')).filter(({ type }) => type === 'BANK')
   const order = {
     payConfigId: method!.id,
@@ -151,7 +149,6 @@ test('a withdrawal leaves the wallet once its code is right, and a refused one i
   }
   expect(await balanceOf('PHP')).toBe('18450.75')
   await expect(Wallet.exchange(new ExchangeOrder(order))).rejects.toMatchObject({ code: 10010009 })
-  expect(toast).toHaveBeenCalledOnce()
   expect(sent.at(-1)!.body).toMatch(
     /^{"payConfigId":\d+,"currency":"PHP","amount":500.25,"withdrawAccount":"1","type":"BANK","historyAccount":{"currency":null,.*},"source":"","code":""}$/,
   )

@@ -1,4 +1,3 @@
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Id, truth } from '@/kernel/record'
 import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
@@ -29,6 +28,7 @@ import {
   type ExchangeOrder,
   ListPlayerExchange,
   SubFiatTypeBean,
+  WalletAdjustBean,
   WalletConfigFee,
   WalletExchangeBean,
   WithdrawBankBean,
@@ -66,14 +66,6 @@ const tipFields = ({ roomId = PUBLIC_ROOM, ...tip }: Tip, code?: string) => ({
   receivePlayerUsername: tip.receivePlayerUsername,
   roomId,
 })
-
-/** Sends an order and tells the player when it is refused, so that its caller need not. */
-async function order(path: string, data: unknown) {
-  const answer = await HttpService.to.httpClient.post(path, { data })
-  if (answer.code === 0) return answer.data.data ?? null
-  KxToastWidget.showError(answer.message ?? '')
-  throw NotSuccessException.fromRespData(answer)
-}
 
 /** Kinds of currency: 1 crypto, 2 fiat. */
 export class WalletRepository {
@@ -127,11 +119,10 @@ export class WalletRepository {
     )
   }
 
+  /** Gives where to pay; nothing when there is nothing left to do. */
   static async recharge(deposit: RechargeOrder) {
-    const data = await order('/api/web/pay/recharge', {
-      ...deposit.toJson(),
-      taskPushId: deposit.taskPushId || undefined,
-    })
+    const order = { ...deposit.toJson(), taskPushId: deposit.taskPushId || undefined }
+    const data = await dataOf('/api/web/pay/recharge', { data: order }, null)
     return data === null ? null : WalletRechargeBean.fromJson(data)
   }
 
@@ -165,8 +156,9 @@ export class WalletRepository {
     return WalletConfigFee.fromJson(await dataOf('/api/web/cashConfig/fee', { data: { currency, network } }))
   }
 
-  /** Nobody reads its answer. */
-  static getAdjustDetail = () => HttpService.to.httpClient.post('/api/web/cashConfig/getAdjustDetail')
+  static async getAdjustDetail() {
+    return WalletAdjustBean.fromJson(await dataOf('/api/web/cashConfig/getAdjustDetail', {}, {}))
+  }
 
   /** The accounts that the player has withdrawn to. */
   static async listPlayerExchange(currency: string, type: number) {
@@ -184,8 +176,9 @@ export class WalletRepository {
     return CheckExchangeBefore.fromJson(await dataOf('/api/web/pay/checkExchangeBefore', { data: { type } }))
   }
 
+  /** A failure says little: see `outcomeOf`. */
   static async exchange(withdrawal: ExchangeOrder) {
-    return WalletExchangeBean.fromJson(await order('/api/web/pay/exchange', withdrawal))
+    return WalletExchangeBean.fromJson(await dataOf('/api/web/pay/exchange', { data: withdrawal }))
   }
 
   static async sendWithdrawEmail(account: string) {

@@ -118,6 +118,9 @@ export class WalletConfigFee extends record({
   datWithdrawCount: integer,
 }) {}
 
+/** When withdrawals that are under maintenance come back, in milliseconds; absent for those that are open. */
+export class WalletAdjustBean extends record({ fiatEndTime: integer, cryptoEndTime: integer }) {}
+
 /** A withdrawal account used before; it goes back to the server with the next withdrawal. */
 export class ExchangeVOList extends record({
   currency: text,

@@ -57,13 +57,19 @@ export class RecordUtil {
 
   /** Copies a text and says so, once it is done. */
   static async copyTap(text: string): Promise<void> {
-    try {
-      const { Clipboard } = await import('@capacitor/clipboard')
-      await Clipboard.write({ string: text })
-      KxToastWidget.showSuccess('common_copied')
-    } catch (error) {
-      reportError(error)
-      KxToastWidget.showError('common_failed')
-    }
+    if (await copied(text)) KxToastWidget.showSuccess('common_copied')
+  }
+}
+
+/** Puts a text on the clipboard; the player hears about it only when that fails. */
+export async function copied(text: string): Promise<boolean> {
+  try {
+    const { Clipboard } = await import('@capacitor/clipboard')
+    await Clipboard.write({ string: text })
+    return true
+  } catch (error) {
+    reportError(error)
+    KxToastWidget.showError('common_failed')
+    return false
   }
 }

@@ -1,5 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { closeController } from '@/kernel/controller'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { ViewState } from '../status/view_state'
 import { KxRefreshController } from './kx_refresh_controller'
 
@@ -28,7 +27,6 @@ async function settle(work: Promise<unknown>, list: List, reply: string[] | null
 }
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue())
-afterEach(() => void vi.useRealTimers())
 
 it.each<[string, string[] | null, unknown[]]>([
   ['a full page', rowsOf(1), ['idle', 'completed', 'more', 20]],
@@ -89,22 +87,4 @@ it('leaves the error view when a retry succeeds, and comes back to it when it fa
   expect(list.viewState).toBe(ViewState.error)
   await settle(list.onRefresh(), list, rowsOf(1))
   expect(list.viewState).toBe(ViewState.idle)
-})
-
-it('offers the way to the top for 3 s, a screen down', async () => {
-  vi.useFakeTimers()
-  const list = new List()
-  list.addScrollListener()
-  const at = async (offset: number) => {
-    list.scrollController.offset = offset
-    await Promise.resolve()
-    return list.showScrollTop
-  }
-  expect(await at(811)).toBe(false)
-  expect(await at(812)).toBe(true)
-  vi.advanceTimersByTime(3000)
-  expect(list.showScrollTop).toBe(false)
-  expect(await at(900)).toBe(true)
-  expect(await at(500)).toBe(false)
-  closeController(list)
 })

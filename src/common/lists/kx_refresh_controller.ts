@@ -1,7 +1,6 @@
 import { Controller } from '@/kernel/controller'
 import { logger, LogLevel } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
-import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
 import { ViewState } from '../status/view_state'
 import { RefreshController } from './refresh_controller'
@@ -25,7 +24,6 @@ export abstract class KxRefreshController<Row = unknown> extends Controller {
   dataList: Row[] = []
   /** What the list's filter bar has selected, or the tile that stands open. */
   filterBaseId = ''
-  showScrollTop = false
   /** For the subclass's own purposes, like `subFlag`. */
   subPage = 1
   subFlag = false
@@ -114,19 +112,5 @@ export abstract class KxRefreshController<Row = unknown> extends Controller {
   private _endPage(rows: Row[]) {
     if (rows.length < this.pageSize) this.refreshController.loadNoData()
     else this.refreshController.loadComplete()
-  }
-
-  /** Offers the way back to the top for 3 s whenever the list is a screen down. */
-  addScrollListener() {
-    this.watch(
-      () => this.scrollController.offset,
-      (offset) => {
-        if (offset < screen.height) this.showScrollTop = false
-        else if (!this.showScrollTop) {
-          this.showScrollTop = true
-          this.after(3000, () => (this.showScrollTop = false))
-        }
-      },
-    )
   }
 }

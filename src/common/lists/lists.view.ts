@@ -1,12 +1,14 @@
 import { expect, it, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, reactive } from 'vue'
+import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
 import { drag } from '../gestures/finger'
 import KxRefreshList from './kx_refresh_list.vue'
 import KxRows from './kx_rows.vue'
 import LoadMoreListView from './load_more_list_view.vue'
 import { RefreshController } from './refresh_controller'
+import WayToTop from './way_to_top.vue'
 
 const numbers = (count: number) => Array.from({ length: count }, (_, i) => i)
 const frames = async (count = 3) => {
@@ -151,4 +153,48 @@ it('tells its page of a pull at either end, and of the one at the head a second 
   expect(onLoadMore).toBeCalledTimes(1)
   await new Promise((done) => setTimeout(done, 1200))
   expect(onRefresh).toBeCalledTimes(3)
+})
+
+it('keeps the place of each list that it shows in turn', async () => {
+  const listOf = (height: number) => ({
+    height,
+    refreshController: new RefreshController(),
+    scrollController: new ScrollPosition(),
+  })
+  const [long, short] = [listOf(5000), listOf(1000)]
+  const state = reactive({ shown: long })
+  const { container } = await framed(() =>
+    h(KxRefreshList, { controller: state.shown }, () => h('p', { style: `height: ${state.shown.height}px` })),
+  )
+  const list = container.querySelector('.kx-refresh-list')!
+  list.scrollTop = 3000
+  await frames()
+  state.shown = short
+  await frames()
+  expect(list.scrollTop).toBe(0)
+  state.shown = long
+  await frames()
+  expect(list.scrollTop).toBe(3000)
+})
+
+it('offers the way to the top for 3 s, a screen down', async () => {
+  vi.useFakeTimers()
+  const scroll = new ScrollPosition()
+  const { container } = await render(WayToTop, { props: { scroll, bottom: 0 } })
+  const isOfferedAt = async (offset: number) => {
+    scroll.offset = offset
+    await nextTick()
+    return !!container.querySelector('button')
+  }
+  expect(await isOfferedAt(screen.height - 1)).toBe(false)
+  expect(await isOfferedAt(screen.height)).toBe(true)
+  vi.advanceTimersByTime(2000)
+  expect(await isOfferedAt(0)).toBe(false)
+  expect(await isOfferedAt(screen.height)).toBe(true)
+  vi.advanceTimersByTime(2000)
+  expect(await isOfferedAt(screen.height + 1)).toBe(true)
+  vi.advanceTimersByTime(1000)
+  await nextTick()
+  expect(container.querySelector('button')).toBeNull()
+  vi.useRealTimers()
 })

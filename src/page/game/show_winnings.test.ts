@@ -5,7 +5,11 @@ import { navigator } from '@/kernel/navigator'
 import { GameState } from './game_state'
 import { showWinnings } from './show_winnings'
 
-const dialog = vi.spyOn(navigator, 'dialog').mockReturnValue(undefined as never)
+let close = (_isClaimed?: boolean) => {}
+const dialog = vi
+  .spyOn(navigator, 'dialog')
+  .mockImplementation(() => new Promise((done) => (close = done as never)) as never)
+vi.spyOn(navigator, 'top', 'get').mockReturnValue({ name: '/game' } as never)
 const shown = () => dialog.mock.calls.map(([, props]) => props!.id)
 
 let stop: () => void
@@ -20,17 +24,21 @@ afterEach(() => {
 })
 
 test.each([
-  [3000, ['1'], ['1', '2']],
-  [6000, ['1', '2'], ['1', '2']],
-])('of two prizes %i ms apart, the second waits only in a burst', async (pause, atOnce, later) => {
+  ['3 s apart, after a claim', 3000, true],
+  ['6 s apart, after a claim', 6000, true],
+  ['6 s apart, when the first is left unclaimed', 6000, false],
+])('prizes never cover each other: %s', async (_, pause, isClaimed) => {
   for (const id of [1, 2]) {
     EventBusUtils.fire('showWinningDialog', { id, rewardAmount: 2.5, rewardCurrency: 'USD' })
     await vi.advanceTimersByTimeAsync(pause)
   }
-  expect(shown()).toEqual(atOnce)
-  EventBusUtils.fire('showOtherWinningDialog')
+  expect(shown()).toEqual(['1'])
+  close(isClaimed)
   await vi.advanceTimersByTimeAsync(0)
-  expect(shown()).toEqual(later)
+  expect(shown()).toHaveLength(isClaimed ? 1 : 2)
+  if (isClaimed) EventBusUtils.fire('showOtherWinningDialog')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual(['1', '2'])
 })
 
 test.each([

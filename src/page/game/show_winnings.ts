@@ -19,17 +19,23 @@ export function showWinnings(game: GameState) {
   const waiting: JackpotWinningBean[] = []
   let lastWon = 0
 
-  function showNext() {
-    const prize = waiting.shift()
+  let isShowing = false
+
+  async function showNext() {
+    const prize = isShowing ? undefined : waiting.shift()
     if (!prize) return
+    isShowing = true
     const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
-    navigator.dialog(() => import('../jackpot/winning_prize_dialog.vue'), {
+    const isClaimed = await navigator.dialog<boolean>(() => import('../jackpot/winning_prize_dialog.vue'), {
       id: String(id),
       level: rewardLevel ?? 1,
       currency: rewardCurrency ?? '',
       amount: rewardAmount ?? '0.0',
       onClaim: () => award(prize),
     })
+    isShowing = false
+    // After a claim, the next one waits until the coins have arrived.
+    if (!isClaimed && navigator.top?.name === '/game') void showNext()
   }
 
   function award({ rewardCurrency, rewardAmount }: JackpotWinningBean) {
@@ -48,9 +54,9 @@ export function showWinnings(game: GameState) {
     showWinningDialog(prize: unknown) {
       waiting.push(JackpotWinningBean.fromJson(prize))
       const now = Date.now()
-      if (now - lastWon > BURST) showNext()
+      if (now - lastWon > BURST) void showNext()
       lastWon = now
     },
-    showOtherWinningDialog: showNext,
+    showOtherWinningDialog: () => void showNext(),
   })
 }

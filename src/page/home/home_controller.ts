@@ -64,7 +64,6 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     this.own(() => routes.removeListener(this))
     this.own(onPlayerReset(() => this._forget()))
     this.own(EventBusUtils.listen(this._events))
-    this.addScrollListener()
     this._followTab()
     this.watch(
       () => Math.max(1, Math.ceil(this.scrollController.offset / screen.height)),

@@ -16,7 +16,13 @@ declare module '@/kernel/navigator' {
       nowGameBaseId?: Id
       all?: boolean
     }
-    '/live_casino': { slug: string; title?: string; sectionName?: string; isLiveCasino?: boolean }
+    '/live_casino': {
+      slug: string
+      title?: string
+      gameMerchantId?: Id | string | null
+      sectionName?: string
+      isLiveCasino?: boolean
+    }
     '/search_game': NoArguments
     /** `?index=0` shows the favourites, `?index=1` the recent games. */
     '/favourite_game': NoArguments

@@ -73,6 +73,7 @@ export class WalletPages extends Controller {
       wallet.getWalletInfo(),
       wallet.rates.getCurrencyRatioList(),
       deposit.bonus.listRechargeTasks(),
+      deposit.load(),
       this.fetchTipConfigData(),
       this.fetchAccountInfo(),
       withdrawal.load(),

@@ -27,8 +27,8 @@ const ADS_ARE_OVER = 'HomePopupFaceClosDate'
 const offerIsOver = () => `HomePopupFirstDepositClosDate${session.user.id}`
 
 /** Only their own buttons close them. */
-const open = <T>(view: LazyView, props: Record<string, unknown>) =>
-  navigator.dialog<T>(view, props, { dismissible: false, mayGoBack: () => false, mask: '#0003' })
+const open = <T>(view: LazyView, props: Record<string, unknown>, mask = '#0003') =>
+  navigator.dialog<T>(view, props, { dismissible: false, mayGoBack: () => false, mask })
 
 /** What the operator wants seen after the start and after a login: one pop-up after another over the root page. */
 export class HomePopups extends Controller {
@@ -127,15 +127,13 @@ export class HomePopups extends Controller {
   }
 
   private _showHomeTurntableDialog(popup: HomePopupBean) {
-    const { layer } = open(views.wheel, {
-      turntableInfo: popup.specificInfo,
-      onClose: (wantsToSpin: boolean) => {
-        layer.close()
-        if (!wantsToSpin) return
-        this._homePopupClickAd(popup)
-        navigator.toNamed('/turntable')
-      },
-    })
+    const onClose = (wantsToSpin: boolean) => {
+      layer.close()
+      if (!wantsToSpin) return
+      this._homePopupClickAd(popup)
+      navigator.toNamed('/turntable')
+    }
+    const { layer } = open(views.wheel, { turntableInfo: popup.specificInfo, onClose }, 'var(--mask)')
     HomeReportEvent.faceShotPopUpWindowExposure(String(popup.activityType), String(popup.id))
   }
 

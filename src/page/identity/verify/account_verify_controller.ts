@@ -73,11 +73,16 @@ export class AccountVerifyController extends Controller {
     await this.load()
   }
 
+  get isLeaving() {
+    return this._leaving.busy
+  }
+
   logout() {
+    const { token } = session.user
     return this._leaving(async () => {
       try {
         await UserRepository.logout()
-        logOut('logout')
+        if (token === session.user.token) logOut('logout')
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))
       }

@@ -70,8 +70,7 @@ export abstract class GameChoice extends Controller {
     const { selectedMerchantIds, videoGameCode } = this.filter
     const key = [source.slug, videoGameCode, ...selectedMerchantIds].filter(Boolean).join()
     const grid =
-      this.gameListCache.get(key) ??
-      gamesOf((page) => source.games(page, selectedMerchantIds, videoGameCode))
+      this.gameListCache.get(key) ?? gamesOf((page) => source.games(page, selectedMerchantIds, videoGameCode))
     this.gameListCache.set(key, grid)
     this.show(grid)
     if (!grid.isLoading && (!grid.pages || this.isLiveCasino)) await grid.load({ keepRest: true })

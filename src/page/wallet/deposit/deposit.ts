@@ -1,20 +1,83 @@
+import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
+import { logger, LogLevel } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
 import { onPlayerReset } from '@/session/session'
+import { ButtonType } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
 import { BonusCards } from './bonus_cards'
+import { CryptoNetworks } from './crypto_networks'
 import { DepositState } from './deposit_state'
+import { FiatMethods } from './fiat_methods'
+import { DepositSubmission } from './submission'
+
+const IN_PROGRESS = 2
+const ALL = 999
 
 /** How the player pays in. */
 export class Deposit extends Controller {
   readonly state = new DepositState()
   readonly bonus: BonusCards
+  readonly methods: FiatMethods
+  readonly networks: CryptoNetworks
+  readonly submission = new DepositSubmission(this)
+
+  private readonly _newestCheck = latest()
+  private readonly _newestOrders = latest()
 
   constructor(readonly pages: WalletPages) {
     super()
     this.bonus = this.part(new BonusCards(pages))
+    this.methods = this.part(new FiatMethods(pages, this.state))
+    this.networks = this.part(new CryptoNetworks(pages, this.state))
   }
 
   override onInit() {
-    onPlayerReset(() => Object.assign(this.state, new DepositState()))
+    onPlayerReset(() => {
+      this._newestCheck.drop()
+      this._newestOrders.drop()
+      Object.assign(this.state, new DepositState())
+    })
+    this.watch(
+      () => this.pages.wallet.state.walletList,
+      // What was on its way may have arrived.
+      () => this.state.hasDepositInProgress && void this.checkInProgress(),
+    )
+  }
+
+  /** Asks anew for what the pages show. It runs by itself when a currency, a channel or a network is chosen. */
+  async load() {
+    await Promise.all([this.methods.getFaitDepositList(), this.networks.getCryptoDepositList()])
+  }
+
+  async checkIsBlack() {
+    try {
+      await this._newestCheck(
+        WalletRepository.checkIsBlack(true),
+        (allowed) => (this.state.depositAllowed = allowed),
+      )
+    } catch (error) {
+      logger.log(LogLevel.w, `Deposit check: ${String(error)}`)
+    }
+  }
+
+  async checkInProgress() {
+    const orders = WalletRepository.deposits(1, IN_PROGRESS, { size: ALL })
+      .then(({ records }) => records ?? [])
+      .catch(() => [])
+    await this._newestOrders(orders, (records) => (this.state.depositsInProgress = records))
+  }
+
+  // The submit bar
+
+  get buttonText() {
+    return this.state.fiat.isServiceDeposit ? 'wallet_service_btn' : 'wallet_submit_btn'
+  }
+  get buttonType(): ButtonType {
+    const { isServiceDeposit, form, fiatAmount } = this.state.fiat
+    if (this.pages.order.busy) return ButtonType.loadingType
+    if (isServiceDeposit) return ButtonType.defaultType
+    if (!form.isKnown) return ButtonType.loadingType
+    return fiatAmount ? ButtonType.defaultType : ButtonType.noEnableType
   }
 }

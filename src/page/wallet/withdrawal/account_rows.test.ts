@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ExchangeVOList, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
 import { type AccountField, AccountForm } from './account_form'
-import { accountRows, checkAccount, destinationOf, fillAccount, problemOf } from './account_rows'
+import { accountRows, destinationOf, fillAccount, problemOf, wrongField } from './account_rows'
 import { isPixKey, pixKeyWarning } from './formats'
 
 const choices = {
@@ -108,24 +108,16 @@ test('every method by account has the same two rows', () => {
     ])
 })
 
-test('the topmost row that is wrong is marked, and only that one', () => {
-  const rows = accountRows('BANK', 'INR')
-  const wrong = () =>
-    (['ifscCodeController', 'bankAccountController', 'accountNameController'] as const).filter(
-      (name) => form[name].error,
-    )
-  expect(checkAccount(rows, form, 'INR')).toBe(false)
-  expect(wrong()).toEqual(['ifscCodeController'])
-
+test('the topmost row that is wrong is the one to change', () => {
+  const wrong = () => wrongField(accountRows('BANK', 'INR'), form, 'INR')
+  expect(wrong()).toBe(form.ifscCodeController)
   form.ifscCodeController.text = 'HDFC0000001'
-  form.ifscCodeController.error = false
   form.bankAccountController.text = '12x'
   form.accountNameController.text = 'Mara'
-  expect(checkAccount(rows, form, 'INR')).toBe(false)
-  expect(wrong()).toEqual(['bankAccountController'])
+  expect(wrong()).toBe(form.bankAccountController)
 
   form.bankAccountController.text = '1'.repeat(25)
-  expect(checkAccount(rows, form, 'INR')).toBe(true)
+  expect(wrong()).toBeUndefined()
 })
 
 describe('identity documents', () => {

@@ -107,11 +107,10 @@ export function problemOf(row: AccountRow, form: AccountForm, currency: string):
   return type.pattern.test(text) ? null : type.warning()
 }
 
-/** Marks the topmost row that needs a change; tells whether there is none. */
-export function checkAccount(rows: readonly AccountRow[], form: AccountForm, currency: string): boolean {
+/** The topmost one that needs a change. */
+export function wrongField(rows: readonly AccountRow[], form: AccountForm, currency: string) {
   const wrong = rows.filter(isText).find((row) => problemOf(row, form, currency))
-  if (wrong) form[wrong.field].error = true
-  return !wrong
+  return wrong && form[wrong.field]
 }
 
 /** Where the money goes, in the order's words; `null` when the form knows no account to send it to. */

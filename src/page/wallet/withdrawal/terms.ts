@@ -1,9 +1,8 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { WalletAdjustBean } from '@/api/wallet/withdraw_bean'
 import { logger, LogLevel } from '@/kernel/logger'
-
-/** Their payment service wants to know the player first. */
-const WITH_IDENTITY_CHECK = ['EUR', 'GBP']
+import { asksIdentity } from '../identity_check'
 
 /** Whether the player has yet to hand in the level-1 identity check. Without an answer nobody is held up. */
 async function isIdentityMissing() {
@@ -21,13 +20,16 @@ const orElse =
 
 /** All that a withdrawal form needs to know about a currency. */
 export async function fetchTerms(currency: string, isCrypto: boolean) {
-  const [cashConfigList, walletConfigFee, playerExchangeList, withdrawBankList, needKycForWithdraw] =
+  const [cashConfigList, walletConfigFee, playerExchangeList, withdrawBankList, needKycForWithdraw, adjust] =
     await Promise.all([
       WalletRepository.getCashConfigFiat(currency),
       WalletRepository.cashConfigFee(currency, isCrypto ? currency : null),
       WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2).catch(orElse([])),
       isCrypto ? [] : WalletRepository.postListExchangeBank(currency).catch(orElse([])),
-      !isCrypto && WITH_IDENTITY_CHECK.includes(currency) && isIdentityMissing().catch(orElse(false)),
+      !isCrypto && asksIdentity(currency) && isIdentityMissing().catch(orElse(false)),
+      WalletRepository.getAdjustDetail().catch(orElse(new WalletAdjustBean())),
     ])
-  return { cashConfigList, walletConfigFee, playerExchangeList, withdrawBankList, needKycForWithdraw }
+  const adjustEndTime = isCrypto ? adjust.cryptoEndTime : adjust.fiatEndTime
+  const side = { cashConfigList, walletConfigFee, adjustEndTime }
+  return { side, state: { playerExchangeList, withdrawBankList, needKycForWithdraw } }
 }

@@ -89,21 +89,23 @@ async function show(currentPage: CurrentPageEnum) {
 }
 
 test('each method brings its limits and the account that was used with it', () => {
-  const { fiat, account } = pages.withdrawal.state
-  const form = () => [fiat.singleLimitMoneyMin, fiat.maximumValue, account.commonAccountController.text]
+  const { state } = pages.withdrawal
+  const { fiat } = state
+  const form = () => [
+    fiat.singleLimitMoneyMin,
+    fiat.maximumValue,
+    state.account.commonAccountController.text,
+    state.account.bankAccountController.text,
+  ]
   expect(fiat).toMatchObject({
     cashConfigLoading: false,
     cashConfigFailed: false,
     currency: 'PHP',
     block: null,
   })
-  expect(form()).toEqual(['100', '5000', '0917'])
+  expect(form()).toEqual(['100', '5000', '0917', ''])
   pages.withdrawal.selectMethod(1)
-  expect([fiat.singleLimitMoneyMin, fiat.maximumValue, account.bankAccountController.text]).toEqual([
-    '500',
-    '20000',
-    '555',
-  ])
+  expect(form()).toEqual(['500', '20000', '', '555'])
 })
 
 test('the typed amount is judged at every letter, and a new balance counts at once', async () => {

@@ -6,7 +6,9 @@ import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
 import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
+import { AccountForm } from './account_form'
 import { accountRows, type Choices, fillAccount } from './account_rows'
+import { Submission } from './submission'
 import { fetchTerms } from './terms'
 import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
 import { WithdrawalInputs, WithdrawalState } from './withdrawal_state'
@@ -16,7 +18,10 @@ const UNDER_REVIEW = 1
 /** How the player is paid out. */
 export class Withdrawal extends Controller {
   readonly state: WithdrawalState
+  readonly submission = new Submission(this)
   private readonly _newest = latest()
+  private readonly _newestBar = latest()
+  private readonly _newestOpen = latest()
 
   constructor(readonly pages: WalletPages) {
     super()
@@ -25,7 +30,7 @@ export class Withdrawal extends Controller {
 
   override onInit() {
     onPlayerReset(() => {
-      this._newest.drop()
+      for (const newest of [this._newest, this._newestBar, this._newestOpen]) newest.drop()
       Object.assign(this.state, this._newState())
     })
     this.watch(
@@ -79,6 +84,13 @@ export class Withdrawal extends Controller {
     return isCrypto ? crypto : fiat
   }
 
+  /** The form shows, and can be sent. */
+  get isReady() {
+    const { cashConfigLoading, cashConfigFailed, adjustEndTime, isCrypto } = this.shown
+    const { withdrawAllowed, needKycForWithdraw } = this.state
+    const isOpen = !cashConfigLoading && !cashConfigFailed && adjustEndTime === null
+    return withdrawAllowed && isOpen && (isCrypto || !needKycForWithdraw)
+  }
   get buttonType(): ButtonType {
     if (this.pages.order.busy) return ButtonType.loadingType
     return this.shown.block ? ButtonType.noEnableType : ButtonType.defaultType
@@ -96,13 +108,23 @@ export class Withdrawal extends Controller {
     const { state, shown } = this
     const { currency, isCrypto } = shown
     if (!this._isOpen || !currency) return this._newest.drop()
-    Object.assign(shown, { cashConfigLoading: true, cashConfigFailed: false, withdrawAdjust: false })
+    Object.assign(shown, { cashConfigLoading: true, cashConfigFailed: false })
     void this.pages.wallet.rates.getCurrencyRatioList()
     try {
-      await this._newest(fetchTerms(currency, isCrypto), ({ cashConfigList, walletConfigFee, ...terms }) => {
-        Object.assign(state, terms)
-        const cashConfigFailed = !cashConfigList.length
-        Object.assign(shown, { cashConfigList, walletConfigFee, cashConfigFailed, cashConfigLoading: false })
+      await this._newest(fetchTerms(currency, isCrypto), (terms) => {
+        const { network } = state
+        const chosen = shown.method?.id
+        Object.assign(state, terms.state)
+        Object.assign(shown, terms.side, { cashConfigLoading: false })
+        shown.cashConfigFailed = !shown.cashConfigList.length
+        // Others may stand now where the player has chosen one.
+        shown.wayIndex = Math.max(
+          0,
+          shown.cashConfigList.findIndex(({ id }) => id === chosen),
+        )
+        state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(network))
+        // What is typed for the same method stays.
+        if (shown.method?.id === chosen) return
         if (isCrypto) this._fillAddress()
         else this._fillAccount()
       })
@@ -131,8 +153,10 @@ export class Withdrawal extends Controller {
     return { banks: this.state.withdrawBankList, keyTypes: this.state.keyTypes }
   }
 
+  /** The account of another method must not stay beside the new one. */
   private _fillAccount() {
     const { state, savedAccount } = this
+    state.account = new AccountForm()
     const rows = accountRows(state.fiat.method?.type ?? '', state.fiat.currency)
     if (savedAccount) fillAccount(rows, state.account, savedAccount, this.choices)
   }
@@ -154,12 +178,30 @@ export class Withdrawal extends Controller {
     this._fillAccount()
   }
 
+  /** The player has been told of his order; the form is ready for another. */
+  begin() {
+    if (this.state.transfer) this.resetAndInitData()
+    else this.shown.amountController.clear()
+    this.renew()
+  }
+
+  /** Asks anew for what an order changes. */
+  renew() {
+    this.pages.wallet.getWalletInfo().catch((error) => this.pages.noticeFailure(error))
+    void this.checkInProgressForWithdraw()
+    void this.load()
+  }
+
+  async checkIsBlack() {
+    await this._newestBar(WalletRepository.checkIsBlack(false), (allowed) => {
+      this.state.withdrawAllowed = allowed
+    })
+  }
+
   async checkInProgressForWithdraw() {
-    try {
-      const { records } = await WalletRepository.withdrawals(1, UNDER_REVIEW)
-      this.state.hasWithdrawalInProgress = !!records?.length
-    } catch {
-      this.state.hasWithdrawalInProgress = false
-    }
+    const open = WalletRepository.withdrawals(1, UNDER_REVIEW).catch(() => null)
+    await this._newestOpen(open, (answer) => {
+      this.state.hasWithdrawalInProgress = !!answer?.records?.length
+    })
   }
 }

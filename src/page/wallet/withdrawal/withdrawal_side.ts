@@ -49,8 +49,8 @@ export class WithdrawalSide extends SideInputs {
   /** Fiat: the methods. Crypto: what holds for the coin. */
   cashConfigList: SubFiatTypeBean[] = []
   walletConfigFee = new WalletConfigFee()
-  /** The server is working on it; the form gives way to a notice. */
-  withdrawAdjust = false
+  /** When the maintenance ends for which the form gives way to a notice. */
+  adjustEndTime: number | null = null
 
   constructor(
     isCrypto: boolean,

@@ -29,7 +29,7 @@ export class WithdrawalInputs extends State {
   /** The level-1 identity check must come first. */
   needKycForWithdraw = false
 
-  readonly account = new AccountForm()
+  account = new AccountForm()
   readonly cryptoAddressController = new FormField(withoutBlanks)
   selectedNetworkIndex = 0
 }

@@ -1,0 +1,86 @@
+import { WalletDynamicStateBean } from '@/api/wallet/deposit_bean'
+import { FormField } from '@/common/inputs/form_field'
+import { withoutBlanks } from '@/common/inputs/form_filters'
+import { State } from '@/kernel/controller'
+
+/** What a deposit order calls the further fields. */
+type Further = Partial<Record<'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode', string>>
+
+interface FormRow {
+  title: string
+  /** Without one, the row offers the banks. */
+  field?: FormField
+  sentAs: keyof Further
+  isPhone?: boolean
+}
+
+/** The further fields of one channel: another channel has a form of its own, and nothing is carried over. */
+export class ChannelForm extends State {
+  /** The server has told what the channel asks for. */
+  isKnown = false
+  dynamicState = new WalletDynamicStateBean()
+
+  selectedBankIndex = 0
+  readonly realNameController = new FormField()
+  readonly phoneController = new FormField(withoutBlanks)
+  readonly accountNoController = new FormField(withoutBlanks)
+  readonly holderNameController = new FormField()
+
+  private readonly _kinds: Record<string, FormRow> = {
+    name: { title: 'wallet_your_real_mame', field: this.realNameController, sentAs: 'name' },
+    phone: { title: 'wallet_phone', field: this.phoneController, sentAs: 'mobile', isPhone: true },
+    bankName: { title: 'wallet_payment_bank_name', sentAs: 'bankName' },
+    accountNo: {
+      title: 'wallet_Payment_bank_accountNO',
+      field: this.accountNoController,
+      sentAs: 'accountNo',
+    },
+    holderName: { title: 'wallet_hold_name', field: this.holderNameController, sentAs: 'name' },
+  }
+
+  /** Begins with the player's last deposit on the channel. */
+  fill(form: WalletDynamicStateBean) {
+    this.dynamicState = form
+    const last = form.lastDeposit
+    this.realNameController.text = this.holderNameController.text = last?.name ?? ''
+    this.phoneController.text = last?.phone ?? ''
+    this.accountNoController.text = last?.accountNo ?? ''
+    this.selectedBankIndex = Math.max(0, this.banks.indexOf(last?.bankName ?? ''))
+  }
+
+  get callingCode() {
+    return (this.dynamicState.code ?? '').replace('+', '')
+  }
+  get hasBanks() {
+    return this.dynamicState.typeList.includes('bankName')
+  }
+  get banks(): string[] {
+    return this.dynamicState.rechargeBankVOS.map(({ bankName }) => bankName ?? '')
+  }
+
+  /** The code of a bank goes with its name: it has no row. */
+  private get _kindsAsked(): string[] {
+    const kinds = this.dynamicState.typeList.filter((kind) => kind !== 'bankCode')
+    return kinds.map((kind) => (kind === 'name' && this.hasBanks ? 'holderName' : kind))
+  }
+  get rows(): FormRow[] {
+    return this._kindsAsked.flatMap((kind) => this._kinds[kind] ?? [])
+  }
+  /** The channel asks for something that this app doesn't know: no order can satisfy it. */
+  get isForeign() {
+    return this._kindsAsked.some((kind) => !(kind in this._kinds))
+  }
+
+  /** The first row that is still empty. */
+  get missing(): FormField | undefined {
+    return this.rows.find(({ field }) => field && !field.text.trim())?.field
+  }
+
+  get further(): Further {
+    const further: Further = {}
+    for (const { field, sentAs } of this.rows) if (field) further[sentAs] = field.text
+    if (!this.hasBanks) return further
+    const bank = this.dynamicState.rechargeBankVOS[this.selectedBankIndex]
+    return { ...further, bankName: bank?.bankName ?? '', bankCode: bank ? (bank.bankCode ?? '0') : '' }
+  }
+}

@@ -1,0 +1,191 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { ReportEvent } from '@/api/report/report_event'
+import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { CurrentPageEnum } from '../current_page'
+import { WalletController } from '../wallet_controller'
+import { WalletPages } from '../wallet_pages'
+
+const sent = useOperator()
+const orders = () =>
+  sent.flatMap(({ call, body }) => (call.endsWith('/pay/recharge') ? [JSON.parse(body)] : []))
+
+let pages: WalletPages
+const fiat = () => pages.deposit.state.fiat
+const crypto = () => pages.deposit.state.crypto
+const submit = () => pages.deposit.submission.goRechargeToDepositFiat()
+const opened = vi.spyOn(navigator, 'to')
+const error = vi.spyOn(KxToastWidget, 'showError')
+const prompt = vi.spyOn(KxToastWidget, 'showPrompt')
+
+beforeAll(async () => {
+  vi.spyOn(console, 'debug').mockReturnValue()
+  vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
+  const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
+  session.user = UserModel.fromJson(data.data)
+  const wallet = locator.put('WalletController', () => new WalletController())
+  Object.assign(wallet.state, { selectedCurrency: 'php', selectedCurrencyType: 2 })
+  pages = locator.put('WalletPages', () => new WalletPages())
+})
+afterAll(async () => {
+  pages.close()
+  await new Promise((done) => setTimeout(done, 100))
+  locator.clear()
+})
+beforeEach(async () => {
+  for (const spy of [error, prompt]) spy.mockReset()
+  opened.mockReset().mockReturnValue(new Promise(() => {}) as never)
+  pages.close()
+  await vi.waitFor(() => expect(fiat().method).toBeUndefined())
+  pages.open()
+  await choose('GCash')
+  sent.length = 0
+})
+
+/** Picks a method, and waits until it is known what it asks for. */
+async function choose(name: string, channel = 0) {
+  await vi.waitFor(() => expect(fiat().isReady).toBe(true))
+  fiat().selectMethod(fiat().fiatDepositList.findIndex((method) => method.name === name))
+  fiat().fiatChannelIndex = channel
+  await new Promise((done) => setTimeout(done))
+  await vi.waitFor(() => expect(fiat().form.isKnown).toBe(true))
+}
+
+test('a typed amount earns what the server credits, and stays within the channel’s limits', () => {
+  const { fiatAmountController: field } = fiat()
+  const type = (next: string) => {
+    field.text = field.filter(next, field.text) ?? field.text
+    return [field.text, fiat().fiatGiveRatio, fiat().showFiatExtraAmount]
+  }
+  expect([field.text, fiat().showFiatExtraAmount]).toEqual(['300', false])
+  fiat().selectQuickAmount(7)
+  expect([field.text, fiat().fiatGiveRatio]).toEqual(['50000', '10'])
+  expect([type('299'), type('2999'), type('₱ 3,000.50'), type('9999999')]).toEqual([
+    ['299', '0', true],
+    ['2999', '2', true],
+    ['3000', '3', true],
+    ['100000', '10', true],
+  ])
+})
+
+test('one order goes out, however often the player taps, and leads to the cashier', async () => {
+  await Promise.all([submit(), submit(), submit()])
+  const taskPushId = pages.deposit.bonus.getDepositTaskId()
+  expect(orders()).toEqual([{ payConfigId: 1000, currency: 'PHP', amount: 300, rechargeType: 1, taskPushId }])
+  expect(opened).toHaveBeenCalledOnce()
+  expect(opened.mock.calls[0]![1]).toMatchObject({ url: expect.stringContaining('/operator/cashier/D') })
+})
+
+test('a form is sent in the server’s words, once it is filled in', async () => {
+  await choose('Bank transfer')
+  const { form } = fiat()
+  await submit()
+  expect([form.holderNameController.error, form.accountNoController.error]).toEqual([true, false])
+  form.holderNameController.text = 'Mara Santos'
+  form.accountNoController.text = '001284417702'
+  form.selectedBankIndex = 1
+  fiat().fiatAmountController.text = '99'
+  await submit()
+  expect([fiat().fiatAmountController.error, orders()]).toEqual([true, []])
+  fiat().fiatAmountController.text = '700'
+  await submit()
+  expect(orders()).toEqual([
+    expect.objectContaining({
+      amount: 700,
+      bankName: form.banks[1],
+      name: 'Mara Santos',
+      accountNo: '001284417702',
+    }),
+  ])
+
+  await choose('Maya')
+  expect(fiat().form.phoneController.text).toBe('')
+  await choose('Bank transfer')
+  expect([fiat().form.holderNameController.text, fiat().form.selectedBankIndex]).toEqual(['Mara Santos', 1])
+})
+
+test('an order whose answer got lost is looked up: it is never told as failed, nor sent again', async () => {
+  const recharge = WalletRepository.recharge
+  vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async (order) => {
+    await recharge(order)
+    throw NetworkErrorType.networkError.toException()
+  })
+  fiat().fiatAmountController.text = '811'
+  await submit()
+  expect([orders().length, error.mock.calls.length, opened.mock.calls.length]).toEqual([1, 0, 0])
+  expect(prompt).toHaveBeenCalledWith('wallet_des_record_tip')
+  await vi.waitFor(() => expect(pages.deposit.state.hasDepositInProgress).toBe(true))
+})
+
+test('a refused order says why, and another player hears nothing of it', async () => {
+  const refused = new NotSuccessException(500, 'refused')
+  vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(refused)
+  await submit()
+  expect(error).toHaveBeenCalledOnce()
+  const { user } = session
+  vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async () => {
+    session.user = new UserModel({ token: 'other' })
+    throw refused
+  })
+  await submit()
+  session.user = user
+  expect(error).toHaveBeenCalledOnce()
+})
+
+test('an address never stands under another network or coin, whichever answer comes last', async () => {
+  const address = () => [
+    crypto().cryptoDepositLoading,
+    crypto().network?.network,
+    crypto().cryptoRechargeInfo.payUrl,
+  ]
+  const settled = () => vi.waitFor(() => expect(crypto().cryptoDepositLoading).toBe(false))
+  pages.state.currentPage = CurrentPageEnum.deposit_crypto
+  await new Promise((done) => setTimeout(done))
+  pages.selectCurrency(new WalletInfoBean({ currency: 'USDT' }))
+  await new Promise((done) => setTimeout(done))
+  await settled()
+  const [, , tron] = address()
+  expect(address()).toEqual([false, 'TRX', expect.stringMatching(/^T/)])
+
+  let answer = () => {}
+  const recharge = WalletRepository.recharge
+  vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async (order) => {
+    await new Promise<void>((done) => (answer = done))
+    return recharge(order)
+  })
+  const late = pages.deposit.networks.selectNetwork(1)
+  expect(crypto().cryptoRechargeInfo.payUrl).not.toBe(tron)
+  await vi.waitFor(() => expect(WalletRepository.recharge).toHaveBeenCalled())
+  await pages.deposit.networks.selectNetwork(0)
+  answer()
+  await late
+  expect(address()).toEqual([false, 'TRX', tron])
+
+  await pages.deposit.networks.selectNetwork(2)
+  pages.selectCurrency(new WalletInfoBean({ currency: 'BTC' }))
+  await new Promise((done) => setTimeout(done))
+  await settled()
+  expect(address()).toEqual([false, 'BTC', expect.not.stringMatching(/^(T|0x)/)])
+})
+
+test('what is chosen and typed outlives a lost line, unless the method has gone', async () => {
+  await choose('GCash', 1)
+  fiat().selectQuickAmount(3)
+  await pages.getWalletData()
+  expect([fiat().channel!.alias, fiat().fiatAmount]).toEqual(['GCash QR', 3000])
+  const list = fiat().fiatDepositList.slice(1)
+  vi.spyOn(WalletRepository, 'getRechargeConfig').mockResolvedValueOnce(list)
+  await pages.getWalletData()
+  await vi.waitFor(() => expect(fiat().fiatAmount).toBe(300))
+  expect(fiat().channel!.alias).toBe('Maya')
+})

@@ -1,0 +1,7 @@
+import { money } from '@/common/amounts/money'
+
+/** "+15%" for 15.0; nothing for what gives nothing. */
+export function bonusMark(ratio: string): string {
+  const percent = money(ratio)
+  return percent.gt(0) ? `+${percent.toFixed()}%` : ''
+}

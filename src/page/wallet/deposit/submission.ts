@@ -1,0 +1,147 @@
+import { RechargeOrder, type WalletRechargeBean } from '@/api/wallet/deposit_bean'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { money } from '@/common/amounts/money'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { serverNow } from '@/kernel/server_time'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NetworkErrorType } from '@/network/response'
+import { session } from '@/session/session'
+import { pointTo } from '../form/point_to'
+import { asksIdentity, checkKYC } from '../identity_check'
+import { WalletReportEvent } from '../wallet_report_event'
+import type { Deposit } from './deposit'
+import { bookedSince } from './booked'
+import { ChannelForm } from './channel_form'
+
+const ONLINE = 1
+const OFFLINE = 2
+const TRANSFER_TIME = 10 * 60_000
+
+/** The answer got lost, and the records know the order. */
+const UNSEEN = 'unseen'
+
+const tellWhereToLook = () => KxToastWidget.showPrompt('wallet_des_record_tip')
+
+/** From the tap on the submit bar to where the player pays. */
+export class DepositSubmission {
+  constructor(private readonly _deposit: Deposit) {}
+
+  private get _pages() {
+    return this._deposit.pages
+  }
+
+  goRechargeToDepositFiat() {
+    return this._pages.order(async () => {
+      const { fiat } = this._deposit.state
+      const { channel, minimum, fiatAmount, fiatAmountController } = fiat
+      if (!fiat.hasFiatDepositList)
+        return KxToastWidget.showError('Please switch Currency to obtain top-up data')
+      if (fiat.isServiceDeposit) return locator.find('RootController').toChatCustomerService()
+      if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
+      if (channel?.isOnline === false)
+        return void navigator.to(() => import('./offline/deoosit_offline_page.vue'), { channel })
+
+      const { currency } = this._base
+      // Who is known by the payment service has told all that it asks.
+      const form = asksIdentity(currency) ? new ChannelForm() : fiat.form
+      if (!channel || form.isForeign) return KxToastWidget.showError('wallet_des_placehold_text1')
+      if (form.missing) return pointTo(form.missing)
+      const rechargeType = channel.isOnline ? ONLINE : OFFLINE
+      await this._send(new RechargeOrder({ ...this._base, rechargeType, ...form.further }))
+    })
+  }
+
+  private async _send(order: RechargeOrder) {
+    try {
+      if (!(await KxMonitorNetwor.isNetwork()))
+        return this._pages.noticeFailure(NetworkErrorType.networkError.toException())
+      if (await checkKYC(order.currency!)) await this._goRecharge(order)
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+
+  /** Reports a transfer that the player has made; tells whether it was taken. */
+  depositOfflineRecharge() {
+    const { method, channel, offlineUtrController, offlineRealNameController } = this._deposit.state.fiat
+    const order = new RechargeOrder({
+      ...this._base,
+      rechargeType: OFFLINE,
+      network: method?.network ?? undefined,
+      utr: offlineUtrController.text,
+      realityName: offlineRealNameController.text,
+      bankAccount: channel?.bankAccountList?.[0]?.bankCard ?? undefined,
+      bankAccountQrCode: channel?.img ?? '',
+    })
+    return this._pages.order(() => this._goRecharge(order))
+  }
+
+  /** What every order says. */
+  private get _base() {
+    const { fiat } = this._deposit.state
+    return {
+      payConfigId: fiat.channel?.id ?? 0,
+      currency: this._pages.state.currencies.deposit_fiat ?? '',
+      amount: fiat.fiatAmount,
+      taskPushId: this._deposit.bonus.getDepositTaskId(),
+    }
+  }
+
+  private async _goRecharge(order: RechargeOrder): Promise<boolean> {
+    const { currency, rechargeType, amount } = order
+    const { token } = session.user
+    const hasLeft = () => session.user.token !== token
+    const until = Date.now() + TRANSFER_TIME
+    WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
+      currency!,
+      String(rechargeType),
+      String(amount),
+    )
+    try {
+      const place = await outcomeOf<WalletRechargeBean | null | typeof UNSEEN>(
+        () => WalletRepository.recharge(order),
+        this._lookFor(order),
+      )
+      if (hasLeft()) return false
+      this._leadTo(place, until)
+      void this._deposit.checkInProgress()
+      return true
+    } catch (error) {
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+      return false
+    }
+  }
+
+  /** Asks the records for an order that goes out now. */
+  private _lookFor(order: RechargeOrder) {
+    const since = serverNow()
+    const known = this._deposit.state.depositsInProgress
+    let isTold = false
+    return async () => {
+      try {
+        return (await bookedSince(since, order, known)) && UNSEEN
+      } catch (error) {
+        // It can take long until there is a line again.
+        if (!isTold) tellWhereToLook()
+        isTold = true
+        throw error
+      }
+    }
+  }
+
+  private _leadTo(place: WalletRechargeBean | null | typeof UNSEEN, until: number) {
+    if (!place) return KxToastWidget.showSuccess('Subscription Success')
+    // Nobody wants to pay in the middle of a game that was opened meanwhile.
+    if (place === UNSEEN || !this._pages.state.isOpen || !(place.noCashier || place.payUrl))
+      return tellWhereToLook()
+    if (place.noCashier)
+      return void navigator.to(() => import('./fiat/deposit_sub_sunpay_page.vue'), { transfer: place, until })
+    void navigator
+      .to(() => import('@/page/web/kx_web_page.vue'), { url: place.payUrl, showAppBar: true })
+      .then(() => this._pages.wallet.getWalletInfo().catch(reportError))
+  }
+}

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-vue'
+import { ReportEvent } from '@/api/report/report_event'
+import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { FormField } from '@/common/inputs/form_field'
+import { Controller } from '@/kernel/controller'
+import Layers from '@/kernel/layers.vue'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { ScrollPosition } from '@/kernel/scroll'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { ButtonType } from './current_page'
+import './feature'
+import CustomBottomNavigationBar from './frame/custom_bottom_navigation_bar.vue'
+import WalletTab from './frame/wallet_tab.vue'
+import TextInputWidget from './form/text_input_widget.vue'
+
+const wallet = (currency: string, type: number, amount: string) =>
+  new WalletInfoBean({ currency, type, wallet: amount })
+class Silent extends Controller {
+  httpClient = { get: () => new Promise(() => {}), request: () => new Promise(() => {}) }
+}
+const counted = vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+const tabClicks = () =>
+  counted.mock.calls.flatMap(([event, { arg } = {}]) => (event === 'wallet_tab_click' ? [arg!.page] : []))
+
+beforeEach(() => {
+  vi.spyOn(console, 'debug').mockReturnValue()
+  locator.put('HttpService', () => new Silent() as never)
+  session.user = new UserModel({ id: 7, token: 'token' })
+  vi.spyOn(WalletRepository, 'getWalletInfo').mockResolvedValue([
+    wallet('PHP', 2, '123456789012345678.5'),
+    wallet('BTC', 1, '0.00421873'),
+  ])
+})
+
+test('the tips come late and leave the chosen tab; a tap on one counts twice, to open the page on it once', async () => {
+  let answer = (_config: TipConfigEntity) => {}
+  vi.spyOn(WalletRepository, 'tipMaxMin').mockReturnValue(new Promise((done) => (answer = done)))
+  await render(Layers)
+  const { layer } = navigator.toNamed('/wallet', { index: '1' })
+  const tabs = page.getByRole('tablist').first()
+  const chosen = () => tabs.getByRole('tab', { selected: true })
+  await expect.element(chosen()).toHaveTextContent('Withdrawal')
+  await expect.element(page.getByText('₱123,456,789,012,345,678.50')).toBeVisible()
+
+  await tabs.getByText('Record').click()
+  answer(new TipConfigEntity({ status: true }))
+  await expect.element(tabs.getByText('Tips')).toBeVisible()
+  await expect.element(chosen()).toHaveTextContent('Record')
+  await vi.waitFor(() => expect(tabClicks()).toEqual(['withdrawal', 'record', 'record']))
+
+  const { state } = locator.find('WalletPages')
+  layer.close()
+  await vi.waitFor(() => expect(state).toMatchObject({ isOpen: false, currentPage: 'deposit_fiat' }))
+})
+
+test('while the player types, the field stands above the keyboard, and nothing else moves', async () => {
+  await page.viewport(360, 640)
+  const fields = Array.from({ length: 9 }, () => new FormField())
+  const Form = {
+    components: { CustomBottomNavigationBar, TextInputWidget, WalletTab },
+    setup: () => ({ fields, ButtonType, position: new ScrollPosition() }),
+    template: `<div style="height: var(--screen-height)">
+      <WalletTab :position>
+        <TextInputWidget v-for="(field, i) in fields" :field :title="'Row ' + i" />
+        <template #bottom>
+          <CustomBottomNavigationBar :button-type="ButtonType.defaultType" button-text="Send" />
+        </template>
+      </WalletTab>
+    </div>`,
+  }
+  await render(Form)
+  const topOf = (name: string) => page.getByLabelText(name).element().getBoundingClientRect().top
+  const bar = topOf('Send')
+  await page.getByLabelText('Row 8').click()
+  await page.viewport(360, 370)
+  await vi.waitFor(() => expect(topOf('Row 8')).toBeLessThan(330))
+  expect(topOf('Send')).toBe(bar)
+  await page.viewport(360, 640)
+})

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
+import { exactExchange } from '@/common/amounts/exact_amounts'
+import { becomes, type Conversion, costs, feesOf, inWallet } from './conversion'
+
+const RATES: Record<string, string> = { PHP: '1', USD: '2', BTC: '4000000' }
+const conversion = (from: string, to: string, fee: string | null, feeRatio: string | null): Conversion => ({
+  from,
+  to,
+  fee,
+  feeRatio,
+  exchange: (from, to, amount) => exactExchange(amount, RATES[from] ?? '0', RATES[to] ?? '0'),
+})
+const isCrypto = (currency: string) => currency === 'BTC'
+
+test.each([
+  ['1000', 'PHP', 'USD', '10', '1', '490.10'],
+  ['1000', 'PHP', 'BTC', '10', '1', '0.00024505'],
+  ['0.5', 'BTC', 'PHP', '0', '0', '2000000'],
+  ['123456789012345678.12', 'PHP', 'USD', '0', '0', '61728394506172839.06'],
+  ['5', 'PHP', 'USD', '10', '1', '0'],
+  ['0.01', 'PHP', 'BTC', '0', '0', '0'],
+  ['1000', 'PHP', 'KHR', '0', '0', '0'],
+  ['1000', 'PHP', 'USD', '', '1', '0'],
+  ['1000', 'PHP', 'USD', '0', null, '0'],
+])('%s %s in %s for a fee of %s and %s % is %s', (source, from, to, fee, ratio, target) => {
+  expect(inWallet(becomes(source, conversion(from, to, fee, ratio)), isCrypto(to))).toBe(target)
+})
+
+test.each([
+  ['490.10', 'PHP', 'USD', '10', '1', '1000'],
+  ['100', 'BTC', 'PHP', '0', '1', '0.00002525'],
+  ['0.001', 'PHP', 'BTC', '0', '0', '4000'],
+  ['0', 'PHP', 'USD', '10', '1', '0'],
+])('for %s, %s pays in %s …', (target, from, to, fee, ratio, source) => {
+  expect(inWallet(costs(target, conversion(from, to, fee, ratio)), isCrypto(from))).toBe(source)
+})
+
+test('of two methods that pay out the same currency the later one tells the fee', () => {
+  const target = (exchangeCurrency: string, fee: string) =>
+    new CashExchangeLIst({ exchangeCurrency, fee, feeRatio: '1' })
+  const methods = [
+    new SubFiatTypeBean({ cashExchangeLIst: [target('USD', '1'), target('BTC', '2')] }),
+    new SubFiatTypeBean({ cashExchangeLIst: [target('USD', '3')] }),
+    new SubFiatTypeBean(),
+  ]
+  expect(feesOf(methods, target('USD', ''))).toEqual({ fee: '3', feeRatio: '1' })
+  expect(feesOf(methods, target('KHR', ''))).toEqual({ fee: null, feeRatio: null })
+})

@@ -1,0 +1,69 @@
+import type { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
+import type { Amount } from '@/common/amounts/decimal_text'
+import { KxFormatUtil } from '@/common/amounts/kx_format_util'
+import { cryptoAmount } from '@/common/inputs/form_filters'
+import type { Filter } from '@/kernel/text_field'
+import { amountText, money, strictMoney } from '@/common/amounts/money'
+
+/** What a currency costs in another one. */
+export interface Conversion {
+  /** In capital letters. */
+  from: string
+  to: string
+  /** Taken from the source before it is exchanged. */
+  fee: string | null
+  /** In percent. */
+  feeRatio: string | null
+  /** By the rates alone; 0 while one is missing. */
+  exchange: (from: string, to: string, amount: Amount) => string
+}
+
+/** The fees of a target; of several methods that offer it, the last one's. */
+export function feesOf(methods: readonly SubFiatTypeBean[], target?: CashExchangeLIst) {
+  const offers = methods.flatMap(({ cashExchangeLIst }) => cashExchangeLIst ?? [])
+  const { fee = null, feeRatio = null } =
+    offers.findLast(({ exchangeCurrency }) => exchangeCurrency === target?.exchangeCurrency) ?? {}
+  return { fee, feeRatio }
+}
+
+/** An unknown fee promises nothing. */
+const pricesOf = ({ fee, feeRatio }: Conversion) => {
+  try {
+    return {
+      single: strictMoney(fee ?? ''),
+      factor: strictMoney(feeRatio ?? '')
+        .div(100)
+        .plus(1),
+    }
+  } catch {
+    return null
+  }
+}
+
+/** What an amount becomes. */
+export function becomes(source: Amount, conversion: Conversion): string {
+  const prices = pricesOf(conversion)
+  const rest = prices && money(source).minus(prices.single).div(prices.factor)
+  return rest?.gt(0) ? conversion.exchange(conversion.from, conversion.to, amountText(rest)) : '0'
+}
+
+/** What has to be given for an amount. */
+export function costs(target: Amount, conversion: Conversion): string {
+  const prices = pricesOf(conversion)
+  const worth = money(conversion.exchange(conversion.to, conversion.from, target))
+  return prices && worth.gt(0) ? amountText(worth.times(prices.factor).plus(prices.single)) : '0'
+}
+
+/** As a wallet of its kind can hold it. */
+export function inWallet(amount: string, isCrypto: boolean): string {
+  const text = (isCrypto ? KxFormatUtil.formatAmountMax8 : KxFormatUtil.formatAmountZero)(amount)
+  return money(text).isZero() ? '0' : text
+}
+
+/** What may be typed: digits, and as many decimals as a wallet of its kind can hold. */
+export const amountOf =
+  (isCrypto: () => boolean): Filter =>
+  (next, before) => {
+    const amount = cryptoAmount(next, before) ?? before
+    return isCrypto() ? amount : amount.replace(/(\.\d\d)\d+$/, '$1')
+  }

@@ -1,0 +1,44 @@
+import { onScopeDispose, watch } from 'vue'
+import { isPixKey, pixKeyWarning } from '../formats'
+import type { WithdrawalState } from '../withdrawal_state'
+
+interface LiveCheck {
+  fits: (account: string, keyType: string) => boolean | Promise<boolean>
+  warning?: (keyType: string) => string
+}
+
+/** The methods whose account is looked at while it is typed. */
+const CHECKS: Record<string, LiveCheck> = {
+  PIX: { fits: (account, keyType) => isPixKey(keyType, account), warning: pixKeyWarning },
+  FPS: { fits: Boolean },
+}
+
+const DELAY = 300
+const checkOf = ({ fiat }: WithdrawalState) => CHECKS[fiat.method?.type ?? '']
+const keyTypeOf = ({ keyTypes, account }: WithdrawalState) => keyTypes[account.selAccountTypeItem] ?? ''
+
+export const liveWarning = (state: WithdrawalState) => checkOf(state)?.warning?.(keyTypeOf(state))
+
+export function checkWhileTyping(state: WithdrawalState) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  async function check() {
+    const field = state.account.commonAccountController
+    const { text } = field
+    const fits = await checkOf(state)?.fits(text, keyTypeOf(state))
+    if (fits !== undefined && field.text === text) field.error = !fits
+  }
+  watch(
+    () => [
+      state.account.commonAccountController,
+      state.account.commonAccountController.text,
+      keyTypeOf(state),
+    ],
+    ([field], [before]) => {
+      clearTimeout(timer)
+      // What the form is filled with is no mistake of the player's.
+      if (field === before) timer = setTimeout(check, DELAY)
+    },
+  )
+  onScopeDispose(() => clearTimeout(timer))
+}

@@ -1,0 +1,47 @@
+import { ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
+import { amountText, money } from '@/common/amounts/money'
+import type { FormField } from '@/common/inputs/form_field'
+import { exactNumber } from '@/kernel/json'
+import { accountRows, destinationOf, wrongField } from './account_rows'
+import { fitsNetwork } from './crypto_address'
+import type { Withdrawal } from './withdrawal'
+
+const rowsOf = ({ state: { fiat } }: Withdrawal) => accountRows(fiat.method?.type ?? '', fiat.currency)
+
+/** The topmost field that needs a change. */
+export function problemIn(withdrawal: Withdrawal): FormField | undefined {
+  const { state, shown } = withdrawal
+  const { cryptoAddressController: address, network, account } = state
+  const wrong = shown.isCrypto
+    ? !fitsNetwork(address.text, network) && address
+    : wrongField(rowsOf(withdrawal), account, shown.currency)
+  if (wrong) return wrong
+  const { text } = shown.amountController
+  return !text || shown.brokenLimit ? shown.amountController : undefined
+}
+
+/** What the form says, in the server's words; `null` when it knows no account to send the money to. */
+export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
+  const { state, shown, savedAccount, choices } = withdrawal
+  const { method, currency, isCrypto, amountController } = shown
+  const { transfer } = state
+  const destination = isCrypto
+    ? { withdrawAccount: state.cryptoAddressController.text, network: state.network }
+    : destinationOf(rowsOf(withdrawal), state.account, currency, choices)
+  if (!method || !destination) return null
+  return new ExchangeOrder({
+    payConfigId: method.id ?? 0,
+    currency,
+    amount: exactNumber(amountText(money(amountController.text))),
+    ...destination,
+    ...(!isCrypto && {
+      type: method.type ?? '',
+      historyAccount: savedAccount ?? new ExchangeVOList(),
+      historywithdrawalVerify: false,
+    }),
+    ...(transfer && {
+      baseExchangeAmount: transfer.money_left,
+      baseExchangeCurrency: transfer.coin_left,
+    }),
+  })
+}

@@ -1,0 +1,105 @@
+import type { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { ExchangeOrder } from '@/api/wallet/withdraw_bean'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { writeJson } from '@/kernel/json'
+import { navigator } from '@/kernel/navigator'
+import { serverNow } from '@/kernel/server_time'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import { pointTo } from '../form/point_to'
+import { checkKYC } from '../identity_check'
+import { findBooked, recordOf } from './booked'
+import { orderOf, problemIn } from './order'
+import { askCode, getNeedVerify, getVerifyType, isWrongCode, type Proof } from './verification'
+import type { Withdrawal } from './withdrawal'
+
+/** The road of a withdrawal, from the tap to the handled answer. */
+export class Submission {
+  /** The order that the player was told of last. */
+  private _told: string | null = null
+
+  constructor(private readonly _withdrawal: Withdrawal) {}
+
+  /** One at a time, dialogs included. */
+  submit = () => this._withdrawal.pages.order(() => this._submit())
+
+  private async _submit() {
+    const { pages, state } = this._withdrawal
+    if (!(await KxMonitorNetwor.isNetwork()))
+      return pages.noticeFailure(NetworkErrorType.networkError.toException())
+    const { isReady, shown } = this._withdrawal
+    if (!isReady || shown.block) return
+    const problem = problemIn(this._withdrawal)
+    if (problem) return pointTo(problem)
+    const order = orderOf(this._withdrawal)
+    if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
+
+    const { token } = session.user
+    try {
+      for (const currency of [state.transfer?.coin_left ?? '', order.currency!])
+        if (!(await checkKYC(currency))) return
+      await this._order(order, writeJson(order))
+    } catch (error) {
+      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+
+  /** `asked` is what the form said at the tap: what the player has changed or left since is not sent. */
+  private async _order(order: ExchangeOrder, asked: string, isSent = false): Promise<void> {
+    const proof = await this._prove(order, isSent)
+    if (!proof || writeJson(orderOf(this._withdrawal)) !== asked) return
+    try {
+      await this._send(new ExchangeOrder({ ...order, ...proof }))
+    } catch (error) {
+      if (!isWrongCode(error)) throw error
+      KxToastWidget.showError(kxErrorMessage(error))
+      await this._order(order, asked, true)
+    }
+  }
+
+  private async _prove(order: ExchangeOrder, isSent: boolean): Promise<Proof | undefined> {
+    const { savedAccount, shown, state } = this._withdrawal
+    const [asked, account] = await Promise.all([
+      WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'),
+      WalletRepository.accountInfo(),
+    ])
+    state.checkExchangeBeforeBean = asked
+    const type = getNeedVerify(asked, order.withdrawAccount!, savedAccount) && getVerifyType(asked, account)
+    return type ? askCode(type, account, { isSent }) : { source: '', code: '' }
+  }
+
+  /** Fails only when the server has said no. */
+  private async _send(order: ExchangeOrder) {
+    const since = serverNow()
+    const { token } = session.user
+    let isUnknown = false
+    const tellWhereToLook = () => {
+      if (!isUnknown && session.user.token === token) KxToastWidget.showPrompt('wallet_with_recordTip')
+      isUnknown = true
+    }
+    try {
+      const record = await outcomeOf(
+        async () => recordOf(await WalletRepository.exchange(order), order),
+        () =>
+          findBooked(order.currency!, since, this._told).catch((error) => {
+            tellWhereToLook()
+            throw error
+          }),
+      )
+      if (session.user.token === token) this._booked(record)
+    } catch (error) {
+      if (error instanceof NotSuccessException && error.code > 0) throw error
+      tellWhereToLook()
+      this._withdrawal.renew()
+    }
+  }
+
+  private _booked(withdrawalRecords: WithdrawalRecords) {
+    this._told = withdrawalRecords.withdrawOrderNumber
+    void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
+    this._withdrawal.begin()
+  }
+}

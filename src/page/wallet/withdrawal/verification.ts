@@ -1,0 +1,92 @@
+import { bindContact } from '@/api/account/bind_contact'
+import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import type { CheckExchangeBefore, ExchangeVOList } from '@/api/wallet/withdraw_bean'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { NotSuccessException } from '@/network/response'
+import { SliderCaptcha } from '@/page/account/account_safe_verify/slider_captcha'
+import {
+  type CodeContact,
+  VerifyCodeDialog,
+  type VerifyCodeDialogType,
+} from '@/page/account/account_verify/verify_code_dialog'
+import { session } from '@/session/session'
+
+const CAPTCHA_WANTED = 10010536
+const WRONG_CODE = 10010010
+const isRefused = (error: unknown, code: number) =>
+  error instanceof NotSuccessException && error.code === code
+export const isWrongCode = (error: unknown) => isRefused(error, WRONG_CODE)
+
+/** How an order shows that it is the player's own: by a one-time code, or by nothing. */
+export interface Proof {
+  source: 'email' | 'mobile' | ''
+  code: string
+}
+
+/** Whether an order to this account needs a one-time code. `saved` is the account that was used before. */
+export function getNeedVerify(asked: CheckExchangeBefore, account: string, saved?: ExchangeVOList): boolean {
+  const { bindEmail, emailCode, bindPhone, phoneCode, withdrawalVerify } = asked
+  if (bindEmail || emailCode || bindPhone || phoneCode) return true
+  return !!withdrawalVerify && !!saved && saved.account !== account
+}
+
+/** A verified contact goes first, whichever the server has named; `null` when there is none and none to bind. */
+export function getVerifyType(
+  asked: CheckExchangeBefore,
+  account: AcccountInfo,
+): VerifyCodeDialogType | null {
+  if (account.verifyEmail) return 'email'
+  if (account.verifyMobile) return 'mobile'
+  if (asked.bindEmail || asked.emailCode) return 'unBindEmail'
+  return asked.bindPhone || asked.phoneCode ? 'unBindMobile' : null
+}
+
+const isEmail = ({ type }: CodeContact) => type === 'email' || type === 'unBindEmail'
+
+function send(contact: CodeContact) {
+  const { account, mobileArea } = contact
+  return isEmail(contact)
+    ? WalletRepository.sendWithdrawEmail(account)
+    : WalletRepository.sendPhoneCode(account, mobileArea, session.user.areaCode)
+}
+
+/** Has a code sent; the server may want a puzzle solved first. */
+async function requestVerify(contact: CodeContact) {
+  try {
+    await send(contact)
+  } catch (error) {
+    const isSolved =
+      isRefused(error, CAPTCHA_WANTED) && (await SliderCaptcha.show({ account: contact.account }))
+    if (!isSolved) throw error
+    await send(contact)
+  }
+}
+
+/** Makes a new address or number the player's own. */
+async function bind({ account, mobileArea }: CodeContact, code: string) {
+  await bindContact(account, code, { mobileArea })
+  KxToastWidget.showSuccess(account.includes('@') ? 'auth_email_success' : 'auth_phone_success')
+}
+
+/** Asks the player for the code; gives nothing when he closes the dialog. */
+export function askCode(
+  type: VerifyCodeDialogType,
+  { email, mobile, mobileArea }: AcccountInfo,
+  { isSent }: { isSent: boolean },
+) {
+  const isKnown = type === 'email' || type === 'mobile'
+  const dialog = VerifyCodeDialog.show({
+    type,
+    account: (isKnown && (type === 'email' ? email : mobile)) || undefined,
+    mobileAreaCode: mobileArea ?? undefined,
+    autoStart: isKnown && !isSent,
+    isSent,
+    onSend: requestVerify,
+    async onConfirm(contact, code) {
+      if (!isKnown) await bind(contact, code)
+      dialog.layer.close({ source: isEmail(contact) ? 'email' : 'mobile', code } satisfies Proof)
+    },
+  })
+  return dialog as Promise<Proof | undefined>
+}

@@ -1,0 +1,81 @@
+import type { Route } from 'playwright'
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const seen = (text: string) => phone.page.getByText(text).last().waitFor()
+const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
+const balance = () => phone.page.locator('.kx-currency b').innerText()
+
+/** The orders that have left the phone. */
+const orders: object[] = []
+
+/** Someone whose money no other flow moves. */
+async function register(email: string, username: string) {
+  const post = async (path: string, data: object) => (await phone.page.request.post(path, { data })).json()
+  await post('/api/web/sendRegisterEmailCode', { account: email })
+  const { data: code } = await (await phone.page.request.get(`/operator/codes?account=${email}`)).json()
+  await post('/api/web/registerByCode', { email, username, password: 'Secret12', areaCode: 'PH', code })
+}
+
+/** As quickly as a nervous finger. */
+async function tapTwice(name: string) {
+  await button(name).evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+}
+
+test('a deposit is paid at the cashier, and stands in the wallet', async () => {
+  const { page } = phone
+  await register('noor@kelvo.test', 'Noor')
+  page.on('request', (request) => {
+    if (request.url().endsWith('/pay/recharge')) orders.push(request.postDataJSON())
+  })
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByLabel('Email / Phone / Login ID').fill('noor@kelvo.test')
+  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await seen("Glad you're back, Noor")
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByRole('button', { name: '3000 +3%' }).tap()
+  await seen('Extra +')
+  await tapTwice('Submit Deposit Info')
+
+  const cashier = page.frameLocator('.kx-web-page iframe')
+  await cashier.getByText('₱3,000.00').waitFor()
+  await cashier.getByRole('button', { name: 'Pay now' }).tap()
+  await cashier.getByText('Paid.').waitFor()
+  await button('Close').tap()
+  await expect.poll(balance).toBe('₱3,090.00')
+  expect(orders).toMatchObject([{ amount: 3000, currency: 'PHP' }])
+})
+
+test('late answers fill nothing else, and an order whose answer is lost is neither repeated nor called failed', async () => {
+  const { page, context } = phone
+  let release = () => {}
+  const held = async (route: Route) => {
+    const response = await route.fetch()
+    await new Promise<void>((done) => (release = done))
+    await route.fulfill({ response })
+  }
+  const choose = async (from: string, to: string) => {
+    await button(from).tap()
+    await page.getByRole('dialog').getByText(to, { exact: true }).tap()
+  }
+  await context.route('**/rechargeConfig/USD/list', held)
+  await choose('PHP', 'USD')
+  await page.locator('.alternating-balls').waitFor()
+  await choose('USD', 'INR')
+  await button('UPI').waitFor()
+  release()
+
+  await context.route('**/pay/recharge', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await tapTwice('Submit Deposit Info')
+  await seen('Go to the record tab to check the deposit order status.')
+  await button('View Now').waitFor()
+  expect(orders.length).toBe(2)
+})

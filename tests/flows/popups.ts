@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone({ popups: true })
+const popup = () => phone.page.getByRole('dialog')
+const close = () => popup().getByRole('button', { name: 'Close' }).tap()
+
+test('a guest is shown one pop-up after another, follows one of them, and has his peace for the day', async () => {
+  const { page } = phone
+  await page.getByRole('tab', { name: 'Grows with every bet' }).tap()
+  await expect.poll(() => page.getByRole('tab', { selected: true }).last().innerText()).toContain('Grows')
+  // Until the picture has slid in.
+  await page.waitForTimeout(400)
+  await page.locator('.pictures').tap()
+  await page.getByText('Receive $100.00 For Free').waitFor()
+  expect(await page.getByRole('navigation').locator('[aria-current=true]').innerText()).toBe('Jackpot')
+  await close()
+  await page.getByText('Official site').waitFor()
+  await page.goBack()
+  await close()
+  await popup().waitFor({ state: 'detached' })
+
+  await page.reload()
+  await page.getByText("Don't Show Today").tap()
+  await close()
+  const told = page.waitForResponse('**/popupList')
+  await page.reload()
+  await told
+  await page.waitForTimeout(1000)
+  expect(await popup().count()).toBe(0)
+  expect(phone.errors).toEqual([])
+})

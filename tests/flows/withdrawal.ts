@@ -1,0 +1,103 @@
+import type { Route } from 'playwright'
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const seen = (text: string) => phone.page.getByText(text).last().waitFor()
+const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
+const fill = (label: string, text: string) => phone.page.getByLabel(label).last().fill(text)
+const balance = () => phone.page.locator('.kx-currency b').innerText()
+
+const email = 'vera@kelvo.test'
+const codeFor = async (account: string) =>
+  (await (await phone.page.request.get(`/operator/codes?account=${account}`)).json()).data as string
+
+/** The orders that have left the phone. */
+const orders: Record<string, unknown>[] = []
+
+/** Someone with ₱9,000 that no other flow moves. */
+async function vera() {
+  const post = async (path: string, data: object, headers = {}) =>
+    (await (await phone.page.request.post(path, { data, headers })).json()).data
+  await post('/api/web/sendRegisterEmailCode', { account: email })
+  const form = { email, username: 'Vera', password: 'Secret12', areaCode: 'PH', code: await codeFor(email) }
+  const { token } = await post('/api/web/registerByCode', form)
+  const deposit = { payConfigId: 1000, currency: 'PHP', rechargeType: 1, amount: 9000 }
+  const { payUrl } = await post('/api/web/pay/recharge', deposit, { Token: token })
+  await post(new URL(payUrl).pathname, { paid: 1 })
+}
+
+/** As quickly as a nervous finger. */
+async function tapTwice(name: string) {
+  await button(name).evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+}
+
+test('a late answer and a lost one: every tap that counts is one withdrawal, and none is called failed', async () => {
+  const { page, context } = phone
+  await vera()
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByLabel('Email / Phone / Login ID').fill(email)
+  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await seen("Glad you're back, Vera")
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByRole('tab', { name: 'Withdrawal' }).tap()
+
+  let release = () => {}
+  await context.route('**/pay/exchange', async (route: Route) => {
+    orders.push(route.request().postDataJSON())
+    const response = await route.fetch()
+    await new Promise<void>((done) => (release = done))
+    await route.fulfill({ response })
+  })
+  await button('Submit Withdrawal Info').tap()
+  await page.getByText('This field is required').waitFor()
+  await fill('Account', '09171112222')
+  await fill('Recipient Name', 'Vera Cruz')
+  await fill('Amount', '500')
+  await tapTwice('Submit Withdrawal Info')
+  await expect.poll(() => orders.length).toBe(1)
+  await tapTwice('Submit Withdrawal Info')
+  release()
+  await seen('Review In Progress...')
+  await button('Close').tap()
+  await expect.poll(balance).toBe('₱8,500.00')
+
+  await context.unroute('**/pay/exchange')
+  await context.route('**/pay/exchange', async (route) => {
+    orders.push(route.request().postDataJSON())
+    await route.fetch()
+    await route.abort()
+  })
+  await fill('Amount', '700')
+  await tapTwice('Submit Withdrawal Info')
+  await seen('₱700.00')
+  await button('Close').tap()
+  await expect.poll(balance).toBe('₱7,800.00')
+  expect(orders).toMatchObject([{ amount: 500 }, { amount: 700, withdrawAccount: '09171112222', code: '' }])
+  await context.unroute('**/pay/exchange')
+})
+
+test('a withdrawal to a new account asks for a code, and arrives', async () => {
+  const { page } = phone
+  await fill('Account', '09173334444')
+  await fill('Amount', '300')
+  await button('Submit Withdrawal Info').tap()
+  await seen('vera***@kelvo.test')
+  const code = await codeFor(email)
+  await page.getByLabel('OTP').fill(code === '111111' ? '222222' : '111111')
+  await button('Confirm').tap()
+  await seen('The code is wrong or has expired')
+  await page.getByLabel('OTP').fill(code)
+  await button('Confirm').tap()
+  await seen('Review In Progress...')
+  const order = await page.getByText(/^W\d+$/).innerText()
+  await button('Close').tap()
+
+  await page.request.post('/operator/payee', { form: { order, paid: '1' } })
+  await seen('has been successfully processed')
+  expect(phone.errors.filter((error) => !error.includes('ERR_FAILED'))).toEqual([])
+})
