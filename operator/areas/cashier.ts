@@ -20,6 +20,15 @@ export async function linesOf(icon: string) {
 }
 const LINES = 'fill="none" stroke="#fff" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"'
 
+/** What stands on the tile of a method: its sign, and below it its name. */
+async function logo(code: string) {
+  const [name, colour, icon] = tile(code) ?? []
+  if (!icon) throw new Refusal(404, 'No such method')
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 98 43"><rect x="36.5" y="1" width="25" height="25" rx="7" fill="${colour}"/>
+<g transform="translate(41 5.5) scale(.667)" ${LINES}>${await linesOf(icon)}</g>
+<text x="49" y="38.5" fill="#fff" font-family="system-ui,sans-serif" font-size="10.5" text-anchor="middle">${name}</text></svg>`
+}
+
 async function picture(code: string) {
   const coin = NETWORK_COINS[code]
   if (coin)
@@ -76,6 +85,7 @@ async function cashier(orderNumber: string, host = '') {
 
 serve({
   'GET /operator/pay/:code.svg': async ({ params }) => new Page('image/svg+xml', await picture(params.code!)),
+  'GET /operator/logos/:code.svg': async ({ params }) => new Page('image/svg+xml', await logo(params.code!)),
   'GET /operator/tutorials/:code.svg': async ({ params }) =>
     new Page('image/svg+xml', await tutorial(params.code!)),
   'GET /operator/site/tutorials/:code': ({ params }) => {

@@ -3,7 +3,7 @@ import { isClosed } from '../areas/cashier_desk'
 import { Refusal } from '../core'
 import { allCurrencies, convert, isCrypto, money } from '../money'
 import { networksOf } from './networks'
-import { banksOf, COUNTER, pictureOf, SUPPORT, wayName, waysOf } from './ways'
+import { banksOf, COUNTER, logoOf, pictureOf, SUPPORT, wayName, waysOf } from './ways'
 
 /** A way that a deposit can take. */
 export interface Channel {
@@ -142,7 +142,7 @@ export function fiatWays(currency: string, host = 'localhost') {
     const own = open.filter((one) => one.way === way)
     return {
       hotFlag: sort === 0 ? 1 : 0,
-      img: pictureOf(way),
+      img: logoOf(way),
       name: wayName(way),
       fullName: wayName(way),
       list: own.map((one) => channelRow(one, host)),

@@ -8,9 +8,9 @@ export interface Network {
   confirmations: number
 }
 
-const TRX: Network = { code: 'TRX', name: 'TRC20', fullName: 'TRON (TRC20)', confirmations: 20 }
-const ETH: Network = { code: 'ETH', name: 'ERC20', fullName: 'Ethereum (ERC20)', confirmations: 12 }
-const BSC: Network = { code: 'BSC', name: 'BEP20', fullName: 'BNB Smart Chain (BEP20)', confirmations: 15 }
+const TRX: Network = { code: 'TRX', name: 'TRC20', fullName: 'TRON', confirmations: 20 }
+const ETH: Network = { code: 'ETH', name: 'ERC20', fullName: 'Ethereum', confirmations: 12 }
+const BSC: Network = { code: 'BSC', name: 'BEP20', fullName: 'BNB Smart Chain', confirmations: 15 }
 const BTC: Network = { code: 'BTC', name: 'BTC', fullName: 'Bitcoin', confirmations: 2 }
 
 const BY_COIN: Record<string, Network[]> = { USDT: [TRX, ETH, BSC], BTC: [BTC], ETH: [ETH], TRX: [TRX] }

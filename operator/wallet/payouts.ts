@@ -6,7 +6,7 @@ import { Decimal } from 'decimal.js'
 import { limitsOf } from './channels'
 import { networksOf } from './networks'
 import { PIX_KEY_TYPES } from './payees'
-import { pictureOf, waysOf } from './ways'
+import { logoOf, waysOf } from './ways'
 
 /** What changing money into another currency costs, in percent. */
 export const EXCHANGE_RATIO = '1'
@@ -61,10 +61,13 @@ export function payoutsOf(player: Player, currency: string) {
       tid: 10,
       cashExchangeLIst,
       ...(type
-        ? { type, img: pictureOf(type), channelTypes: type === 'PIX' ? PIX_KEY_TYPES : undefined }
+        ? { type, img: logoOf(type), channelTypes: type === 'PIX' ? PIX_KEY_TYPES : undefined }
         : {
             networks: networks.map(({ code }) => code).join(),
-            networksList: networks.map(({ name, fullName }) => ({ name, fullName })),
+            networksList: networks.map(({ name, fullName }) => ({
+              name,
+              fullName,
+            })),
           }),
     }))
 }

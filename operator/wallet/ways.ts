@@ -60,6 +60,8 @@ export const waysOf = (currency: string) => (BY_CURRENCY[currency] ?? 'BANK').sp
 export const tile = (code: string) => WAYS[code] ?? ONLY_IN[code]
 export const wayName = (code: string) => tile(code)?.[0] ?? code
 export const pictureOf = (code: string) => `/operator/pay/${code}.svg`
+/** The same with its name, as wide as the tile of a method. */
+export const logoOf = (code: string) => `/operator/logos/${code}.svg`
 
 const BANKS: Record<string, string[]> = {
   PHP: ['BDO Unibank', 'BPI', 'Metrobank', 'Landbank', 'Security Bank', 'UnionBank'],

@@ -5,8 +5,8 @@ import { logger, LogLevel } from './logger'
 
 type Value = string | number | boolean | string[]
 
-/** The session, and the drafts of identity checks. */
-const SECRETS = /^(token|user_data|KYC.*|kyc_.*|walletKYCData.*)$/
+/** The session, what the player has told of himself, and the drafts of identity checks. */
+const SECRETS = /^(token|user_data|personal_center_data|register_input|KYC.*|kyc_.*|walletKYCData.*)$/
 /** Without a value it is gone. */
 type Change = { key: string; value?: Value }
 const storeOf = (key: string) => (SECRETS.test(key) ? secretsStore : preferencesStore)
@@ -87,4 +87,5 @@ export class KxSharedPrefsUtil {
   }
 
   static containsKey = (key: string) => KxSharedPrefsUtil._cache.has(key)
+  static keys = () => [...KxSharedPrefsUtil._cache.keys()]
 }

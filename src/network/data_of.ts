@@ -30,7 +30,7 @@ export function rowsOf<T>(type: Parameters<typeof of<T>>[0], rows: unknown): T[]
   return read
 }
 
-/** The error of a refused answer, after the usual reactions: a session that has ended logs the player out. */
+/** The error of a refused answer, after the usual reactions. */
 export function refusal(answer: ResponseModel, { needLogin = false } = {}) {
   KxNotSuccessException.fromRespData(answer, { needLogin })
   return NotSuccessException.fromRespData(answer)

@@ -5,6 +5,7 @@ import { heedServerTime } from '@/kernel/server_time'
 import { settings } from '@/platform/settings'
 import { JsonTransformer } from './json_transformer'
 import { maskAnswer, maskRequest } from './mask'
+import { session } from '@/session/session'
 import { NetworkErrorType, ResponseModel } from './response'
 
 export enum Method {
@@ -18,6 +19,8 @@ export interface RequestOptions {
   queryParameters?: Record<string, unknown>
   contentType?: string
   onSendProgress?: (sent: number, total: number) => void
+  /** After how many milliseconds without any movement it is given up. Android tells of none while it sends. */
+  patience?: number
 }
 
 export type Interceptor = (request: InternalAxiosRequestConfig) => Promise<InternalAxiosRequestConfig>
@@ -49,6 +52,8 @@ function bodyOf(data: unknown): string | FormData {
 /** The one road to the operator's HTTP API. */
 export class HttpClient {
   static readonly _singleton = new HttpClient()
+  /** The server knows the player's session no longer. */
+  static onSessionEnded = () => {}
 
   private readonly _client = axios.create({
     responseType: 'text',
@@ -68,7 +73,7 @@ export class HttpClient {
     this.request(Method.get, path, options)
 
   async request(method: Method, path: string, options: RequestOptions = {}): Promise<ResponseModel> {
-    const { data, queryParameters, contentType = JSON_TYPE, onSendProgress } = options
+    const { data, queryParameters, contentType = JSON_TYPE } = options
     const body = method === Method.get ? undefined : bodyOf(data)
     const answer = await this._send(
       {
@@ -79,26 +84,31 @@ export class HttpClient {
         data: body,
         headers: typeof body === 'string' ? { 'Content-Type': contentType } : {},
       },
-      onSendProgress,
+      options,
     )
     try {
       const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED), path) : ''
       const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(answer.data.slice(0, LOGGED), path)
       logger.log(LogLevel.i, `url: ${path}, 请求参数：${sent} , response:${received}`)
       const token = String(answer.config.headers.get('Token') ?? '')
-      return new ResponseModel(answer.status, await JsonTransformer.decode(answer.data), token)
+      const model = new ResponseModel(answer.status, await JsonTransformer.decode(answer.data), token)
+      if (model.code === 401) refused(token)
+      return model
     } catch (error) {
       throw unexpected(error)
     }
   }
 
-  private async _send(request: AxiosRequestConfig, onSendProgress: RequestOptions['onSendProgress']) {
+  private async _send(
+    request: AxiosRequestConfig,
+    { onSendProgress, patience = PATIENCE }: Pick<RequestOptions, 'onSendProgress' | 'patience'>,
+  ) {
     // The client's own time-out counts the whole request, and Android's HTTP knows none.
     const stalled = new AbortController()
     let timer: ReturnType<typeof setTimeout> | undefined
     const moved = () => {
       clearTimeout(timer)
-      timer = setTimeout(() => stalled.abort(), PATIENCE)
+      timer = setTimeout(() => stalled.abort(), patience)
     }
     moved()
     const sent = Date.now()
@@ -116,11 +126,18 @@ export class HttpClient {
       if (request.method === Method.post) heedServerTime(String(answer.headers.date), sent)
       return answer
     } catch (error) {
+      if (error instanceof AxiosError && error.response?.status === 401)
+        refused(String(error.config?.headers.get('Token') ?? ''))
       throw failed(error, request.url!)
     } finally {
       clearTimeout(timer)
     }
   }
+}
+
+/** An answer to an older session says nothing about the player who has logged in since. */
+function refused(token: string) {
+  if (token && token === session.user.token) HttpClient.onSessionEnded()
 }
 
 function unexpected(error: unknown) {

@@ -1,4 +1,3 @@
-import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { session } from '@/session/session'
@@ -32,11 +31,8 @@ export class KxNotSuccessException {
         ? NetworkErrorType.dataError.translatedMessage
         : (answer.message ?? 'error message')
     if (WANTED[code]) logger.logs(WANTED[code])
-    // An answer to an older session says nothing about the player who has logged in since.
-    if (code === 401 && answer.token === session.user.token) {
-      if (session.isLoggedIn) locator.find('UserService').logout()
-      if (needLogin) navigator.toNamed('/login')
-    }
+    // A player whose session has ended is told so wherever it shows.
+    if (code === 401 && needLogin && !session.isLoggedIn) navigator.toNamed('/login')
     if (code === 10010536) imageCodeAction?.()
     fail?.(code, message)
     return new KxNotSuccessException(code, message)

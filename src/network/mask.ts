@@ -1,6 +1,6 @@
 /** Calls about accounts that money goes to or comes from, and about identity papers. */
 const PERSONAL =
-  /kyc|\/pay\/(exchange|recharge|listPlayerExchange|listPlayerDeposit|listWithdrawals|listDeposits)$/i
+  /kyc|uploadImage$|\/pay\/(exchange|recharge|listPlayerExchange|listPlayerDeposit|listWithdrawals|listDeposits)$/i
 
 const ALWAYS = 'password|oldPassword|newPassword|token|Token'
 

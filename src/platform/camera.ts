@@ -1,4 +1,5 @@
 import { isNative } from './native'
+import { packageInfo } from './package_info'
 
 /** Starts the camera at the back; asks the player for the permission where the system wants that. */
 export async function openCamera(): Promise<MediaStream> {
@@ -20,24 +21,47 @@ export async function setTorch(camera: MediaStream, on: boolean): Promise<boolea
   return (track.getSettings() as { torch?: boolean }).torch === true
 }
 
-/** Has the player choose a picture of the gallery. */
-export async function pickPicture(): Promise<Blob | null> {
-  if (!isNative) return pickFile()
+export type PictureSource = 'camera' | 'gallery'
+
+/**
+ * Has the player take a picture, or choose one of the gallery. Fails with a `NotAllowedError` when the camera may not be
+ * used, and with a `NotFoundError` when there is none.
+ */
+export async function pickPicture(from: PictureSource = 'gallery'): Promise<File | null> {
+  if (!isNative) return pickFile(from)
   const { Camera, CameraErrorCode } = await import('@capacitor/camera')
   try {
-    const { results } = await Camera.chooseFromGallery({})
-    return results[0]?.webPath ? await (await fetch(results[0].webPath)).blob() : null
+    const picked =
+      from === 'camera' ? await Camera.takePhoto({}) : (await Camera.chooseFromGallery({})).results[0]
+    return picked ? await takeOver(picked) : null
   } catch (error) {
-    if ((error as { code?: string }).code === CameraErrorCode.ChooseMediaCancelled) return null
+    const { code, message } = error as { code?: string; message?: string }
+    if (code === CameraErrorCode.ChooseMediaCancelled || code === CameraErrorCode.TakePhotoCancelled)
+      return null
+    if (code === CameraErrorCode.CameraPermissionDenied) throw new DOMException(message, 'NotAllowedError')
+    if (code === CameraErrorCode.NoCameraAvailable) throw new DOMException(message, 'NotFoundError')
     throw error
   }
 }
 
-const pickFile = () =>
+/** Reads a picture, and removes the copy that the plugin has made of it. The player's own pictures stay. */
+async function takeOver({ uri = '', webPath }: { uri?: string; webPath?: string }) {
+  if (!webPath) return null
+  const picture = await (await fetch(webPath)).blob()
+  const { packageName } = await packageInfo()
+  if (uri.includes(`/${packageName}/`)) {
+    const { Filesystem } = await import('@capacitor/filesystem')
+    await Filesystem.deleteFile({ path: uri }).catch(() => {})
+  }
+  return new File([picture], uri.slice(uri.lastIndexOf('/') + 1), { type: picture.type })
+}
+
+const pickFile = (from: PictureSource) =>
   new Promise<File | null>((done) => {
     const input = document.createElement('input')
     input.type = 'file'
     input.accept = 'image/*'
+    if (from === 'camera') input.capture = 'environment'
     input.onchange = () => done(input.files?.[0] ?? null)
     input.oncancel = () => done(null)
     input.click()

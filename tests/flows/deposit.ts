@@ -38,7 +38,7 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
   await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
   await seen("Glad you're back, Noor")
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByRole('button', { name: '3000 +3%' }).tap()
+  await page.getByRole('button', { name: /^3000\b/ }).tap()
   await seen('Extra +')
   await tapTwice('Submit Deposit Info')
 
@@ -48,6 +48,8 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
   await cashier.getByText('Paid.').waitFor()
   await button('Close').tap()
   await expect.poll(balance).toBe('₱3,090.00')
+  // It serves once.
+  await page.getByText('First Deposit Bonus').waitFor({ state: 'detached' })
   expect(orders).toMatchObject([{ amount: 3000, currency: 'PHP' }])
 })
 
@@ -67,8 +69,9 @@ test('late answers fill nothing else, and an order whose answer is lost is neith
   await choose('PHP', 'USD')
   await page.locator('.alternating-balls').waitFor()
   await choose('USD', 'INR')
-  await button('UPI').waitFor()
+  await page.getByRole('button', { name: /^UPI/ }).first().waitFor()
   release()
+  await page.getByLabel('Your Real Name').fill('Noor Khan')
 
   await context.route('**/pay/recharge', async (route) => {
     await route.fetch()

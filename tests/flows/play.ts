@@ -64,6 +64,33 @@ test('a player bets real money, and finds it in the wallet after the game', asyn
   expect(phone.errors).toEqual([])
 })
 
+test('beside a game are its wins, its rules, and the way to another one', async () => {
+  await open('Play')
+  await isReady()
+  await button('Show More').tap()
+  await seen('Lucky Wins')
+  await phone.page.getByRole('tab', { name: 'Instructions' }).tap()
+  await seen('Three reels')
+  await phone.page.getByRole('tab', { name: 'Related' }).tap()
+  await phone.page.locator('.menu-widget .game-tile').first().tap()
+  await phone.page.locator('.menu-widget').getByRole('button', { name: 'Play' }).tap()
+  await phone.page.locator('.slid-down').waitFor({ state: 'detached' })
+  await playRound()
+  expect(await phone.page.locator('[data-name="/game"]').count()).toBe(1)
+  await leave()
+})
+
+test('a player bets on sports', async () => {
+  await phone.page.locator('.drawer').tap()
+  await button('Sports').tap()
+  const sports = phone.page.frameLocator('.sport-page iframe')
+  await sports.locator('.odds button').last().tap()
+  await sports.getByRole('button', { name: 'Win' }).tap()
+  await sports.getByText('Your bet is placed').waitFor()
+  await phone.page.locator('.sport-page').getByRole('button', { name: 'Back' }).tap()
+  expect(phone.errors).toEqual([])
+})
+
 test('a game under maintenance and a lost line say so, and can be tried again', async () => {
   const statusCheck = '**/gameStatusCheck'
   const refusal = { code: 500, message: 'This game is under maintenance', data: null }

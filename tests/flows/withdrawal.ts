@@ -15,7 +15,7 @@ const codeFor = async (account: string) =>
 /** The orders that have left the phone. */
 const orders: Record<string, unknown>[] = []
 
-/** Someone with ₱9,000 that no other flow moves. */
+/** Someone with ₱9,450 that no other flow moves. */
 async function vera() {
   const post = async (path: string, data: object, headers = {}) =>
     (await (await phone.page.request.post(path, { data, headers })).json()).data
@@ -24,7 +24,7 @@ async function vera() {
   const { token } = await post('/api/web/registerByCode', form)
   const deposit = { payConfigId: 1000, currency: 'PHP', rechargeType: 1, amount: 9000 }
   const { payUrl } = await post('/api/web/pay/recharge', deposit, { Token: token })
-  await post(new URL(payUrl).pathname, { paid: 1 })
+  await phone.page.request.post(new URL(payUrl).pathname, { data: { paid: 1 } })
 }
 
 /** As quickly as a nervous finger. */
@@ -64,7 +64,7 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   release()
   await seen('Review In Progress...')
   await button('Close').tap()
-  await expect.poll(balance).toBe('₱8,500.00')
+  await expect.poll(balance).toBe('₱8,950.00')
 
   await context.unroute('**/pay/exchange')
   await context.route('**/pay/exchange', async (route) => {
@@ -76,7 +76,7 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   await tapTwice('Submit Withdrawal Info')
   await seen('₱700.00')
   await button('Close').tap()
-  await expect.poll(balance).toBe('₱7,800.00')
+  await expect.poll(balance).toBe('₱8,250.00')
   expect(orders).toMatchObject([{ amount: 500 }, { amount: 700, withdrawAccount: '09171112222', code: '' }])
   await context.unroute('**/pay/exchange')
 })

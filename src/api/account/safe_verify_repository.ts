@@ -1,13 +1,19 @@
 import { real } from '@/kernel/json'
 import { HttpService } from '@/network/http_service'
+import { asDialled } from './as_dialled'
 
 /** The slider captcha. The dialog judges the answers. */
 export class SafeVerifyRepository {
   /** Asks for a puzzle: "captchaId", "image1" (the picture with its gap) and "image2" (the piece). */
-  static getSecurityCode(about: { account: string; mobileArea?: string; type?: string; normal?: string }) {
+  static async getSecurityCode(about: {
+    account: string
+    mobileArea?: string
+    type?: string
+    normal?: string
+  }) {
     const { account, mobileArea, type, normal } = about
     return HttpService.to.httpClient.post('/api/web/player/getSecurityCode', {
-      data: { account, mobileArea, type, normal },
+      data: await asDialled({ account, mobileArea, type, normal }),
     })
   }
 

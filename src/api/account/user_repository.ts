@@ -10,6 +10,7 @@ import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
 import { settings } from '@/platform/settings'
 import { onPlayerReset } from '@/session/session'
+import { asDialled } from './as_dialled'
 import { PlatformEntity } from './platform_entity'
 
 /** A solved slider captcha: its id, the width that its picture had on the screen, and where the piece was left. */
@@ -55,7 +56,8 @@ const KYC_1 = [
 ] as const
 export type KycForm = Record<Exclude<(typeof KYC_1)[number], 'typeCode'>, string> & { typeCode: number }
 
-const post = (path: string, data?: unknown) => HttpService.to.httpClient.post(path, { data })
+const post = async (path: string, data?: unknown) =>
+  HttpService.to.httpClient.post(path, { data: await asDialled(data) })
 
 /** The envelope, whatever its code, of an answer that came with the plain status 200. */
 async function plain(request: Promise<ResponseModel>) {

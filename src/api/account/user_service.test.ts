@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { HttpClient } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
 import { ResponseModel } from '@/network/response'
@@ -70,9 +71,10 @@ test('a login is kept for the next start, and a logout forgets the player but no
 
 test('another player who logs in finds nothing of the one before', async () => {
   await logIn()
-  await KxSharedPrefsUtil.setString('KYC', 'draft')
+  const papers = ['KYC', `kyc_${service.user.id}`, 'walletKYCDataLuckyMara']
+  await Promise.all(papers.map((key) => KxSharedPrefsUtil.setString(key, 'draft')))
   await service.login(new UserModel({ id: 2, token: 'other' }))
-  expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
+  expect(papers.filter(KxSharedPrefsUtil.containsKey)).toEqual([])
   expect(KxSharedPrefsUtil.getString('token')).toBe('other')
 })
 
@@ -116,6 +118,15 @@ test('a player who is banned while playing is told so', async () => {
   await ban(0)
 })
 
+test('a session that the server has ended shows with the next call', async () => {
+  const ended = vi.spyOn(HttpClient, 'onSessionEnded').mockReturnValue()
+  await logIn()
+  expect(ended).not.toHaveBeenCalled()
+  await HttpService.to.httpClient.post('/operator/end_sessions', { data: { account: 'demo' } })
+  await UserRepository.fetchAccountInfo().catch(() => {})
+  expect(ended).toHaveBeenCalledOnce()
+})
+
 test('the games that a guest played are handed over once', async () => {
   await KxSharedPrefsUtil.setStringList('game_history', ['12', '7'])
   const post = vi.spyOn(HttpService.to.httpClient, 'post')
@@ -131,15 +142,11 @@ test('the games that a guest played are handed over once', async () => {
 })
 
 test.each([
-  ['the session has ended', 401, 'now', ['logout', 'fail']],
-  ['an older session has ended', 401, 'before', ['fail']],
-  ['a captcha is wanted', 10010536, 'now', ['captcha', 'fail']],
-  ['anything else', 10010503, 'now', ['fail']],
-])('the reactions to a refusal when %s', (_, code, token, reactions) => {
-  session.user = new UserModel({ id: 1, token: 'now' })
+  ['a captcha is wanted', 10010536, ['captcha', 'fail']],
+  ['anything else', 10010503, ['fail']],
+])('the reactions to a refusal when %s', (_, code, reactions) => {
   const seen: string[] = []
-  vi.spyOn(service, 'logout').mockImplementation(() => void seen.push('logout'))
-  const error = KxNotSuccessException.fromRespData(new ResponseModel(200, { code }, token), {
+  const error = KxNotSuccessException.fromRespData(new ResponseModel(200, { code }), {
     fail: (...why) => {
       expect(why).toEqual([code, 'error message'])
       seen.push('fail')

@@ -27,13 +27,15 @@ const OF_THE_PLAYER = [
   'personal_center_data',
   'Currency',
   'CurrencyType',
-  'KYC',
   'sportName',
   'showGameToast_sport',
   'game_bean_history',
   'jackpot_my_draw_historys',
   'platformName',
 ]
+
+/** Drafts of identity checks; some carry an id or a name in their key. */
+const PAPERS = /^(KYC$|kyc_|walletKYCData)/
 
 /** Restores, logs in, refreshes and logs out the player. */
 export class UserService extends Controller {
@@ -115,7 +117,8 @@ export class UserService extends Controller {
   }
 
   private _forget() {
-    for (const key of OF_THE_PLAYER) void KxSharedPrefsUtil.remove(key)
+    const papers = KxSharedPrefsUtil.keys().filter((key) => PAPERS.test(key))
+    for (const key of [...OF_THE_PLAYER, ...papers]) void KxSharedPrefsUtil.remove(key)
     resetPlayer()
   }
 

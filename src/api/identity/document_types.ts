@@ -1,16 +1,16 @@
 const others = [
-  'Passport',
-  "Driver's License",
-  'Tax Identification Number',
-  'Identification Code For Workers',
-  'Personal Identification Code',
-  'Foreigners ID Card',
-  'Special Permit Of Stay',
+  'auth_passport',
+  'auth_driver_license',
+  'auth_identification_number',
+  'auth_identification_code',
+  'auth_personal_identification_code',
+  'auth_foreigners_id',
+  'auth_special_permit',
 ]
 
 /** The documents by their code, which counts from 1. The older forms call the first one by another name. */
 export const idTypeList = ['ID Code', ...others]
-export const accountIdTypeList = ['ID Card', ...others]
+export const accountIdTypeList = ['auth_id_card', ...others]
 
 /** The place in the list of a document that the server names; a passport when it names none. */
 export const idTypeIndexOf = (typeCode: number | null) =>

@@ -30,6 +30,12 @@ function calendarDay(text: string): DateParts | null {
   return exists ? [padded(day), padded(month), parts[2]] : null
 }
 
+/** The local midnight at which the day begins; nothing for what is no date. */
+export function dayOf(text: string): Date | undefined {
+  const [day, month, year] = calendarDay(text) ?? []
+  return day ? new Date(Number(year), Number(month) - 1, Number(day)) : undefined
+}
+
 /** "11/05/1990", as the newer forms show it; the empty text for what is no date. */
 export function shownDate(text: string | null): string {
   const [day, month, year] = calendarDay(text ?? '') ?? []
@@ -39,7 +45,8 @@ export function shownDate(text: string | null): string {
 /** "1990-11-05", as the newer forms send it. */
 export function convertDate(shown: string): string {
   const parts = calendarDay(shown)
-  if (!parts) throw new SyntaxError(`"${shown}" is no date`)
+  // Without the text, which would reach the log.
+  if (!parts) throw new SyntaxError('This is no date')
   return [...parts].reverse().join('-')
 }
 

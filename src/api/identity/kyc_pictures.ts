@@ -3,7 +3,9 @@ import { text } from '@/kernel/record'
 import { dataOf } from '@/network/data_of'
 
 const [KB, MB] = [1024, 1024 * 1024]
-const MAX_SIZE = 5 * MB
+export const MAX_SIZE = 5 * MB
+/** Of a picture of that size on a slow line. */
+const PATIENCE = 5 * 60_000
 
 /** How far a picture has come: "1.20MB" and "47.12%". */
 export interface Loading {
@@ -40,6 +42,7 @@ export async function uploadImage(
   data.append('file', new Blob([picture], { type: 'application/octet-stream' }), name)
   const answer = await dataOf('/api/web/hall/uploadImage', {
     data,
+    patience: PATIENCE,
     onSendProgress: (sent, total) => onLoading?.(handleLoadingDescr(total, sent)),
   })
   const url = text(answer.url, 'url')

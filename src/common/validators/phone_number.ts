@@ -1,8 +1,14 @@
-import { isValidPhoneNumber } from 'libphonenumber-js'
+import { isValidPhoneNumber, parsePhoneNumberFromString } from 'libphonenumber-js'
 import { InputValidator } from '../parsing/input_validator'
 
 /** Whether a number can be reached under this dialling code. */
 export function isPhoneNumber(mobileArea: string, mobile: string) {
   const number = `+${mobileArea}${mobile}`
   return InputValidator.loginPhoneRegex.test(number) && isValidPhoneNumber(number)
+}
+
+/** The number as it is dialled from abroad: without the zero that it begins with at home, or a code typed before it. */
+export function nationalNumber(mobileArea: string, mobile: string) {
+  const number = parsePhoneNumberFromString(mobile, { defaultCallingCode: mobileArea.replace('+', '') })
+  return number?.isValid() ? number.nationalNumber : mobile
 }

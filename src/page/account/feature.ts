@@ -1,6 +1,7 @@
 import { UserService } from '@/api/account/user_service'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { HttpClient } from '@/network/http_client'
 import { onPush } from '@/network/pushes'
 import { RemoveDuplicatePageMiddleware } from '@/session/guards'
 import type { ResetPasswordArguments } from './reset_password/kx_reset_password_controller'
@@ -38,6 +39,7 @@ addRoutes({
 })
 locator.lazyPut('UserService', () => new UserService())
 UserService.onBanned = () => KxBlacklistDialog.disabled()
+HttpClient.onSessionEnded = SessionInvalidationDialog.show
 onPush({
   push_player_disabled: () => KxBlacklistDialog.disabled(),
   player_disconnection: () => SessionInvalidationDialog.show(),

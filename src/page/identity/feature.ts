@@ -1,5 +1,7 @@
 import { coming } from '@/common/page/coming'
+import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { onPush } from '@/network/pushes'
 
 declare module '@/kernel/navigator' {
   interface Routes {
@@ -9,8 +11,22 @@ declare module '@/kernel/navigator' {
   }
 }
 
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** The operator has decided about papers of the player. */
+    identityReviewed: NoData
+  }
+}
+
 addRoutes({
   '/accountverify': { view: () => import('./verify/account_verify_page.vue') },
   '/accountkyc': coming,
-  '/new_kyc': coming,
+  '/new_kyc': { view: () => import('./kyc/kyc_page.vue') },
+})
+
+const reviewed = () => EventBusUtils.fire('identityReviewed')
+onPush({
+  push_kyc_level1_failed: reviewed,
+  push_kyc_level2_failed: reviewed,
+  push_kyc_level2_verified: reviewed,
 })

@@ -21,8 +21,9 @@ import TextInputWidget from './form/text_input_widget.vue'
 
 const wallet = (currency: string, type: number, amount: string) =>
   new WalletInfoBean({ currency, type, wallet: amount })
+const silence = () => new Promise(() => {})
 class Silent extends Controller {
-  httpClient = { get: () => new Promise(() => {}), request: () => new Promise(() => {}) }
+  httpClient = { get: silence, post: silence, request: silence }
 }
 const counted = vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
 const tabClicks = () =>

@@ -76,3 +76,10 @@ test('a page that the line was gone for can be asked for again', async () => {
   await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
   line.mockRestore()
 })
+
+test('a game whose site cannot be shown inside the app says so, and leads back', async () => {
+  const { layer } = navigator.to(KxWebPage, { url: 'http://localhost:1/' })
+  await page.getByText('This can’t be shown here.').click()
+  await page.getByRole('button', { name: 'Back' }).click()
+  expect(navigator.layers).not.toContain(layer)
+})

@@ -123,7 +123,8 @@ export class LoginController extends Controller {
 
   private _accountProblem() {
     const { account, isPhone } = this
-    if (/[^a-zA-Z0-9@.]/.test(account)) return 'auth_user_name_error'
+    // It may still become an e-mail address.
+    if (/[^\w@.!#$%&'*+/=?^`{|}~-]/.test(account)) return 'auth_user_name_error'
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return 'auth_account_error2'
     if (isPhone) return !this.mobileArea || isPhoneNumber(this.mobileArea, account) ? '' : 'auth_phone_error'

@@ -40,7 +40,7 @@ test.each([
   ['mara@kelvo.test', 0, '', ''],
   ['@mara', 0, "The first character cannot be '@'.", "The first character cannot be '@'."],
   ['.mara', 1, 'auth_account_error2', 'auth_account_error2'],
-  ['@mara#', 0, SPECIAL, SPECIAL],
+  ['@mara(', 0, SPECIAL, SPECIAL],
 ])('the account "%s" is of kind %i', async (account, normal, atLogin, whenForgotten) => {
   await areas()
   const errors = (['login', 'forgetpassword'] as const).map(async (tag) => {

@@ -1,5 +1,6 @@
 import { readJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
+import { isOnSite } from '@/page/web/page_address'
 import { isNative } from '@/platform/native'
 
 /** Who invited a new player, and to what. */
@@ -33,7 +34,7 @@ function taskOf(json: string | undefined): Invitation {
   }
 }
 
-/** The invitation that the player copied before coming here. */
+/** The invitation that the player copied before coming here. Links of other sites are none of the app's business. */
 export async function getClipboardText(): Promise<Invitation> {
   try {
     // A browser would ask the player first, who has no idea why.
@@ -42,7 +43,8 @@ export async function getClipboardText(): Promise<Invitation> {
       (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state === 'granted'
     if (!allowed) return {}
     const { Clipboard } = await import('@capacitor/clipboard')
-    return extractValuesAll((await Clipboard.read()).value)
+    const { value } = await Clipboard.read()
+    return isOnSite(/https?:\/\/\S+/.exec(value)?.[0] ?? '') ? extractValuesAll(value) : {}
   } catch {
     // There is nothing to read.
     return {}

@@ -4,6 +4,7 @@ import { type Captcha, type Country, UserRepository } from '@/api/account/user_r
 import { siteFields } from '@/api/root/site_fields'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson, real, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -13,7 +14,8 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
-import type { ResponseModel } from '@/network/response'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
 import { showCountryPage } from '@/page/country/show_country_page'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
@@ -34,6 +36,8 @@ const EMAIL_CODE_WANTED = 10010009
 const WRONG_CODE = 10010010
 const SMS_CODE_WANTED = 10010011
 const CAPTCHA_WANTED = 10010536
+/** The name, the e-mail address or the phone number. */
+const IN_USE = [10010501, 10010502, 10010514]
 
 const stored = (key: string) => readJson(KxSharedPrefsUtil.getString(key) || 'null')
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
@@ -77,7 +81,9 @@ export class RegisterController extends Controller {
     )
     this.loadCache()
     tempCacheInputData(this, this._temp)
-    this.requestPlateFormDatas().catch(reportError)
+    const load = () => void this.requestPlateFormDatas()
+    EventBusUtils.listen({ network: load })
+    load()
   }
 
   cacheInputVals() {
@@ -93,10 +99,16 @@ export class RegisterController extends Controller {
   }
 
   async requestPlateFormDatas() {
-    await Promise.all([
-      UserRepository.registerPlatform().then((platform) => this._offer(platform)),
-      UserRepository.getSysCountryList().then((countries) => (this.state.countries = countries)),
-    ])
+    this.state.loadFailed = false
+    try {
+      await Promise.all([
+        UserRepository.registerPlatform().then((platform) => this._offer(platform)),
+        UserRepository.getSysCountryList().then((countries) => (this.state.countries = countries)),
+      ])
+    } catch (error) {
+      reportError(error)
+      this.state.loadFailed = true
+    }
   }
 
   private _offer({ ipAreaCode, areaCode, defaultAreaCode, registerMap }: PlatformEntity) {
@@ -158,10 +170,33 @@ export class RegisterController extends Controller {
 
   requestRegister(more: Captcha & { code?: string } = {}) {
     return this._request(async () => {
-      const answer = await UserRepository.userRegister(await this._registration(more))
-      if (answer.code === 0) this._registered(answer)
-      else void this._refused(answer, more)
+      try {
+        const answer = await this._open(await this._registration(more))
+        if (answer.code === 0) this._registered(answer)
+        else void this._refused(answer, more)
+      } catch (error) {
+        KxToastWidget.showError(kxErrorMessage(error))
+      }
     })
+  }
+
+  /** The answer may get lost after the account was opened; then the new player can log in. */
+  private _open(registration: Record<string, unknown>): Promise<ResponseModel> {
+    const { contact, passwordController: password } = this.form
+    const normal = contact === this.accountController ? 1 : 0
+    const mobileArea = contact === this.phoneController ? this.phoneMobileArea : undefined
+    const login = { account: contact.text, password: password.text, mobileArea, normal }
+    return outcomeOf(
+      async () => {
+        const answer = await UserRepository.userRegister(registration)
+        if (IN_USE.includes(answer.code)) throw NotSuccessException.fromRespData(answer)
+        return answer
+      },
+      async () => {
+        const answer = await UserRepository.userLogin(login)
+        return answer.code === 0 && answer
+      },
+    )
   }
 
   private async _registration({ captchaId, width = 0, x = 0, code }: Captcha & { code?: string }) {

@@ -33,11 +33,18 @@ export class RegisterState extends State {
   /** From the link that led the player here. */
   invitation: Invitation = {}
 
+  /** Some of what follows did not come. */
+  loadFailed = false
   countries: Country[] = []
   /** The visitor's area. */
   ipAreaCode = ''
   /** The ways of registering that the site offers, by area. */
   registerMap: Record<string, { type: string; sort: number }[]> = {}
+
+  /** Nobody can register without it; what an earlier visit has kept will do. */
+  get isMissing() {
+    return this.loadFailed && !(this._offered.length && this.countries.length)
+  }
 
   private get _offered() {
     const offered = this.registerMap[this.ipAreaCode] ?? []

@@ -12,5 +12,5 @@ export class KxBlacklistDialog {
     navigator.dialog(() => import('./kx_blacklist_dialog.vue'), { loggedIn: true }),
   )
 
-  static logout = () => logOut('logout')
+  static logout = () => logOut()
 }

@@ -10,9 +10,10 @@ declare module '@/kernel/event_bus' {
   }
 }
 
-/** Logs the player out on this phone and returns to the root page. `event` tells the other pages why. */
-export function logOut(event: 'logout' | 'selectHome') {
-  EventBusUtils.fire(event)
+/** Logs the player out on this phone and returns to the root page, if wanted to its casino tab. */
+export function logOut({ toHome = false } = {}) {
+  EventBusUtils.fire('logout')
+  if (toHome) EventBusUtils.fire('selectHome')
   void KxSharedPrefsUtil.setStringList('searchHistory', [])
   locator.find('UserService').logout()
   navigator.backUntil('/root')

@@ -82,7 +82,7 @@ export class AccountVerifyController extends Controller {
     return this._leaving(async () => {
       try {
         await UserRepository.logout()
-        if (token === session.user.token) logOut('logout')
+        if (token === session.user.token) logOut()
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))
       }

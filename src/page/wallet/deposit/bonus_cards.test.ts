@@ -63,6 +63,10 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
   expect([cards.getDepositTaskId(), cards.getDepositActivityExtraValue(1000)]).toEqual(['', 0])
   cards.setWithoutBonus(false)
   expect(cards.getDepositTaskId()).toBe('10')
+
+  cards.selectDepositActivityCard(2)
+  await cards.listRechargeTasks({ keepsChoice: true })
+  expect(cards.getDepositTaskId()).toBe('30')
 })
 
 test('a crypto card is tied at once; one that could not be is given back', async () => {

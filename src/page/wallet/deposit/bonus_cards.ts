@@ -53,15 +53,19 @@ export class BonusCards extends Controller {
     return this._isCrypto ? this.crypto : this.fiat
   }
 
-  async listRechargeTasks() {
+  /** Begins with a choice of its own, unless that of the player is to be kept. */
+  async listRechargeTasks({ keepsChoice = false } = {}) {
     await this._newest(BonusRepository.listRechargeTasks(Application.languageCode()), (bonusBean) => {
       const wanted = KxSharedPrefsUtil.getInt('bonus_taskId') ?? 0
-      for (const choice of [this.fiat, this.crypto])
+      for (const choice of [this.fiat, this.crypto]) {
+        const chosen = keepsChoice && choice.card?.taskId
+        const at = bonusBean.detailList.findIndex(({ taskId }) => taskId === chosen)
         Object.assign(choice, {
           bonusBean,
-          activitySelected: true,
-          selectedDepositIndex: preselected(bonusBean, wanted, choice === this.crypto),
+          activitySelected: !keepsChoice || choice.activitySelected,
+          selectedDepositIndex: at < 0 ? preselected(bonusBean, wanted, choice === this.crypto) : at,
         })
+      }
     })
   }
 

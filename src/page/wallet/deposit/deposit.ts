@@ -2,6 +2,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
 import { logger, LogLevel } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { onPush } from '@/network/pushes'
 import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
@@ -38,11 +39,14 @@ export class Deposit extends Controller {
       this._newestOrders.drop()
       Object.assign(this.state, new DepositState())
     })
-    this.watch(
-      () => this.pages.wallet.state.walletList,
-      // What was on its way may have arrived.
-      () => this.state.hasDepositInProgress && void this.checkInProgress(),
-    )
+    // The wallet's pages stay for the run, and so may this.
+    onPush({ push_recharge_success: () => this.pages.state.isOpen && this.orderEnded() })
+  }
+
+  /** A deposit may have arrived, and its bonus may be used up. */
+  orderEnded() {
+    void this.checkInProgress()
+    this.bonus.listRechargeTasks({ keepsChoice: true }).catch((error) => this.pages.noticeFailure(error))
   }
 
   /** Asks anew for what the pages show. It runs by itself when a currency, a channel or a network is chosen. */

@@ -142,6 +142,9 @@ export class DepositSubmission {
       return void navigator.to(() => import('./fiat/deposit_sub_sunpay_page.vue'), { transfer: place, until })
     void navigator
       .to(() => import('@/page/web/kx_web_page.vue'), { url: place.payUrl, showAppBar: true })
-      .then(() => this._pages.wallet.getWalletInfo().catch(reportError))
+      .then(() => {
+        this._deposit.orderEnded()
+        this._pages.wallet.getWalletInfo().catch(reportError)
+      })
   }
 }

@@ -31,7 +31,7 @@ export function currentReward(task: Task) {
   if (!rewardConfig) return null
   try {
     const config = readJson(rewardConfig) as RewardConfig | null
-    return config && typeof config === 'object' ? { config, withdrawalBet } : null
+    return config && typeof config === 'object' ? { config, rewardConfig, withdrawalBet } : null
   } catch {
     return null
   }

@@ -85,7 +85,8 @@ export class Submission {
         async () => recordOf(await WalletRepository.exchange(order), order),
         () =>
           findBooked(order.currency!, since, this._told).catch((error) => {
-            tellWhereToLook()
+            // It can take long until there is a line again.
+            if (error.isLost) tellWhereToLook()
             throw error
           }),
       )

@@ -1,87 +1,21 @@
 import { nextTick } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
-import { BonusRepository } from '@/api/bonus/bonus_repository'
-import { HomeReportEvent } from '@/api/home/home_report_event'
-import { AcccountInfo, CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
-import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
+import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import {
-  ExchangeVOList,
-  ListPlayerExchange,
-  SubFiatTypeBean,
-  WalletConfigFee,
-} from '@/api/wallet/withdraw_bean'
+import type { SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { locator } from '@/kernel/locator'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
-import { resetPlayer, session } from '@/session/session'
-import { UserModel } from '@/session/user_model'
+import { resetPlayer } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
-import { WalletController } from '../wallet_controller'
-import { WalletPages } from '../wallet_pages'
+import type { WalletPages } from '../wallet_pages'
+import { closeWallet, methods, openWallet, settled } from './test_wallet'
 
 const { withdraw_fiat, withdraw_crypto } = CurrentPageEnum
-const method = (type: string, currency: string, min: string, max: string, networks?: string) =>
-  new SubFiatTypeBean({ type, currency, singleLimitMoneyMin: min, singleLimitMoneyMax: max, networks })
-
-const methods: Record<string, SubFiatTypeBean[]> = {
-  PHP: [method('GCash', 'PHP', '100', '5000'), method('BANK', 'PHP', '500', '90000')],
-  EUR: [method('SEPA', 'EUR', '20', '900')],
-  USDT: [method('', 'USDT', '10', '1000000', 'TRX,ETH')],
-  BTC: [method('', 'BTC', '0.001', '10', 'BTC')],
-}
-const saved: Record<string, Partial<ExchangeVOList>[]> = {
-  PHP: [
-    { type: 'GCash', account: '0917', name: 'Mara' },
-    { type: 'BANK', account: '555', name: 'Mara L' },
-  ],
-  USDT: [{ account: '0xabc', network: 'ETH' }],
-}
 
 let pages: WalletPages
-let wallet: WalletController
-const settled = () => new Promise((done) => setTimeout(done, 20))
-
-beforeEach(async () => {
-  vi.spyOn(console, 'debug').mockImplementation(() => {})
-  vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockImplementation(() => {})
-  vi.spyOn(BonusRepository, 'listRechargeTasks').mockResolvedValue(new BonusDepositDataBean())
-  vi.spyOn(WalletRepository, 'tipMaxMin').mockResolvedValue(new TipConfigEntity())
-  vi.spyOn(WalletRepository, 'accountInfo').mockResolvedValue(new AcccountInfo())
-  vi.spyOn(WalletRepository, 'getCurrencyRatioList').mockResolvedValue(
-    Object.entries({ USDT: '1', PHP: '0.02', BTC: '60000', EUR: '1.1' }).map(
-      ([currency, value]) => new CurrencyRatioBean({ currency, value }),
-    ),
-  )
-  vi.spyOn(WalletRepository, 'getWalletInfo').mockResolvedValue([
-    new WalletInfoBean({ currency: 'PHP', type: 2, wallet: '20000' }),
-    new WalletInfoBean({ currency: 'EUR', type: 2, wallet: '10' }),
-    new WalletInfoBean({ currency: 'USDT', type: 1, wallet: '1234567890.12345678' }),
-    new WalletInfoBean({ currency: 'BTC', type: 1, wallet: '1' }),
-  ])
-  vi.spyOn(WalletRepository, 'getCashConfigFiat').mockImplementation(async (code) => methods[code] ?? [])
-  vi.spyOn(WalletRepository, 'cashConfigFee').mockImplementation(
-    async () => new WalletConfigFee({ dayCashCount: 5, datWithdrawCount: 1, remainingWithdrawalsNumber: 2 }),
-  )
-  vi.spyOn(WalletRepository, 'postListExchangeBank').mockResolvedValue([])
-  vi.spyOn(WalletRepository, 'listPlayerExchange').mockImplementation(async (currency) => [
-    new ListPlayerExchange({
-      exchangeVOList: (saved[currency] ?? []).map((one) => new ExchangeVOList({ ...one, currency })),
-    }),
-  ])
-  session.user = new UserModel({ id: 7, token: 'token' })
-  wallet = locator.put('WalletController', () => new WalletController())
-  Object.assign(wallet.state, { selectedCurrency: 'php', selectedCurrencyType: 2 })
-  pages = locator.put('WalletPages', () => new WalletPages())
-  pages.open(withdraw_fiat)
-  await settled()
-})
-afterEach(() => {
-  locator.clear()
-  vi.restoreAllMocks()
-})
+beforeEach(async () => void (pages = await openWallet(withdraw_fiat)))
+afterEach(closeWallet)
 
 async function show(currentPage: CurrentPageEnum) {
   pages.state.currentPage = currentPage
@@ -121,7 +55,7 @@ test('the typed amount is judged at every letter, and a new balance counts at on
     ['max', 0],
     [null, 2],
   ])
-  wallet.state.walletList[0]!.wallet = '50'
+  pages.wallet.state.walletList[0]!.wallet = '50'
   expect(fiat.maximumValue).toBe('50')
   expect(fiat.block).toMatch(/less than the minimum/)
 })

@@ -124,9 +124,7 @@ export class Withdrawal extends Controller {
         )
         state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(network))
         // What is typed for the same method stays.
-        if (shown.method?.id === chosen) return
-        if (isCrypto) this._fillAddress()
-        else this._fillAccount()
+        if (shown.method && shown.method.id !== state.filledFor) this._fill()
       })
     } catch (error) {
       Object.assign(shown, { cashConfigList: [], cashConfigFailed: true, cashConfigLoading: false })
@@ -143,14 +141,21 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** That of the chosen fiat method. */
+  /** That of the chosen fiat method, or of the coin. */
   get savedAccount(): ExchangeVOList | undefined {
-    return this._savedAccounts.find(({ type }) => type === this.state.fiat.method?.type)
+    const { isCrypto, method } = this.shown
+    return this._savedAccounts.find(({ type }) => isCrypto || type === method?.type)
   }
 
   /** What the choices of an account form offer. */
   get choices(): Choices {
     return { banks: this.state.withdrawBankList, keyTypes: this.state.keyTypes }
+  }
+
+  private _fill() {
+    this.state.filledFor = this.shown.method?.id ?? null
+    if (this.shown.isCrypto) this._fillAddress()
+    else this._fillAccount()
   }
 
   /** The account of another method must not stay beside the new one. */
@@ -175,7 +180,7 @@ export class Withdrawal extends Controller {
     fiat.amountController.blur()
     Object.assign(fiat.amountController, { text: '', error: false })
     fiat.wayIndex = index
-    this._fillAccount()
+    this._fill()
   }
 
   /** The player has been told of his order; the form is ready for another. */

@@ -4,6 +4,7 @@ import {
   type WithdrawBankBean,
 } from '@/api/wallet/withdraw_bean'
 import { State } from '@/kernel/controller'
+import type { Id } from '@/kernel/record'
 import { ScrollPosition } from '@/kernel/scroll'
 import { FormField } from '@/common/inputs/form_field'
 import { withoutBlanks } from '@/common/inputs/form_filters'
@@ -29,6 +30,8 @@ export class WithdrawalInputs extends State {
   /** The level-1 identity check must come first. */
   needKycForWithdraw = false
 
+  /** The method whose last account has been put into the form. */
+  filledFor: Id | null = null
   account = new AccountForm()
   readonly cryptoAddressController = new FormField(withoutBlanks)
   selectedNetworkIndex = 0

@@ -1,0 +1,37 @@
+import { MAX_SIZE } from '@/api/identity/kyc_pictures'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { pickPicture, type PictureSource } from '@/platform/camera'
+import { smallPicture } from './small_picture'
+
+/** By the name of the camera's error. */
+const FAULTS: Record<string, string> = {
+  NotAllowedError: 'wallet_not_allowed_error',
+  NotFoundError: 'wallet_not_found_error',
+}
+
+export class AccountSelectPhotoSheet {
+  /** Has the player take or choose a picture of a document; gives nothing when there is none to use. */
+  static async show(): Promise<File | null> {
+    const source = await navigator.sheet<PictureSource>(
+      () => import('./account_select_photo_sheet.vue'),
+      {},
+      { mask: '#0006' },
+    )
+    return source ? AccountSelectPhotoSheet._fetchPhoto(source) : null
+  }
+
+  private static async _fetchPhoto(source: PictureSource) {
+    try {
+      const picked = await pickPicture(source)
+      const picture = picked && (await smallPicture(picked))
+      if (!picture || picture.size <= MAX_SIZE) return picture
+      KxToastWidget.showWarning('auth_accept_file')
+    } catch (error) {
+      reportError(error)
+      KxToastWidget.showError(FAULTS[(error as Error).name] ?? 'wallet_not_readable_error')
+    }
+    return null
+  }
+}

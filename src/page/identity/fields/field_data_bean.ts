@@ -1,0 +1,21 @@
+import { FormField } from '@/common/inputs/form_field'
+import type { Filter } from '@/kernel/text_field'
+
+/** A field of an identity form. Texts are catalogue keys or finished ones. */
+export class FieldDataBean extends FormField {
+  /** What is wrong while `error` is set; without it, that the field is required. */
+  warning = ''
+  isEnable = true
+
+  constructor(
+    readonly title: string,
+    filter?: Filter,
+  ) {
+    super(filter)
+  }
+
+  fail(warning = '') {
+    this.warning = warning
+    this.error = true
+  }
+}

@@ -1,0 +1,89 @@
+import {
+  getImageFileSizeFromUrl,
+  handleLoadingDescr,
+  NOTHING_LOADED,
+  pictureFault,
+  uploadImage,
+} from '@/api/identity/kyc_pictures'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { latest } from '@/kernel/requests'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { onConnections } from '@/platform/connectivity'
+import { AccountSelectPhotoSheet } from './account_select_photo_sheet'
+
+/** The picture of one side of a document, and its way to the operator. A part of the form's controller. */
+export class PictureUpload extends Controller {
+  /** Where the operator keeps the picture; empty until all of it is there. */
+  url = ''
+  /** Shows what the player has picked. */
+  preview = ''
+  loading = NOTHING_LOADED
+  /** The line dropped on the way; the picture waits to be sent again. */
+  isStuck = false
+  private _picture: File | null = null
+  private readonly _newest = latest()
+
+  override onInit() {
+    onConnections(([first]) => {
+      if (first !== 'none' && this.isStuck) void this.send()
+    })
+  }
+  override onClose() {
+    this.clear()
+  }
+
+  get isEmpty() {
+    return !this.url && !this.preview
+  }
+  get isSending() {
+    return this.preview !== '' && !this.url && !this.isStuck
+  }
+
+  clear() {
+    this._newest.drop()
+    URL.revokeObjectURL(this.preview)
+    this._picture = null
+    this.url = this.preview = ''
+    this.loading = NOTHING_LOADED
+    this.isStuck = false
+  }
+
+  /** Takes over a picture that the operator has already. */
+  async showStored(url: string) {
+    this.clear()
+    this.url = url
+    if (url)
+      await this._newest(getImageFileSizeFromUrl(url), (size) => {
+        if (size) this.loading = handleLoadingDescr(size, size)
+      })
+  }
+
+  async pick() {
+    const picture = await AccountSelectPhotoSheet.show()
+    if (!picture || this.isClosed) return
+    this.clear()
+    const fault = pictureFault(picture.name, picture.size)
+    if (fault) return KxToastWidget.showError(fault)
+    this._picture = picture
+    this.preview = URL.createObjectURL(picture)
+    await this.send()
+  }
+
+  async send() {
+    const picture = this._picture
+    if (!picture) return
+    this.isStuck = false
+    const upload = uploadImage(picture, picture.name, (loading) => {
+      if (picture === this._picture) this.loading = loading
+    })
+    try {
+      await this._newest(upload, (url) => (this.url = url))
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+      if (!(error instanceof NotSuccessException && error.isLost)) return this.clear()
+      this.loading = NOTHING_LOADED
+      this.isStuck = true
+    }
+  }
+}

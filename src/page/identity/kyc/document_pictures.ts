@@ -1,0 +1,76 @@
+import { UserRepository } from '@/api/account/user_repository'
+import { KycLevelBean } from '@/api/identity/kyc_beans'
+import { KycDraft } from '@/api/identity/kyc_draft'
+import { fetchKycLevel } from '@/api/identity/kyc_records'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { single } from '@/kernel/requests'
+import { dataIn } from '@/network/data_of'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage } from '@/network/response'
+import { PictureUpload } from '../fields/picture_upload'
+
+/** Level 2, both sides of the document. */
+export class DocumentPictures extends Controller {
+  levelTwoBean = new KycLevelBean()
+  readonly frontProof = this.part(new PictureUpload())
+  readonly backProof = this.part(new PictureUpload())
+  private readonly _draft = new KycDraft()
+  private readonly _submitting = single()
+
+  override onInit() {
+    // The camera may end the app before the second side is taken.
+    EventBusUtils.listen({ 'app-onInactive': () => this._keep() })
+  }
+  override onClose() {
+    this._keep()
+  }
+
+  get isPhotoFilled() {
+    return this.levelTwoBean.isOpen && this.frontProof.url !== '' && this.backProof.url !== ''
+  }
+  get isSubmitting() {
+    return this._submitting.busy
+  }
+
+  fill(level: KycLevelBean) {
+    this.levelTwoBean = level
+    level.isExpand = level.isOpen
+    const draft = level.isOpen ? this._draft.read() : null
+    for (const side of ['frontProof', 'backProof'] as const)
+      void this[side].showStored(draft?.[side] || level[side] || '')
+  }
+
+  /** Pictures that are with the operator, but not handed in. */
+  private _keep() {
+    const { levelTwoBean, frontProof, backProof } = this
+    const fresh = ({ url }: PictureUpload, handedIn: string | null) => (url === handedIn ? '' : url)
+    const proofs = {
+      frontProof: fresh(frontProof, levelTwoBean.frontProof),
+      backProof: fresh(backProof, levelTwoBean.backProof),
+    }
+    if (levelTwoBean.isOpen && (proofs.frontProof || proofs.backProof)) this._draft.write(proofs)
+  }
+
+  /** Tells whether the operator has taken them. */
+  async submit(typeCode: number): Promise<boolean> {
+    const proofs = { frontProof: this.frontProof.url, backProof: this.backProof.url }
+    const isTaken = await this._submitting(async () => {
+      try {
+        await outcomeOf(
+          async () => dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
+          async () => !(await fetchKycLevel(2)).isOpen,
+        )
+        return true
+      } catch (error) {
+        KxToastWidget.showError(kxErrorMessage(error))
+        return false
+      }
+    })
+    if (!isTaken) return false
+    Object.assign(this.levelTwoBean, proofs, { typeCode, auditStatus: 0, remark: null, isExpand: false })
+    this._draft.clear()
+    return true
+  }
+}

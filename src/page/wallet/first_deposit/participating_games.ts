@@ -1,0 +1,34 @@
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import type { TaskConfig } from '@/api/bonus/task_config'
+import { locator } from '@/kernel/locator'
+import { tr } from '@/translation/message'
+
+const CASINO = '1'
+const MOST_PROVIDERS = 10
+
+/** Which games play a bonus through, in a few words; empty when they are only listed one by one. */
+export async function participatingGames({ gameType, gameTypeIds }: TaskConfig): Promise<string> {
+  const ids = gameTypeIds.map(String)
+  switch (gameType) {
+    case 1: {
+      const kinds = [
+        ids.includes(CASINO) && tr('common_casino'),
+        ids.some((id) => id !== CASINO) && tr('common_sports'),
+      ]
+      return kinds.filter(Boolean).join(', ')
+    }
+    case 2:
+      return (await BonusRepository.getTagSlugBase(ids)).join(', ')
+    case 3: {
+      const providers = locator.find('HomeController').merchantList
+      const names = ids.flatMap(
+        (id) => providers.find(({ gameMerchantId }) => gameMerchantId === id)?.gameMerchantName ?? [],
+      )
+      return names.slice(0, MOST_PROVIDERS).join(', ')
+    }
+    case 4:
+      return ''
+    default:
+      return tr('bonus_all_games')
+  }
+}

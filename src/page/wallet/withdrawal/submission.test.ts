@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AcccountInfo, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { CheckExchangeBefore, ExchangeVOList, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { writeJson } from '@/kernel/json'
+import { navigator } from '@/kernel/navigator'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import {
+  VerifyCodeDialog,
+  type VerifyCodeDialogProps,
+} from '@/page/account/account_verify/verify_code_dialog'
+import { CurrentPageEnum } from '../current_page'
+import type { WalletPages } from '../wallet_pages'
+import { closeWallet, openWallet, settled } from './test_wallet'
+import { getNeedVerify, getVerifyType } from './verification'
+
+let pages: WalletPages
+const asked = (about: Partial<CheckExchangeBefore>) => new CheckExchangeBefore(about)
+const sent = () =>
+  vi.mocked(WalletRepository.exchange).mock.calls.map(([order]) => JSON.parse(writeJson(order)))
+const told = () =>
+  (['showError', 'showPrompt'] as const).flatMap((kind) =>
+    vi.mocked(KxToastWidget[kind]).mock.calls.map(([text]) => text),
+  )
+const submit = () => pages.withdrawal.submission.submit()
+
+beforeEach(async () => {
+  pages = await openWallet(CurrentPageEnum.withdraw_fiat)
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
+  vi.spyOn(navigator, 'dialog').mockReturnValue(new Promise(() => {}) as never)
+  vi.spyOn(WalletRepository, 'checkExchangeBefore').mockResolvedValue(asked({}))
+  vi.spyOn(WalletRepository, 'exchange').mockResolvedValue(new WalletExchangeBean({ currency: 'PHP' }))
+  pages.withdrawal.shown.amountController.text = '700'
+})
+afterEach(closeWallet)
+
+test.each<[string, Partial<CheckExchangeBefore>, Partial<AcccountInfo>, string | null]>([
+  ['nothing is asked', {}, { verifyEmail: 1 }, null],
+  [
+    'a verified address goes before the number that was named',
+    { phoneCode: true },
+    { verifyEmail: 1 },
+    'email',
+  ],
+  ['a verified number serves for an address', { emailCode: true }, { verifyMobile: 1 }, 'mobile'],
+  ['without a contact the named one is bound', { bindPhone: true }, {}, 'unBindMobile'],
+  ['an address first', { bindPhone: true, bindEmail: true }, {}, 'unBindEmail'],
+  ['another account than last time', { withdrawalVerify: true }, { verifyEmail: 1 }, 'email'],
+  ['nobody to ask', { withdrawalVerify: true }, {}, null],
+])('%s', (_, about, account, type) => {
+  const needs = getNeedVerify(asked(about), '0918', new ExchangeVOList({ account: '0917' }))
+  expect(needs ? getVerifyType(asked(about), new AcccountInfo(account)) : null).toBe(type)
+  expect(getNeedVerify(asked({ withdrawalVerify: true }), '0918')).toBe(false)
+})
+
+test('coins go out to the last digit, and a transfer names what it is paid from', async () => {
+  pages.state.currentPage = CurrentPageEnum.withdraw_crypto
+  await settled()
+  const { state, shown } = pages.withdrawal
+  state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
+  shown.cashConfigList[0]!.singleLimitMoneyMax = '9999999999'
+  shown.amountController.text = '1234567890.12345678'
+  await submit()
+  const [[order]] = vi.mocked(WalletRepository.exchange).mock.calls as [[object]]
+  expect(writeJson(order)).toMatch(
+    /"currency":"USDT","amount":1234567890.12345678,.*"network":"ETH","source":"","code":""}$/,
+  )
+
+  pages.state.currentPage = CurrentPageEnum.withdraw_fiat
+  await settled()
+  state.transfer = {
+    coin_left: 'PHP',
+    money_left: '1000.5',
+    coin_right: 'USDT',
+    money_right: '20',
+    selectedCurrencyExchangeType: 1,
+    balanceAfterExchange: '20',
+  }
+  await settled()
+  state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
+  pages.withdrawal.shown.amountController.text = '20'
+  await submit()
+  expect(sent()[1]).toMatchObject({ amount: 20, baseExchangeAmount: '1000.5', baseExchangeCurrency: 'PHP' })
+})
+
+test('who is not known by the payment service is asked for no code, and nothing is sent', async () => {
+  pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
+  await settled()
+  const { state, shown } = pages.withdrawal
+  state.needKycForWithdraw = false
+  for (const field of ['beneficiaryCountryCode', 'recipientName', 'bankType', 'iban'] as const)
+    state.account[`${field}Controller`].text = 'DE'
+  shown.amountController.text = '50'
+  const check = vi.spyOn(WalletRepository, 'checkKYC').mockResolvedValue(false)
+  const form = vi.spyOn(navigator, 'to').mockResolvedValue(undefined as never)
+  vi.mocked(WalletRepository.checkExchangeBefore).mockResolvedValue(asked({ emailCode: true }))
+  await submit()
+  expect(check).toHaveBeenCalledWith('EUR')
+  expect([form.mock.calls.length, vi.mocked(navigator.dialog).mock.calls.length, sent()]).toEqual([1, 0, []])
+  expect(told()).toEqual(['KYC verification is required first'])
+})
+
+test('what the player changes while the server is asked is not sent', async () => {
+  const order = submit()
+  await Promise.resolve()
+  await settled
+  pages.withdrawal.shown.amountController.text = '7000'
+  await order
+  expect(sent()).toEqual([])
+})
+
+test('a wrong code can be mended, and no second one is asked for', async () => {
+  const account = new AcccountInfo({ verifyEmail: 1, email: 'mara@mail.com' })
+  vi.mocked(WalletRepository.accountInfo).mockResolvedValue(account)
+  vi.mocked(WalletRepository.checkExchangeBefore).mockResolvedValue(asked({ emailCode: true }))
+  vi.mocked(WalletRepository.exchange).mockRejectedValueOnce(new NotSuccessException(10010010, 'Wrong code'))
+  const opened: Partial<VerifyCodeDialogProps>[] = []
+  vi.spyOn(VerifyCodeDialog, 'show').mockImplementation((about) => {
+    opened.push(about)
+    return Promise.resolve({ source: 'email', code: String(opened.length).repeat(6) }) as never
+  })
+  await submit()
+  expect(opened).toMatchObject([{ autoStart: true }, { autoStart: false, isSent: true }])
+  expect(sent()).toMatchObject([{ code: '111111', source: 'email' }, { code: '222222' }])
+  expect(told()).toEqual(['Wrong code'])
+})
+
+test.each([
+  ['a refusal says why', new NotSuccessException(500, 'Insufficient balance'), 'Insufficient balance'],
+  ['nobody knows', NetworkErrorType.networkError.toException(), 'wallet_with_recordTip'],
+])('%s, and the form stays as it was', async (_, failure, text) => {
+  vi.mocked(WalletRepository.exchange).mockRejectedValue(failure)
+  vi.mocked(WalletRepository.withdrawals).mockRejectedValue(new NotSuccessException(500, 'No records'))
+  await submit()
+  expect([told(), pages.withdrawal.shown.amountController.text]).toEqual([[text], '700'])
+})
