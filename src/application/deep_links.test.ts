@@ -3,13 +3,12 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { useOperator } from '@/network/test_operator'
 import { SocialLoginController } from '@/page/account/outside/social_login_controller'
-import { jackpotOpenApp } from '@/page/web/kx_event_web/jackpot_open_app'
+import { JackpotShareManager } from '@/page/jackpot/share/jackpot_share_manager'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
 import { onAppLink } from './deep_links'
 
 vi.mock('@/platform/launcher', () => ({ openOutside: vi.fn() }))
-vi.mock('@/page/web/kx_event_web/jackpot_open_app', () => ({ jackpotOpenApp: vi.fn() }))
 
 const sent = useOperator()
 beforeAll(() => void vi.spyOn(console, 'debug').mockImplementation(() => {}))
@@ -50,8 +49,8 @@ test.each([
   ['.activity?value=%22%22', null],
   ['.activity?id=7', null],
 ])('the link %s shares %s', async (link, query) => {
-  vi.mocked(jackpotOpenApp).mockClear()
+  const open = vi.spyOn(JackpotShareManager, 'jackpotOpenApp').mockReset()
   session.site.showDomain = 'https://kelvo.test'
   await onAppLink(`activityinapp://com.nimbra.game${link}`)
-  expect(vi.mocked(jackpotOpenApp).mock.calls).toEqual(query ? [[query]] : [])
+  expect(open.mock.calls).toEqual(query ? [[query]] : [])
 })

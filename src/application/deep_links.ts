@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { locator } from '@/kernel/locator'
 import { logger, reportError } from '@/kernel/logger'
-import { jackpotOpenApp } from '@/page/web/kx_event_web/jackpot_open_app'
+import { JackpotShareManager } from '@/page/jackpot/share/jackpot_share_manager'
 import { onLinks } from '@/platform/links'
 import { isNative } from '@/platform/native'
 import { betweenTabs } from '@/platform/other_tabs'
@@ -25,7 +25,7 @@ export async function onAppLink(link: string) {
     const query = /value=%22(.+)%22/s.exec(link)?.[1]
     if (!query) return
     await siteKnown()
-    jackpotOpenApp(query)
+    JackpotShareManager.jackpotOpenApp(query)
   }
 }
 

@@ -64,10 +64,14 @@ test.each([
 test('no network is told apart from a server that says nothing for 30 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const silent = outcome('/silent')
+  const upload = client.post('/silent', { patience: 60_000 }).catch(() => 'given up')
   await vi.advanceTimersByTimeAsync(29_000)
   expect(await Promise.race([silent, 'waiting'])).toBe('waiting')
   await vi.advanceTimersByTimeAsync(1_000)
   expect(await silent).toEqual([-9000, expect.stringContaining('-9000')])
+  expect(await Promise.race([upload, 'waiting'])).toBe('waiting')
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await upload).toBe('given up')
 
   const { server: address } = settings
   settings.server = 'http://localhost:1'

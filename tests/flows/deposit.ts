@@ -70,7 +70,9 @@ test('late answers fill nothing else, and an order whose answer is lost is neith
   await page.locator('.alternating-balls').waitFor()
   await choose('USD', 'INR')
   await page.getByRole('button', { name: /^UPI/ }).first().waitFor()
+  const late = page.waitForResponse('**/rechargeConfig/USD/list')
   release()
+  await late
   await page.getByLabel('Your Real Name').fill('Noor Khan')
 
   await context.route('**/pay/recharge', async (route) => {
@@ -80,5 +82,44 @@ test('late answers fill nothing else, and an order whose answer is lost is neith
   await tapTwice('Submit Deposit Info')
   await seen('Go to the record tab to check the deposit order status.')
   await button('View Now').waitFor()
-  expect(orders.length).toBe(2)
+  expect(orders.slice(1)).toMatchObject([{ currency: 'INR', name: 'Noor Khan' }])
+})
+
+test('coins take the chosen network, though the address of another one comes last', async () => {
+  const { page, context } = phone
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await context.unroute('**/pay/recharge')
+  await page.getByText('Crypto', { exact: true }).tap()
+  await page.locator('.kx-currency .choice').tap()
+  await page.getByRole('dialog').getByText('USDT', { exact: true }).tap()
+  const address = page.locator('.deposit-address bdi')
+  await address.waitFor()
+
+  const answers: (() => void)[] = []
+  await context.route('**/pay/recharge', async (route) => {
+    const response = await route.fetch()
+    await new Promise<void>((done) => answers.push(done))
+    await route.fulfill({ response })
+  })
+  const choose = async (network: string) => {
+    await page.locator('.crypto-deposit-page .chooser').tap()
+    await page.getByRole('option', { name: network }).tap()
+  }
+  await choose('ETH')
+  await expect.poll(() => answers.length).toBe(1)
+  expect(await address.count()).toBe(0)
+  await choose('BSC')
+  await expect.poll(() => answers.length).toBe(2)
+  answers[1]!()
+  await address.waitFor()
+  const late = page.waitForResponse('**/pay/recharge')
+  answers[0]!()
+  await late
+
+  await button('Deposit Address').tap()
+  await page.getByText('Copied', { exact: true }).waitFor()
+  const copied = await page.evaluate(() => navigator.clipboard.readText())
+  expect(copied).toBe(await address.innerText())
+  const sent = await page.request.post('/operator/payee', { data: { address: copied, amount: 25 } })
+  expect(await sent.text()).toMatch(/25 USDT<\/b>BSC<br>Noor/)
 })

@@ -11,6 +11,15 @@ async function codeFor(account: string) {
   return (await answer.json()).data as string
 }
 
+async function logIn(account: string) {
+  const { page } = phone
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByLabel('Email / Phone / Login ID').fill(account)
+  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await seen("Glad you're back")
+}
+
 /** An account with an e-mail address that was changed and not verified again. */
 async function iris() {
   const post = async (path: string, data: object, headers = {}) =>
@@ -25,12 +34,7 @@ async function iris() {
 test('a player verifies a new e-mail address, and logs out', async () => {
   const { page } = phone
   await iris()
-  await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('iris.lane@kelvo.test')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await seen("Glad you're back, Iris")
-
+  await logIn('iris.lane@kelvo.test')
   await page.locator('.kx-app-bar .drawer').tap()
   await tap('email')
   const email = page.getByLabel('Email', { exact: true })
@@ -51,5 +55,99 @@ test('a player verifies a new e-mail address, and logs out', async () => {
   await tap('Logout')
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
   await page.getByRole('button', { name: 'Sign In' }).first().waitFor()
+  expect(phone.errors).toEqual([])
+})
+
+/** Turns the wheels of the date sheet. */
+async function pickDate(field: string | RegExp, [month, day, year]: [string, string, string]) {
+  const { page } = phone
+  await page.getByRole('button', { name: field }).last().tap()
+  for (const [wheel, item] of Object.entries({ Year: year, Month: month, Day: day })) {
+    const option = page.getByRole('listbox', { name: wheel }).getByRole('option', { name: item, exact: true })
+    await option.dispatchEvent('click')
+    await expect.poll(() => option.getAttribute('aria-selected')).toBe('true')
+  }
+  await tap('Confirm')
+}
+
+async function photograph(side: string, source: string) {
+  const { page } = phone
+  // A picture of another colour for each side.
+  const buffer = await page.evaluate(async (hue) => {
+    const canvas = new OffscreenCanvas(60, 40)
+    const context = canvas.getContext('2d')!
+    context.fillStyle = `hsl(${hue} 80% 50%)`
+    context.fillRect(0, 0, 60, 40)
+    return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())]
+  }, side.length * 40)
+  await tap(side)
+  const chooser = page.waitForEvent('filechooser')
+  await tap(source)
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(buffer) })
+  await expect.poll(() => page.getByText('/100.00%').count()).toBeGreaterThan(0)
+}
+
+/** Gives the app as long as its drafts need. */
+async function leaveForAnotherApp() {
+  await phone.page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  const drafts = () =>
+    phone.page.evaluate(
+      () =>
+        new Promise((done) => {
+          indexedDB.open('kelvo-secrets').onsuccess = ({ target }) => {
+            const { result } = target as IDBOpenDBRequest
+            const keys = result.transaction('texts').objectStore('texts').getAllKeys()
+            keys.onsuccess = () => done(keys.result)
+          }
+        }),
+    )
+  await expect.poll(drafts).toContain('KYC')
+}
+
+test('a player proves who he is, though the camera ends the app', async () => {
+  const { page } = phone
+  const post = (path: string, data: object) => page.request.post(path, { data })
+  await post('/operator/identity', { after: 500 })
+  await post('/api/web/register', {
+    accountName: 'norahill',
+    username: 'Nora',
+    password: 'Secret12',
+    areaCode: 'PH',
+  })
+  await logIn('norahill')
+  const openPapers = async () => {
+    await page.locator('.kx-app-bar .drawer').tap()
+    await tap('kyc')
+  }
+
+  await openPapers()
+  const fill = (label: string, text: string) => page.getByLabel(label).fill(text)
+  await fill('First Name', 'Nora')
+  await fill('Last Name', 'Hill')
+  await fill('City', 'Cebu')
+  await fill('Postal Code', '6000')
+  await fill('Residential Address', '7 Rizal Street')
+  await fill('Phone Number', '9175550142')
+  await fill('Email', 'nora.hill@kelvo.test')
+  await fill('ID Number', 'P7654321')
+  await pickDate(/^Month/, ['November', '5', '1990'])
+  await leaveForAnotherApp()
+  await page.reload()
+
+  await openPapers()
+  await expect.poll(() => page.getByLabel('ID Number').inputValue()).toBe('P7***321')
+  await pickDate(/^Start date/, ['January', '31', '2020'])
+  await pickDate(/^End date/, ['February', '28', '2090'])
+  await page.getByRole('button', { name: 'Submit' }).first().tap()
+  await seen('Completed')
+
+  await photograph('Proof Of Identity (Front)', 'Camera')
+  await photograph('Proof Of Identity (Back)', 'Choose from Album')
+  await tap('Submit')
+  await seen('KYC Level 2 Verified')
+  await expect.poll(() => page.getByText('Completed').count()).toBe(2)
   expect(phone.errors).toEqual([])
 })

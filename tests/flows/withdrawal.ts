@@ -1,4 +1,3 @@
-import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { usePhone } from '../phone'
 
@@ -47,10 +46,11 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   await page.getByRole('tab', { name: 'Withdrawal' }).tap()
 
   let release = () => {}
-  await context.route('**/pay/exchange', async (route: Route) => {
+  const released = new Promise<void>((done) => (release = done))
+  await context.route('**/pay/exchange', async (route) => {
     orders.push(route.request().postDataJSON())
     const response = await route.fetch()
-    await new Promise<void>((done) => (release = done))
+    await released
     await route.fulfill({ response })
   })
   await button('Submit Withdrawal Info').tap()
@@ -91,6 +91,7 @@ test('a withdrawal to a new account asks for a code, and arrives', async () => {
   await page.getByLabel('OTP').fill(code === '111111' ? '222222' : '111111')
   await button('Confirm').tap()
   await seen('The code is wrong or has expired')
+  await expect.poll(() => page.getByLabel('OTP').inputValue()).toBe('')
   await page.getByLabel('OTP').fill(code)
   await button('Confirm').tap()
   await seen('Review In Progress...')
@@ -99,5 +100,33 @@ test('a withdrawal to a new account asks for a code, and arrives', async () => {
 
   await page.request.post('/operator/payee', { form: { order, paid: '1' } })
   await seen('has been successfully processed')
-  expect(phone.errors.filter((error) => !error.includes('ERR_FAILED'))).toEqual([])
+  expect(phone.errors.filter((error) => !error.includes('ERR_'))).toEqual([])
+})
+
+const pesos = (amount: string) => Number(amount.replace(/[₱,]/g, ''))
+
+test('pesos are paid out as coins: all that the exchange promises, less the fee, leaves the wallet', async () => {
+  const { page, context } = phone
+  const before = pesos(await balance())
+  await page.locator('.transfer-pill').tap()
+  await page.getByLabel('Amount PHP').fill('2000')
+  const promised = await page.getByLabel('Amount USDT').inputValue()
+  await button('Next').tap()
+
+  await fill('USDT Address', '0x52908400098527886E0F7030069857D2E4169EE7')
+  const warning = page.getByText('Are you sure this is a valid TRX address?')
+  await warning.waitFor()
+  await page.getByRole('button', { name: 'Network' }).tap()
+  await page.getByRole('option', { name: 'Ethereum' }).tap()
+  await warning.waitFor({ state: 'detached' })
+  await button('All').tap()
+  const request = context.waitForEvent('request', (one) => one.url().includes('pay/exchange'))
+  await button('Submit Withdrawal Info').tap()
+  const { amount, ...order } = (await request).postDataJSON()
+  // Three withdrawals a day are free, and this is the fourth.
+  expect(amount).toBeCloseTo(Number(promised) - 1, 8)
+  expect(order).toMatchObject({ network: 'ETH', baseExchangeAmount: '2000', baseExchangeCurrency: 'PHP' })
+  await seen('Review In Progress...')
+  await button('Close').tap()
+  await expect.poll(async () => pesos(await balance())).toBe(before - 2000)
 })

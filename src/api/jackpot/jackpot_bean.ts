@@ -20,11 +20,7 @@ export class Rewards extends record({
   minMoney: textForm,
   userGroupRadios: list(of(UserGroupRadios)),
   winRatio: any,
-}) {
-  levelName = ''
-  /** Its winners are shown. */
-  isExpand = false
-}
+}) {}
 
 export class RewardConfig extends record({ rewards: list(of(Rewards)) }) {}
 
@@ -112,12 +108,7 @@ export class RankingData extends record({
   ranking: integer,
   vipLevel: integer,
   hide: integer,
-}) {
-  /** Closes the short list below the first three. */
-  isLast = false
-  /** The player's own. */
-  isMine = false
-}
+}) {}
 
 export class RankingResponseData extends record({
   current: integer,
@@ -147,4 +138,10 @@ export class RewardListData extends record({
   username: text,
   vipLevel: integer,
   hide: integer,
+}) {}
+
+export class RewardListBean extends record({
+  records: list(of(RewardListData)),
+  /** How many have won so far. */
+  total: integer,
 }) {}

@@ -1,6 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { HttpService } from '@/network/http_service'
 import { ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
@@ -51,6 +50,12 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
     { jackpotActivityId: DRAW },
   ],
   [
+    'jackpot/drawRanking/rewardList',
+    `{"current":1,"size":3,"jackpotActivityId":${DRAW},"rewardLevel":9}`,
+    () => jackpot.getRewardList(3, DRAW, 9),
+    { total: expect.any(Number), records: Array(3).fill(expect.objectContaining({ rewardLevel: 9 })) },
+  ],
+  [
     'bonusRecord/jackpotBonusRecordList',
     '{"current":1,"size":20}',
     () => jackpot.jackpotBonusRecordList(page),
@@ -94,18 +99,6 @@ test('a win that can be shared pays for the first time that it is', async () => 
   expect(await jackpot.addAssistanceList(...win)).toBe(true)
   expect(await jackpot.shareJackpot(...win)).toMatchObject({ rewardCurrency: 'PHP', rewardAmount: '58.13' })
   expect(await jackpot.shareJackpot(...win)).toBeNull()
-})
-
-test('the number of winners goes out on the bus', async () => {
-  const fired = vi.spyOn(EventBusUtils, 'fire')
-  const winners = await jackpot.getRewardList(3, DRAW)
-  expect(winners).toHaveLength(3)
-  expect(fired).toHaveBeenCalledWith('totalWins', expect.any(Number))
-  fired.mockClear()
-  const answer = new ResponseModel(200, { code: 0, data: { records: [] } }, '')
-  vi.spyOn(HttpService.to.httpClient, 'request').mockResolvedValueOnce(answer)
-  await expect(jackpot.getRewardList(3, DRAW)).rejects.toThrow('total')
-  expect(fired).not.toHaveBeenCalled()
 })
 
 test('unknown kinds of activities and made-up winners are left out', async () => {

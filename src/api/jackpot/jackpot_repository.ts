@@ -1,6 +1,5 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
-import { EventBusUtils } from '@/kernel/event_bus'
-import { type Id, integer } from '@/kernel/record'
+import type { Id } from '@/kernel/record'
 import { dataOf, refusal, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
 import {
@@ -8,7 +7,7 @@ import {
   JackpotMessageHorseBean,
   RankingResponseData,
   RewardAmountData,
-  RewardListData,
+  RewardListBean,
 } from './jackpot_bean'
 import {
   AssistanceListBean,
@@ -17,18 +16,12 @@ import {
   ShareRecordsBean,
 } from './jackpot_bonus_bean'
 
-declare module '@/kernel/event_bus' {
-  interface Events {
-    /** How many winners a jackpot has had. */
-    totalWins: number
-  }
-}
-
 const PATH = '/api/web/activity'
 /** Rankings and draws; the pages know no others. */
 const KNOWN_TYPES = [1, 2]
 /** Made up to fill the marquee. */
 const NOBODY = -1
+const PAID_OUT = 2
 
 interface Page {
   current: number
@@ -72,15 +65,10 @@ export class JackpotRepository {
     return rowsOf(JackpotMessageHorseBean, winners).filter(({ playerId }) => playerId !== NOBODY)
   }
 
-  /** The latest winners, of one prize level or of all. How many there are in all goes out on the bus. */
+  /** The latest winners, of one prize level or of all. */
   async getRewardList(size: number, jackpotActivityId: Id, rewardLevel?: number) {
-    const { total, records } = await dataOf(`${PATH}/jackpot/drawRanking/rewardList`, {
-      data: { current: 1, size, jackpotActivityId, rewardLevel },
-    })
-    const totalWins = integer(total, 'total')
-    if (totalWins === null) throw new TypeError('"total" is missing')
-    EventBusUtils.fire('totalWins', totalWins)
-    return rowsOf(RewardListData, records ?? [])
+    const data = { current: 1, size, jackpotActivityId, rewardLevel }
+    return RewardListBean.fromJson(await dataOf(`${PATH}/jackpot/drawRanking/rewardList`, { data }))
   }
 
   // The player's prizes
@@ -93,6 +81,15 @@ export class JackpotRepository {
 
   async receiveReward(rewardId: string) {
     await dataOf(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
+  }
+
+  /** Whether a prize has been paid out. */
+  async isReceived(rewardId: string) {
+    for (let current = 1; ; current++) {
+      const { records, pages } = await this.jackpotBonusRecordList({ current, size: 20 })
+      const prize = records?.find(({ id }) => String(id) === rewardId)
+      if (prize || current >= (pages ?? 0)) return prize?.status === PAID_OUT
+    }
   }
 
   // Sharing

@@ -5,9 +5,6 @@ import { ScrollPosition } from '@/kernel/scroll'
 import { ViewState } from '../status/view_state'
 import { RefreshController } from './refresh_controller'
 
-/** A page with fewer rows is the last. */
-const FULL_PAGE = 20
-
 /** How the server answers with a page of a list. */
 export interface Paged<Row> {
   records?: Row[] | null
@@ -36,11 +33,12 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
 
   /**
    * `idOf` tells rows apart: a refresh may keep those of later pages, and what has moved on to the next page by the time
-   * that it comes does not show twice.
+   * that it comes does not show twice. A page with fewer than `_fullPage` rows is the last.
    */
   constructor(
     private readonly _ask: (page: number) => Promise<Answer>,
     private readonly _idOf?: (row: Row) => unknown,
+    private readonly _fullPage = 20,
   ) {
     super()
   }
@@ -62,7 +60,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   private _begin(answer: Answer, keepRest: boolean) {
     const records = answer.records ?? []
     const first = this._without([], records)
-    if (keepRest && this._idOf && this.pages > 1 && records.length >= FULL_PAGE) {
+    if (keepRest && this._idOf && this.pages > 1 && records.length >= this._fullPage) {
       this.rows = [...first, ...this._without(first, this._rows)] as typeof this.rows
     } else {
       this.rows = first as typeof this.rows
@@ -106,7 +104,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   onLoadMore = () => this.loadMore()
 
   private _endPage(rows: Row[]) {
-    if (rows.length < FULL_PAGE) this.refreshController.loadNoData()
+    if (rows.length < this._fullPage) this.refreshController.loadNoData()
     else this.refreshController.loadComplete()
   }
 }

@@ -22,6 +22,14 @@ export function formatDuration(milliseconds: number, type: JackpotTimeDownType) 
   return padded(Math.trunc(Math.max(0, milliseconds) / length) % count)
 }
 
+/** What is left of a countdown: "23:59:59", or "01d 23:59:59". */
+export function remainingText(milliseconds: number) {
+  const [days, ...clock] = (Object.keys(PARTS) as JackpotTimeDownType[]).map((part) =>
+    formatDuration(milliseconds, part),
+  )
+  return (days === '00' ? '' : `${days}d `) + clock.join(':')
+}
+
 export const isShowBtn = (time: number) => serverNow() < time
 
 export const isInLastHour = (time: number) => serverNow() > time - HOUR && serverNow() < time

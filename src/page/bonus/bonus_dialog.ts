@@ -22,7 +22,7 @@ export class BonusDialog {
   /** Congratulates on an amount that was just paid out. */
   static getBonusDialog(freeBonus: string, currency: string) {
     return navigator.dialog(
-      () => import('../jackpot/congratulations_dialog.vue'),
+      () => import('../jackpot/winning/congratulations_dialog.vue'),
       { freeBonus, currency },
       { dismissible: false },
     )

@@ -5,8 +5,8 @@ import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { tr } from '@/translation/message'
-import { CoinAwardOverlay } from '../jackpot/coin_award_overlay'
-import { JackpotShareManager } from '../jackpot/jackpot_share_manager'
+import { CoinAwardOverlay } from '../jackpot/winning/coin_award_overlay'
+import { JackpotShareManager } from '../jackpot/share/jackpot_share_manager'
 import type { GameState } from './game_state'
 
 /** Wins that come faster belong together: the first shows at once, the others each after the one before. */
@@ -26,7 +26,7 @@ export function showWinnings(game: GameState) {
     if (!prize) return
     isShowing = true
     const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
-    const isClaimed = await navigator.dialog<boolean>(() => import('../jackpot/winning_prize_dialog.vue'), {
+    const isClaimed = await navigator.dialog<boolean>(() => import('../jackpot/winning/winning_prize_dialog.vue'), {
       id: String(id),
       level: rewardLevel ?? 1,
       currency: rewardCurrency ?? '',
@@ -34,11 +34,12 @@ export function showWinnings(game: GameState) {
       onClaim: () => award(prize),
     })
     isShowing = false
-    // After a claim, the next one waits until the coins have arrived.
+    // After a claim, the next one waits until the coins have arrived and the prize has been shared.
     if (!isClaimed && navigator.top?.name === '/game') void showNext()
   }
 
-  function award({ rewardCurrency, rewardAmount }: JackpotWinningBean) {
+  function award(prize: JackpotWinningBean) {
+    const { rewardCurrency, rewardAmount } = prize
     const currency = rewardCurrency ?? ''
     const amount = KxMoneyTip.currency(currency) + WalletCurrency.plainAmount(rewardAmount ?? '0', currency)
     CoinAwardOverlay.show({ isGame: game.isJackpotGame })
@@ -46,7 +47,7 @@ export function showWinnings(game: GameState) {
       const received = tr('jackpot_bonus_received')
       // Isolated, or Arabic words before it would push its sign to the other end.
       KxShowSnackbar.showSnackbarMoreText(received, `${received} \u2068${amount}\u2069`)
-      JackpotShareManager.gameShare()
+      void JackpotShareManager.gameShare(prize, game.isJackpotGame)
     }, AWARD)
   }
 

@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import { locator } from '@/kernel/locator'
 import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
@@ -12,7 +11,12 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/jack_share': { ...coming, guards: [RemoveDuplicatePageMiddleware('/jack_share')] } })
+addRoutes({
+  '/jack_share': {
+    view: () => import('./share/jackpot_share_page.vue'),
+    guards: [RemoveDuplicatePageMiddleware('/jack_share')],
+  },
+})
 locator.lazyPut('JackpotController', () => new JackpotController())
 locator.lazyPut('JackpotController', () => new JackpotController(), 'home')
 onPush({ push_jackpot_activity_remain_reward: remainReward, push_jackpot_activity_red: jackpotRed })

@@ -1,8 +1,10 @@
+import { JackpotReportEvent } from '@/api/jackpot/jackpot_report_event'
 import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
+import { logger, LogLevel } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
@@ -48,25 +50,46 @@ export class JackpotController extends Controller {
     void getFavoutitesGameIds()
   }
 
+  /** Loads the activities; of another status than before, the old ones go at once. */
   async getJackpotList(status = this.state.jackpotStatus) {
     const { state } = this
+    if (status !== state.jackpotStatus) Object.assign(state, { jackpotStatus: status, jackpotList: [] })
+    state.isLoadingJackpot = true
     const code = status === KxJackpotStatus.finished ? 2 : 0
     const { areaCurrency } = session.site
     try {
-      await this._newest(
+      const counts = await this._newest(
         repository().then((jackpots) => jackpots.jackpotList(areaCurrency, this.currentGameId, code)),
         (activities) => {
-          state.jackpotStatus = status
           state.jackpotList = activities
           state.currentIndex = Math.max(0, Math.min(state.currentIndex, activities.length - 1))
-          state.jackpotAmount = state.currentJackpot?.roundTotalBonus ?? '0'
         },
       )
+      if (!counts) return
+      state.hasFailed = false
     } catch (error) {
-      // Whoever is offline hears of it from the page that asked for this.
-      if (!(error instanceof NotSuccessException) || error.code < 0) throw error
-      KxToastWidget.showError(error.message)
+      state.hasFailed = true
+      // Whoever is offline sees it on the page.
+      if (error instanceof NotSuccessException && error.code >= 0) KxToastWidget.showError(error.message)
+      else logger.log(LogLevel.w, `The jackpots could not be loaded: ${String(error)}`)
     }
+    state.isLoadingJackpot = false
+  }
+
+  refreshData = () => this.getJackpotList()
+
+  /** Shows the running activities, or those that are over. */
+  jackpotStatusSelect(status: KxJackpotStatus) {
+    return this.reloadData({ needIdxZero: true, status })
+  }
+
+  /** The player has turned to another activity. */
+  onPageChanged(index: number) {
+    const { state } = this
+    state.currentIndex = index
+    const { id = 0, type } = state.currentJackpot ?? {}
+    const referrer = this.currentGameId ? 'game' : 'jackpot'
+    JackpotReportEvent.jackpotBannerClick(referrer, String(id), type === 1 ? 'ranking' : 'draw')
   }
 
   async getBettingRanking(activityId: Id) {
@@ -80,7 +103,7 @@ export class JackpotController extends Controller {
   async getRewardList(size: number, activityId: Id) {
     await this._newestRewards(
       repository().then((jackpots) => jackpots.getRewardList(size, activityId)),
-      (winners) => (this.state.rewardList = winners),
+      ({ records }) => (this.state.rewardList = records ?? []),
     )
   }
 
@@ -88,9 +111,7 @@ export class JackpotController extends Controller {
   loadJackpotId(activityId: Id) {
     const { state } = this
     const index = state.jackpotList.findIndex(({ id }) => id === activityId)
-    if (index < 0) return
-    state.currentIndex = index
-    state.jackpotAmount = state.currentJackpot?.roundTotalBonus ?? '0'
+    if (index >= 0) state.currentIndex = index
   }
 
   /** Claims a prize. A second tap while that runs does nothing. */

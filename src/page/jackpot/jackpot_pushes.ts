@@ -17,12 +17,12 @@ declare module '@/kernel/event_bus' {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Data = Record<string, any>
 
+/** The app's own jackpots, those of the home page, and those of the game that is open. */
+const TAGS = ['', 'home', 'pop']
+
 /** What is left in a jackpot's pool: type 0 is the home page's, the others belong to an activity. */
 export function remainReward({ data }: { data: Data }) {
   if (String(data.type) === '0') return EventBusUtils.fire('showJackpotPrice', data)
-  const { state } = locator.find('JackpotController')
-  const { type, id } = state.currentJackpot ?? {}
-  if (String(type) !== String(data.type) || String(id) !== String(data.jackpotActivityId)) return
   const amount = locator
     .find('WalletController')
     .currencyAmountExchange(
@@ -32,7 +32,16 @@ export function remainReward({ data }: { data: Data }) {
       data.remainReward ?? '0',
     )
   // 0 while the rates have not come yet.
-  if (amount) state.jackpotAmount = String(amount)
+  if (!amount) return
+  for (const tag of TAGS) {
+    if (!locator.isRegistered('JackpotController', tag)) continue
+    for (const activity of locator.find('JackpotController', tag).state.jackpotList)
+      if (
+        String(activity.type) === String(data.type) &&
+        String(activity.id) === String(data.jackpotActivityId)
+      )
+        activity.roundTotalBonus = String(amount)
+  }
 }
 
 /** Somebody has won (status 1), or has helped the player to share a prize (type 3). */

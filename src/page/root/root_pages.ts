@@ -6,6 +6,6 @@ const coming: LazyView = () => import('./coming_page.vue')
 export const rootPages = {
   home: () => import('../home/home_page.vue'),
   bonus: coming,
-  jackpot: coming,
+  jackpot: () => import('../jackpot/jackpot_page.vue'),
   drawer: () => import('@/page/drawer/kx_drawer_page.vue'),
 } satisfies Record<string, LazyView>

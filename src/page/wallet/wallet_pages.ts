@@ -23,6 +23,8 @@ export class WalletPagesState extends State {
   /** The wallet is on the screen. */
   isOpen = false
   currentPage = CurrentPageEnum.deposit_fiat
+  /** Where the player was before. */
+  pageBefore = CurrentPageEnum.deposit_fiat
   /** Of each page, in capital letters. Every visit chooses them anew. */
   currencies: Partial<Record<CurrentPageEnum, string>> = {}
   /** A request found no line; the pages give way to a notice. */
@@ -50,6 +52,10 @@ export class WalletPages extends Controller {
       this._newestAccount.drop()
       Object.assign(this.state, new WalletPagesState())
     })
+    this.watch(
+      () => this.state.currentPage,
+      (_, before) => (this.state.pageBefore = before!),
+    )
     this.watch(
       () => this.state.isOpen && [this.state.currentPage, this.wallet.state.walletList],
       (isOpen) => isOpen && this.getFilteredCurrencyList(),

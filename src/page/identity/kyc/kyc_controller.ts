@@ -6,6 +6,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
 import { onConnections } from '@/platform/connectivity'
 import { DocumentPictures } from './document_pictures'
 import { PersonForm } from './person_form'
@@ -27,7 +28,7 @@ export class KycController extends Controller {
     onConnections(([first]) => {
       if (first !== 'none' && this.viewState === ViewState.error) void this.getData()
     })
-    EventBusUtils.listen({ identityReviewed: () => void this._followReview() })
+    EventBusUtils.listen({ identityReviewed: () => void this._followReview().catch(reportError) })
     return this.getData()
   }
 
@@ -41,7 +42,7 @@ export class KycController extends Controller {
         this.viewState = ViewState.idle
       })
     } catch (error) {
-      reportError(error)
+      if (!(error instanceof NotSuccessException)) reportError(error)
       this.viewState = ViewState.error
     }
   }

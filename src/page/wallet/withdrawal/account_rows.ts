@@ -29,6 +29,8 @@ interface TextRow extends Shown {
   /** Without one the text stays here. */
   key?: Key
   optional?: true
+  /** The keyboard that it needs. */
+  inputmode?: 'numeric'
 }
 interface ChoiceRow extends Shown {
   input: 'bank' | 'keyType'
@@ -48,7 +50,7 @@ const ROWS: AccountRow[] = [
   { input: 'bank', methods: BANK, title: 'wallet_select_bank' },
   text([BANK, 'INR'], 'IFSC Code', 'ifscCodeController', 'ifscCode'),
   text([BANK, 'JPY'], 'wallet_bank_branch', 'branchController', 'ifscCode'),
-  text([BANK], 'wallet_bank_account', 'bankAccountController', 'account'),
+  text([BANK], 'wallet_bank_account', 'bankAccountController', 'account', { inputmode: 'numeric' }),
   text([BANK], 'wallet_account_mame', 'accountNameController', 'name'),
   text([BANK, 'COP'], 'wallet_id_number', 'idNumberController', 'accountNo', { input: 'id' }),
   text([BANK, 'PEN'], 'wallet_id_number', 'idNumberController', 'accountNo', { input: 'id' }),
@@ -56,7 +58,7 @@ const ROWS: AccountRow[] = [
   text([UK, 'GBP'], 'wallet_beneficiary_country_code', 'beneficiaryCountryCodeController', 'account'),
   text([UK, 'GBP'], 'wallet_recipient_name', 'recipientNameController', 'name'),
   text([UK, 'GBP'], 'wallet_sort_code', 'sortCodeController', 'accountType'),
-  text([UK, 'GBP'], 'user_account', 'gbpAccountNoController', 'accountNo'),
+  text([UK, 'GBP'], 'user_account', 'gbpAccountNoController', 'accountNo', { inputmode: 'numeric' }),
   text([UK, 'GBP'], 'wallet_bank_codeKey', 'bankCodeKeyController'),
   text([UK, 'GBP'], 'wallet_bank_codeValue', 'bankCodeValueController', 'bankBranch'),
   text([['CHAPS']], 'wallet_beneficiary_postal_code', 'beneficiaryPostalCodeController', 'ifscCode', {

@@ -1,6 +1,7 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import type { ExchangeOrder, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
+import { money } from '@/common/amounts/money'
 import { readRecordTime } from '@/common/dates/date_texts'
 
 /** Records tell whole seconds, and the server's clock is known to about one. */
@@ -16,12 +17,13 @@ export function recordOf(answer: WalletExchangeBean, { type, withdrawName }: Exc
   })
 }
 
-/** An order in this currency that was made after a moment, and that the player has not been told of. */
-export async function findBooked(currency: string, since: number, told: string | null) {
+/** The record of an order that was sent at a moment; `told` are the numbers of those that the player knows. */
+export async function findBooked(order: ExchangeOrder, since: number, told: ReadonlySet<string | null>) {
   const { records } = await WalletRepository.withdrawals(1, 0)
   const isIt = (one: WithdrawalRecords) =>
-    one.currency?.toUpperCase() === currency &&
-    one.withdrawOrderNumber !== told &&
+    one.currency?.toUpperCase() === order.currency &&
+    money(one.withdrawMoney).eq(String(order.amount)) &&
+    !told.has(one.withdrawOrderNumber) &&
     readRecordTime(one.createTime ?? '').getTime() > since - TOLERANCE
   return records?.find(isIt) ?? null
 }

@@ -29,6 +29,7 @@ export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
     ? { withdrawAccount: state.cryptoAddressController.text, network: state.network }
     : destinationOf(rowsOf(withdrawal), state.account, currency, choices)
   if (!method || !destination) return null
+  const isSepaInPounds = method.type === 'SEPA' && currency === 'GBP'
   return new ExchangeOrder({
     payConfigId: method.id ?? 0,
     currency,
@@ -36,7 +37,8 @@ export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
     ...destination,
     ...(!isCrypto && {
       type: method.type ?? '',
-      historyAccount: savedAccount ?? new ExchangeVOList(),
+      // The server takes none with this one.
+      historyAccount: isSepaInPounds ? undefined : (savedAccount ?? new ExchangeVOList()),
       historywithdrawalVerify: false,
     }),
     ...(transfer && {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AcccountInfo, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { WithdrawalRecords, WithdrawalsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { CheckExchangeBefore, ExchangeVOList, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
@@ -127,6 +128,26 @@ test('a wrong code can be mended, and no second one is asked for', async () => {
   expect(opened).toMatchObject([{ autoStart: true }, { autoStart: false, isSent: true }])
   expect(sent()).toMatchObject([{ code: '111111', source: 'email' }, { code: '222222' }])
   expect(told()).toEqual(['Wrong code'])
+})
+
+test('a refused order is not taken for the ones before it', async () => {
+  const createTime = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+  const made = ['500', '700'].map((withdrawMoney) => ({
+    withdrawOrderNumber: `W${withdrawMoney}`,
+    withdrawMoney,
+    currency: 'PHP',
+    createTime,
+  }))
+  const records = made.map((one) => new WithdrawalRecords(one))
+  vi.mocked(WalletRepository.withdrawals).mockResolvedValue(new WithdrawalsEntity({ records }))
+  vi.mocked(WalletRepository.exchange)
+    .mockResolvedValueOnce(new WalletExchangeBean(made[1]))
+    .mockRejectedValueOnce(new NotSuccessException(500, 'Insufficient balance'))
+  await submit()
+  await settled()
+  pages.withdrawal.shown.amountController.text = '700'
+  await submit()
+  expect([told(), vi.mocked(navigator.dialog).mock.calls.length]).toEqual([['Insufficient balance'], 1])
 })
 
 test.each([

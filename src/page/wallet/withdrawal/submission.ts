@@ -18,8 +18,8 @@ import type { Withdrawal } from './withdrawal'
 
 /** The road of a withdrawal, from the tap to the handled answer. */
 export class Submission {
-  /** The order that the player was told of last. */
-  private _told: string | null = null
+  /** The orders that the player has been told of. */
+  private readonly _told = new Set<string | null>()
 
   constructor(private readonly _withdrawal: Withdrawal) {}
 
@@ -84,7 +84,7 @@ export class Submission {
       const record = await outcomeOf(
         async () => recordOf(await WalletRepository.exchange(order), order),
         () =>
-          findBooked(order.currency!, since, this._told).catch((error) => {
+          findBooked(order, since, this._told).catch((error) => {
             // It can take long until there is a line again.
             if (error.isLost) tellWhereToLook()
             throw error
@@ -99,7 +99,7 @@ export class Submission {
   }
 
   private _booked(withdrawalRecords: WithdrawalRecords) {
-    this._told = withdrawalRecords.withdrawOrderNumber
+    this._told.add(withdrawalRecords.withdrawOrderNumber)
     void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
     this._withdrawal.begin()
   }

@@ -87,7 +87,9 @@ export async function openWallet(page: CurrentPageEnum) {
   return pages
 }
 
-export function closeWallet() {
+export async function closeWallet() {
+  // What an order has made the pages ask anew.
+  await settled()
   locator.clear()
   vi.restoreAllMocks()
 }

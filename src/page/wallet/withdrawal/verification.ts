@@ -44,22 +44,24 @@ export function getVerifyType(
 
 const isEmail = ({ type }: CodeContact) => type === 'email' || type === 'unBindEmail'
 
-function send(contact: CodeContact) {
+type SendEmail = (address: string) => Promise<void>
+
+function send(contact: CodeContact, sendEmail: SendEmail) {
   const { account, mobileArea } = contact
   return isEmail(contact)
-    ? WalletRepository.sendWithdrawEmail(account)
+    ? sendEmail(account)
     : WalletRepository.sendPhoneCode(account, mobileArea, session.user.areaCode)
 }
 
 /** Has a code sent; the server may want a puzzle solved first. */
-async function requestVerify(contact: CodeContact) {
+async function requestVerify(contact: CodeContact, sendEmail: SendEmail) {
   try {
-    await send(contact)
+    await send(contact, sendEmail)
   } catch (error) {
     const isSolved =
       isRefused(error, CAPTCHA_WANTED) && (await SliderCaptcha.show({ account: contact.account }))
     if (!isSolved) throw error
-    await send(contact)
+    await send(contact, sendEmail)
   }
 }
 
@@ -73,7 +75,7 @@ async function bind({ account, mobileArea }: CodeContact, code: string) {
 export function askCode(
   type: VerifyCodeDialogType,
   { email, mobile, mobileArea }: AcccountInfo,
-  { isSent }: { isSent: boolean },
+  { isSent, sendEmail = WalletRepository.sendWithdrawEmail }: { isSent: boolean; sendEmail?: SendEmail },
 ) {
   const isKnown = type === 'email' || type === 'mobile'
   const dialog = VerifyCodeDialog.show({
@@ -82,7 +84,7 @@ export function askCode(
     mobileAreaCode: mobileArea ?? undefined,
     autoStart: isKnown && !isSent,
     isSent,
-    onSend: requestVerify,
+    onSend: (contact) => requestVerify(contact, sendEmail),
     async onConfirm(contact, code) {
       if (!isKnown) await bind(contact, code)
       dialog.layer.close({ source: isEmail(contact) ? 'email' : 'mobile', code } satisfies Proof)

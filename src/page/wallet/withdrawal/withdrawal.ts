@@ -2,6 +2,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
+import { onPush } from '@/network/pushes'
 import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
 import { CurrencyKind } from '../rates/page_currency'
@@ -29,6 +30,8 @@ export class Withdrawal extends Controller {
   }
 
   override onInit() {
+    // The end of a review makes room for another order.
+    onPush({ push_cash_success: () => this.renew(), push_cash_return: () => this.renew() })
     onPlayerReset(() => {
       for (const newest of [this._newest, this._newestBar, this._newestOpen]) newest.drop()
       Object.assign(this.state, this._newState())
@@ -108,7 +111,9 @@ export class Withdrawal extends Controller {
     const { state, shown } = this
     const { currency, isCrypto } = shown
     if (!this._isOpen || !currency) return this._newest.drop()
-    Object.assign(shown, { cashConfigLoading: true, cashConfigFailed: false })
+    // A form that is only brought up to date stays under the player's fingers.
+    const isFilled = !!shown.method && shown.method.id === state.filledFor
+    Object.assign(shown, { cashConfigLoading: !isFilled, cashConfigFailed: false })
     void this.pages.wallet.rates.getCurrencyRatioList()
     try {
       await this._newest(fetchTerms(currency, isCrypto), (terms) => {

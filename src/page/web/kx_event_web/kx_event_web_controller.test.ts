@@ -8,6 +8,9 @@ import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { KxEventWebController } from './kx_event_web_controller'
 
+const share = vi.hoisted(() => vi.fn())
+vi.mock('@/page/chat/share/chat_bottom_share', () => ({ jackpotShareTap: share }))
+
 const page = {}
 const load = vi.spyOn(WebView.prototype, 'load')
 const run = vi.spyOn(WebView.prototype, 'run')
@@ -49,7 +52,6 @@ test('only the site learns who the player is', async () => {
 
 test('what the page says is done, and nothing else', () => {
   const opened = vi.spyOn(navigator, 'toNamed').mockReturnValue(null as never)
-  const share = vi.spyOn(KxEventWebController, 'jackpotShareTap').mockImplementation(() => {})
   const event = open('https://kelvo.test/jackpot')
   for (const message of [
     'no JSON',
@@ -78,7 +80,7 @@ test.each([false, true])('a share counts once the player is back from it (in a g
   event.closePage = closePage
   event.setUpDate(event.url, event.shareUrl, shared)
   let tell = (_isOpen: boolean) => {}
-  vi.spyOn(KxEventWebController, 'jackpotShareTap').mockImplementation((_link, result) => (tell = result))
+  share.mockImplementation((_link, result: typeof tell) => void (tell = result))
   event.onJsEventReceived('{"event":"share","poster":""}')
 
   tell(true)

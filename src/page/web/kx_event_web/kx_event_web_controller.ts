@@ -3,6 +3,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
+import { jackpotShareTap } from '@/page/chat/share/chat_bottom_share'
 import { type Headers, WebView } from '@/platform/web_view'
 import { session } from '@/session/session'
 import { isOnSite, pageAddress } from '../page_address'
@@ -22,13 +23,8 @@ function readMessage(text: unknown): Record<string, unknown> {
   }
 }
 
-/** Opens the app's share sheet. `shared` hears whether the chosen app opened. */
-type ShareSheet = (link: string, shared: (isOpen: boolean) => void, poster: string | null) => void
-
 /** One of the operator's own event pages: it knows the player, and talks to the app. */
 export class KxEventWebController extends WebPageController {
-  static jackpotShareTap: ShareSheet = () => {}
-
   readonly isGameJackpotActivity: boolean
   /** The player has opened an app to share with, and then left for it. */
   isShared = false
@@ -90,7 +86,7 @@ export class KxEventWebController extends WebPageController {
     else if (event === 'claim' && typeof type === 'string')
       navigator.toNamed('/jack_share', { initialTabIndex: type === 'invited' ? 1 : 0 })
     else if (event === 'share' && (typeof poster === 'string' || poster === null))
-      KxEventWebController.jackpotShareTap(this.shareUrl, (isOpen) => this._shared(isOpen), poster)
+      jackpotShareTap(this.shareUrl, (isOpen) => this._shared(isOpen), poster)
   }
 
   private _shared(isOpen: boolean) {

@@ -1,0 +1,52 @@
+import type { Amount } from '@/common/amounts/decimal_text'
+import { KxFormatUtil } from '@/common/amounts/kx_format_util'
+import { money, realText } from '@/common/amounts/money'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { countCharacters } from '@/common/inputs/characters'
+import { session } from '@/session/session'
+
+// What holds for money that a player gives away, wherever he does it.
+
+/** `null` means none. */
+export interface Limits {
+  min: string | null
+  max: string | null
+}
+
+/** Those of a currency, in whichever letters it is written. */
+export function limitsOf(
+  currency: string,
+  list: { currency: string | null; minMoney: string | null; maxMoney: string | null }[] | null,
+): Limits {
+  const row = list?.findLast((one) => one.currency?.toUpperCase() === currency.toUpperCase())
+  return { min: row?.minMoney ?? null, max: row?.maxMoney ?? null }
+}
+
+/** Which limit an amount breaks. */
+export function brokenLimit(amount: Amount, { min, max }: Limits): 'min' | 'max' | null {
+  if (max !== null && money(amount).gt(money(max))) return 'max'
+  return min !== null && money(amount).lt(money(min)) ? 'min' : null
+}
+
+/** What is wrong with the length of a player's name. */
+export function nameProblem(name: string) {
+  const length = countCharacters(name)
+  if (length < 3) return 'auth_user_name_error1'
+  return length > 14 ? 'auth_user_name_error2' : null
+}
+
+/** "007" as "7", ".50" as "0.5", "2." as "2.0": what the player has typed when he leaves the field. */
+export function tidyAmount(text: string) {
+  if (!text) return text
+  return text.includes('.') ? realText(money(text)) : money(text).toFixed()
+}
+
+/** What an amount is worth where the player lives. */
+export function localValue(
+  amount: string,
+  currency: string,
+  exchange: (from: string, to: string, amount: Amount) => Amount,
+) {
+  const local = session.site.areaCurrency ?? ''
+  return WalletCurrency.currency(local) + KxFormatUtil.formatAmount2(exchange(currency, local, amount || '0'))
+}

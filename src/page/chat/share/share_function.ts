@@ -1,0 +1,29 @@
+import { ReferEranReportEvent } from '@/api/refer/refer_eran_report_event'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { canOpen, openOutside } from '@/platform/launcher'
+
+/** Where each target takes what is shared. */
+const ADDRESSES = {
+  facebook: 'https://www.facebook.com/sharer/sharer.php?u=',
+  whatsApp: 'https://api.whatsapp.com/send?text=',
+  line: 'https://line.me/R/msg/text/?',
+  messenger: 'fb-messenger://share?link=',
+  telegram: 'https://t.me/share/url?url=',
+  twitter: 'https://twitter.com/intent/tweet?url=',
+  email: 'mailto:?subject=Check%20out%20this%20link!&body=',
+}
+const WITHOUT_MESSENGER = 'https://www.messenger.com'
+
+export type ChatShareType = keyof typeof ADDRESSES
+
+/** Hears whether the target has opened; what the player does there, nobody tells. */
+export type ShareResult = (isOpen: boolean) => void
+
+export async function shareFunction(target: ChatShareType, text: string, result?: ShareResult) {
+  ReferEranReportEvent.referThirdpartyClick(target)
+  const address = ADDRESSES[target] + encodeURIComponent(text)
+  if (await canOpen(address)) return result?.(await openOutside(address))
+  if (target === 'email')
+    return KxToastWidget.showError('Failed to share email, please check the system email！')
+  result?.(target === 'messenger' && (await openOutside(WITHOUT_MESSENGER)))
+}

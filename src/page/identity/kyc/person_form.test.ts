@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
+import { fetchKycAccount, fetchKycLevel } from '@/api/identity/kyc_records'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { closeController, startController } from '@/kernel/controller'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { PersonForm } from './person_form'
+
+const sent = useOperator()
+vi.spyOn(KxToastWidget, 'showCustomToast').mockReturnValue()
+let form: PersonForm
+
+async function enter(about: object = {}) {
+  const accountName = `ana${Math.random().toString(36).slice(2, 9)}`
+  const account = { accountName, username: accountName, password: 'Secret12', areaCode: 'PH', ...about }
+  session.user = UserModel.fromJson((await UserRepository.userRegister(account)).data.data)
+}
+async function open() {
+  form = new PersonForm()
+  startController(form)
+  form.fill(await fetchKycAccount(), await fetchKycLevel(1))
+}
+function fillIn() {
+  const { id } = session.user
+  const texts = {
+    firstName: 'Ana',
+    lastName: 'Reyes',
+    birthDate: '11/05/1990',
+    city: 'Cebu',
+    postalCode: '6000',
+    residentialAddress: '7 Rizal Street',
+    mobile: `917${String(id).slice(-7).padStart(7, '0')}`,
+    email: `ana${id}@mail.com`,
+    idNumber: 'P1234567',
+    idValidTimeStart: '01/01/2020',
+    idValidTimeEnd: '01/01/2099',
+  }
+  for (const [key, text] of Object.entries(texts)) form[key as keyof typeof texts].text = text
+  return texts
+}
+const handedIn = () =>
+  sent.filter(({ call }) => call.endsWith('/addKYC1')).map(({ body }) => JSON.parse(body) as object)
+
+beforeEach(async () => {
+  await enter()
+  sent.length = 0
+  await open()
+})
+afterEach(() => closeController(form))
+
+test('what was handed in is masked, and handed in whole again', async () => {
+  expect(form.canSubmit).toBe(false)
+  const { mobile, email, idNumber } = fillIn()
+  const whole = {
+    mobile,
+    email,
+    idNumber,
+    birthDate: '1990-11-05',
+    country: 'PH',
+    mobileArea: '63',
+    typeCode: 2,
+  }
+  expect([form.canSubmit, await form.submit()]).toEqual([true, true])
+  expect([form.idNumber.text, form.canSubmit]).toEqual(['P1***567', false])
+
+  form.city.text = 'Davao'
+  expect([form.canSubmit, await form.submit()]).toEqual([true, true])
+  await open()
+  form.city.text = 'Manila'
+  expect(await form.submit()).toBe(true)
+  expect(handedIn()).toEqual(
+    ['Cebu', 'Davao', 'Manila'].map((city) => expect.objectContaining({ ...whole, city })),
+  )
+})
+
+test.each(['mobile', 'email', 'idNumber'] as const)(
+  'an edited mask of the %s is sent to nobody',
+  async (key) => {
+    fillIn()
+    form[key].show(form[key].text)
+    form[key].text += '1'
+    expect([await form.submit(), form[key].error]).toEqual([false, true])
+    expect(handedIn()).toEqual([])
+  },
+)
+
+test('a form comes back as it was left, numbers whole, and goes with its player', async () => {
+  const texts = fillIn()
+  form.idNumber.show(texts.idNumber)
+  form.typeIndex = 4
+  closeController(form)
+  await open()
+  expect(form).toMatchObject({ typeIndex: 4, birthDate: { text: '11/05/1990' }, city: { text: 'Cebu' } })
+  expect([form.mobile.whole, form.email.whole, form.idNumber.whole]).toEqual([
+    texts.mobile,
+    texts.email,
+    texts.idNumber,
+  ])
+
+  form.city.text = 'Davao'
+  await KxSharedPrefsUtil.remove('KYC')
+  await enter()
+  closeController(form)
+  expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
+})
+
+test('a form that was never filled leaves the draft alone', async () => {
+  fillIn()
+  closeController(form)
+  const draft = KxSharedPrefsUtil.getString('KYC')
+  form = new PersonForm()
+  startController(form)
+  closeController(form)
+  expect(KxSharedPrefsUtil.getString('KYC')).toBe(draft)
+})
+
+test('a verified contact is fixed, and a date of another form goes back as it came', async () => {
+  const account = { areaCode: 'PH', mobileArea: '63', mobile: '9171234567', verifyMobile: 1 }
+  const level = { auditStatus: 2, birthDate: '05-11-1990', mobile: '9180000000', typeCode: 9 }
+  form.fill(KycAccountBean.fromJson(account), KycLevelBean.fromJson(level))
+  expect(form).toMatchObject({ typeIndex: 1, mobile: { text: '917***4567', isEnable: false } })
+  fillIn()
+  form.mobile.show('9171234567')
+  await form.submit()
+  expect(handedIn()).toMatchObject([{ birthDate: '05-11-1990', mobile: '9171234567' }])
+})

@@ -1,0 +1,87 @@
+import type { JackpotMessageHorseBean, RewardAmountData } from '@/api/jackpot/jackpot_bean'
+import type { JackpotRepository } from '@/api/jackpot/jackpot_repository'
+import { Controller } from '@/kernel/controller'
+import { logger, LogLevel } from '@/kernel/logger'
+import type { Id } from '@/kernel/record'
+import { latest } from '@/kernel/requests'
+import { onPlayerReset, session } from '@/session/session'
+import { marqueeText } from '../marquee_text'
+import { noteDraws } from './draw_history'
+
+const PRIZES = 'First Second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth'
+  .split(' ')
+  .map((prize) => `won_the_jackpot_${prize}_Prize`)
+
+/** The player's part in the current draw, and who else has won. */
+export class Draw extends Controller {
+  rewardAmountData: RewardAmountData | null = null
+  winners: JackpotMessageHorseBean[] = []
+  /** The level whose winners are shown. */
+  openLevel: number | null = null
+  /** A box opens for the first draws that the player has earned, a smaller one for further ones. */
+  isShowFirstBox = false
+  isShowBox = false
+
+  private readonly _newestAmount = latest()
+  private readonly _newestWinners = latest()
+  private _id: Id | null = null
+
+  constructor(private readonly _server: JackpotRepository) {
+    super()
+  }
+
+  override onInit() {
+    onPlayerReset(() => {
+      this._newestAmount.drop()
+      this.rewardAmountData = null
+    })
+  }
+
+  show(id: Id | null, isActive: boolean) {
+    if (id !== this._id) {
+      this._newestAmount.drop()
+      this._newestWinners.drop()
+      Object.assign(this, { rewardAmountData: null, winners: [], openLevel: null })
+    }
+    this._id = id
+    if (!id) return
+    const failed = (error: unknown) => logger.log(LogLevel.w, `A draw could not be loaded: ${String(error)}`)
+    this.getRewardAmount(id).catch(failed)
+    if (isActive) this.fetchMessageHorse(id).catch(failed)
+  }
+
+  async getRewardAmount(id: Id) {
+    await this._newestAmount(this._server.getRewardAmount(id), (amount) => {
+      this.rewardAmountData = amount
+      const news = session.isLoggedIn && noteDraws(id, amount.drawTimes ?? 0)
+      if (news === 'first') this.showFirstBoxAnimate()
+      if (news === 'more') this.showBoxAnimate()
+    })
+  }
+
+  showFirstBoxAnimate() {
+    this.isShowFirstBox = true
+    this.after(2000, () => (this.isShowFirstBox = false))
+  }
+
+  showBoxAnimate() {
+    this.isShowBox = true
+    this.after(1800, () => (this.isShowBox = false))
+  }
+
+  async fetchMessageHorse(id: Id) {
+    const winners = this._server.fetchMessageHorse(session.site.areaCurrency ?? '', id)
+    await this._newestWinners(winners, (winners) => (this.winners = winners))
+  }
+
+  get moneyMarquee() {
+    return marqueeText(
+      this.winners.map((row) => [row, PRIZES[(row.rewardLevel ?? 0) - 1], row.rewardUseAmount]),
+    )
+  }
+
+  /** Whose winners are shown hides them, and any other level takes their place. */
+  toggle(level: number | null) {
+    this.openLevel = this.openLevel === level ? null : level
+  }
+}

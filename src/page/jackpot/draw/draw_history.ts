@@ -1,0 +1,30 @@
+import { readJson, writeJson } from '@/kernel/json'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import type { Id } from '@/kernel/record'
+
+const SEEN = 'jackpot_my_draw_historys'
+
+interface Seen {
+  id: Id
+  times: number
+}
+
+function seenBefore(): Seen[] {
+  try {
+    const seen = readJson(KxSharedPrefsUtil.getString(SEEN) || '[]')
+    return Array.isArray(seen) ? seen.filter((entry) => entry && typeof entry === 'object') : []
+  } catch {
+    return []
+  }
+}
+
+/** Notes how many draws the player has had in an activity, and tells what is new: the first, or further ones. */
+export function noteDraws(id: Id, times: number): 'first' | 'more' | null {
+  const seen = seenBefore()
+  const before = seen.find((entry) => entry.id === id)
+  if (times <= (before?.times ?? 0)) return null
+  // The one that changed last stands last.
+  const others = seen.filter((entry) => entry !== before)
+  void KxSharedPrefsUtil.setString(SEEN, writeJson([...others, { id, times }]))
+  return before ? 'more' : 'first'
+}

@@ -1,0 +1,43 @@
+import type { JackpotBonusRecords } from '@/api/jackpot/jackpot_bonus_bean'
+import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
+import { PagedList } from '@/common/lists/paged_list'
+import { Controller } from '@/kernel/controller'
+import { reportError } from '@/kernel/logger'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    JackpotBonusController: JackpotBonusController
+  }
+}
+
+export enum BonusStatus {
+  pending,
+  claimable,
+  claimed,
+  ended,
+}
+
+const server = new JackpotRepository()
+
+/** All that the player has won in the jackpots. */
+export class JackpotBonusController extends Controller {
+  readonly bonuses = new PagedList<JackpotBonusRecords>(
+    (current) => server.jackpotBonusRecordList({ current, size: 20 }),
+    ({ id }) => id,
+  )
+
+  override onInit() {
+    this._load()
+  }
+
+  /** A prize has been claimed, here or elsewhere. */
+  paidOut(rewardId: string) {
+    const bonus = this.bonuses.rows.find(({ id }) => String(id) === rewardId)
+    if (bonus) bonus.status = BonusStatus.claimed
+    this._load()
+  }
+
+  private _load() {
+    this.bonuses.load({ keepRest: true }).catch(reportError)
+  }
+}

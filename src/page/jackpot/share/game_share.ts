@@ -1,0 +1,37 @@
+import type { ShareJackpotBean } from '@/api/jackpot/jackpot_bonus_bean'
+import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
+import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
+import { navigator } from '@/kernel/navigator'
+import { session } from '@/session/session'
+import { claimReward } from '../winning/claims'
+import { forPlayerInGame, publicLink, sharedQuery, site } from './share_links'
+
+const server = new JackpotRepository()
+
+/** Lets a winner share the prize over the game, if that is possible, and claim what it brings. */
+export async function shareWin(win: JackpotWinningBean, isGame: boolean) {
+  const { id, jackpotActivityId: activityId, jackpotId: prizeId, type } = win
+  const { id: playerId } = session.user
+  const names = [activityId, prizeId, playerId].map(String) as [string, string, string]
+  const isShareable = await server.addAssistanceList(...names)
+  // By now the player may have left the game.
+  if (!isShareable || !navigator.layers.some(({ name }) => name === '/game')) return
+
+  const query = sharedQuery({ id, activityId, prizeId, playerId, type }, null)
+  const reward = await navigator.dialog<ShareJackpotBean>(
+    () => import('../winning/winning_prize_share_dialog.vue'),
+    {
+      url: `${site()}/jackpot-game-share${query}${forPlayerInGame()}`,
+      shareUrl: publicLink(query),
+      collect: () => server.shareJackpot(...names),
+    },
+  )
+  if (!reward) return
+  await navigator.dialog(() => import('../winning/congratulations_dialog.vue'), {
+    currency: reward.rewardCurrency ?? '',
+    freeBonus: reward.rewardAmount,
+    title: 'common_congratulations',
+    isGame,
+    onClaim: () => claimReward(reward.jackpotBonusId),
+  })
+}

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { HallPlatformBean } from '@/session/hall_platform_bean'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { JackpotShareManager } from './jackpot_share_manager'
+
+const open = vi.spyOn(navigator, 'to').mockReturnValue(null as never)
+const opened = () => open.mock.calls.map(([, props]) => [props!.url, props!.shareUrl])
+
+beforeEach(() => {
+  open.mockClear()
+  vi.setSystemTime(5)
+  vi.spyOn(locator, 'find').mockReturnValue({ getInviteCode: () => 'MINE' } as never)
+  vi.spyOn(KxSharedPrefsUtil, 'getString').mockReturnValue('en')
+  session.site = new HallPlatformBean({ showDomain: 'https://kelvo.test' })
+  session.user = new UserModel({ token: 'secret' })
+})
+
+test.each([
+  ['/jackpot-attached?id=7', true],
+  ['/jackpot-invited?id=7', true],
+  ['/jackpot-attached/../logout?id=7', false],
+  ['/jackpot-attachedly?id=7', false],
+  ['/redirect?to=https://evil.test', false],
+  ['.evil.test/jackpot-attached?id=7', false],
+  ['@evil.test/jackpot-attached?id=7', false],
+])('a link to %s opens a page that learns the token: %s', (link, opens) => {
+  JackpotShareManager.jackpotOpenApp(link)
+  expect(opened().map(([url]) => String(url).startsWith('https://kelvo.test/jackpot-'))).toEqual(
+    opens ? [true] : [],
+  )
+})
+
+test('the site learns who shares; the link for others does not say it', () => {
+  const prize = { id: 9007199254740993n, activityId: 3, prizeId: 12, playerId: 1001, type: null }
+  JackpotShareManager.invitedShare(prize, 'HERS')
+  session.user = new UserModel()
+  JackpotShareManager.attachedShare(prize)
+  const shared = '?id=9007199254740993&a=3&p=12&s=1001&t=0&now=5'
+  const link = `https://kelvo.test/web/static/share/jackpot_share_info${shared.replaceAll('&', '/')}/c=MINE`
+  expect(opened()).toEqual([
+    [`https://kelvo.test/jackpot-invited${shared}&lang=en&app=1&c=HERS&isLogin=true&token=secret`, link],
+    [`https://kelvo.test/jackpot-attached${shared}&lang=en&app=1&isLogin=false`, link],
+  ])
+})

@@ -1,0 +1,7 @@
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+
+/** A prize with its currency's sign: "₱1,234.50". Show it from left to right. */
+export const prizeText = (amount: string | null, currency: string | null) =>
+  KxMoneyTip.currency(currency ?? '') +
+  WalletCurrency.amountByType(amount || '0', currency ?? '', { showLegalType: false })

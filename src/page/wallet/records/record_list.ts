@@ -1,0 +1,109 @@
+import type {
+  DepositRecords,
+  WalletTipsEntityRecords,
+  WithdrawalRecords,
+} from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { addDays } from '@/common/dates/date_texts'
+import { RecordUtil } from '@/common/dates/record_util'
+import type { DropdownItem } from '@/common/dropdown/dropdown_item'
+import { type Paged, PagedList } from '@/common/lists/paged_list'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { State } from '@/kernel/controller'
+import { kxErrorMessage } from '@/network/response'
+
+export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRecords
+
+interface Kind {
+  title: string
+  /** The values are the server's; 0 means all. */
+  statuses: DropdownItem<number>[]
+  fetch: (
+    page: number,
+    status: number,
+    range: { beginTime: string; endTime: string },
+  ) => Promise<Paged<AnyRecord>>
+}
+
+const orderStatuses = (completed: number, failed: number, inProgress: number) => [
+  { value: 0, text: 'common_all' },
+  { value: completed, text: 'common_completed' },
+  { value: failed, text: 'common_failed' },
+  { value: inProgress, text: 'common_in_progress' },
+]
+const DIRECTIONS = [
+  { value: 0, text: 'common_all' },
+  { value: 1, text: 'common_receive' },
+  { value: 2, text: 'common_give' },
+]
+
+export const KINDS: Kind[] = [
+  { title: 'wallet_deposit', statuses: orderStatuses(1, 3, 2), fetch: WalletRepository.deposits },
+  { title: 'wallet_withdrawal', statuses: orderStatuses(2, 3, 1), fetch: WalletRepository.withdrawals },
+  {
+    title: 'chat_tip',
+    statuses: DIRECTIONS,
+    fetch: (page, status, range) => WalletRepository.tips(page, status, true, range),
+  },
+  {
+    title: 'common_money_rain',
+    statuses: DIRECTIONS,
+    fetch: (page, status, range) => WalletRepository.tips(page, status, false, range),
+  },
+]
+
+/** The same order under one number; a record without one is always itself. */
+function numberOf(record: AnyRecord) {
+  if ('orderNo' in record) return record.orderNo ? `${record.op} ${record.orderNo}` : record
+  return ('orderNumber' in record ? record.orderNumber : record.withdrawOrderNumber) ?? record
+}
+
+/** One kind of the player's records, for the days and the status that he has chosen. */
+export class RecordList extends State {
+  endDate = new Date()
+  startDate = addDays(this.endDate, -31)
+  status = 0
+  /** Those of the last choice stay until the answer to the next one replaces them. */
+  list: PagedList<AnyRecord>
+  private _asked: PagedList<AnyRecord> | null = null
+
+  constructor(readonly kind: Kind) {
+    super()
+    this.list = this._ask()
+  }
+
+  get isWaiting() {
+    return this._asked !== this.list
+  }
+
+  /** Loads what has not come yet. */
+  open() {
+    if (!this._asked || this.list.viewState === ViewState.error) void this.load()
+  }
+
+  choose(choice: Partial<Pick<RecordList, 'startDate' | 'endDate' | 'status'>>) {
+    Object.assign(this, choice)
+    void this.load()
+  }
+
+  async load() {
+    const asked = (this._asked = this._ask())
+    if (!this.list.rows.length) this.list = asked
+    try {
+      await asked.load()
+    } catch (error) {
+      if (asked === this._asked) KxToastWidget.showError(kxErrorMessage(error))
+    }
+    if (asked === this._asked) this.list = asked
+  }
+
+  private _ask() {
+    const { kind, status } = this
+    const range = {
+      beginTime: RecordUtil.timeToStartTimeStr(this.startDate),
+      endTime: RecordUtil.timeToEndTimeStr(this.endDate),
+    }
+    return new PagedList<AnyRecord>((page) => kind.fetch(page, status, range), numberOf)
+  }
+}

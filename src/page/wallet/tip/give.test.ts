@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AcccountInfo } from '@/api/wallet/wallet_info_bean'
+import { WalletTipsEntity, WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { VerifyCodeDialog } from '@/page/account/account_verify/verify_code_dialog'
+import { HallPlatformBean } from '@/session/hall_platform_bean'
+import { session } from '@/session/session'
+import { give, tipOf } from './give'
+
+const tip = { currency: 'USDT', isPublic: true, money: '2.5', playerId: '7', receivePlayerUsername: 'benjo' }
+const record = (orderNo: string, money = '-2.50', receiver = 'Benjo', op = 20070) =>
+  new WalletTipsEntityRecords({
+    orderNo,
+    op,
+    amount: money,
+    currency: 'USDT',
+    coinsTimeLong: Date.now(),
+    expand: JSON.stringify({ receivePlayerUsername: receiver }),
+  })
+const page = (records: WalletTipsEntityRecords[]) => new WalletTipsEntity({ records })
+const lost = NetworkErrorType.networkError.toException()
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  session.site = new HallPlatformBean()
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(WalletRepository, 'accountInfo').mockResolvedValue(
+    new AcccountInfo({ verifyMobile: 1, verifyEmail: 1 }),
+  )
+  vi.spyOn(WalletRepository, 'sendTipCheck').mockResolvedValue()
+  vi.spyOn(WalletRepository, 'sendTip').mockResolvedValue()
+  vi.spyOn(WalletRepository, 'tips').mockResolvedValue(page([record('1')]))
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+test.each([
+  ['the same tip from before', [record('1')], 'unknown'],
+  ['the tip', [record('2'), record('1')], 'given'],
+  ['the tip in the other series of codes', [record('2', '2.5', 'Benjo', 10035)], 'given'],
+  ['another amount', [record('2', '2.51')], 'unknown'],
+  ['another receiver', [record('2', '-2.50', 'Benjo2')], 'unknown'],
+])('the answer is lost, and the records show %s', async (_, later, outcome) => {
+  vi.mocked(WalletRepository.sendTip).mockRejectedValue(lost)
+  vi.mocked(WalletRepository.tips)
+    .mockResolvedValue(page(later))
+    .mockResolvedValueOnce(page([record('1')]))
+  const result = give(tipOf(tip))
+  await vi.runAllTimersAsync()
+  expect(await result).toBe(outcome)
+  expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
+})
+
+test('nothing goes out after a refused check, nor without the code that the site asks for', async () => {
+  session.site = new HallPlatformBean({ verifyEmail: true, verifyMobile: true })
+  const proofs = [undefined, { source: 'email', code: '111111' }, { source: 'email', code: '222222' }]
+  const ask = vi
+    .spyOn(VerifyCodeDialog, 'show')
+    .mockImplementation(() => Promise.resolve(proofs.shift()) as never)
+  expect(await give(tipOf(tip))).toBe('dropped')
+  expect(WalletRepository.sendTip).not.toHaveBeenCalled()
+
+  vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(new NotSuccessException(10010010, 'Wrong code'))
+  expect(await give(tipOf(tip))).toBe('given')
+  expect(vi.mocked(WalletRepository.sendTip).mock.calls.map(([, code]) => code)).toEqual([
+    { emailCode: '111111' },
+    { emailCode: '222222' },
+  ])
+  expect(ask.mock.calls.map(([{ type, autoStart }]) => [type, autoStart])).toEqual([
+    ['email', true],
+    ['email', true],
+    ['email', false],
+  ])
+
+  vi.mocked(WalletRepository.sendTipCheck).mockRejectedValue(new NotSuccessException(10010702, 'Play first'))
+  await expect(give(tipOf(tip))).rejects.toThrow('Play first')
+  expect(WalletRepository.sendTip).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,143 @@
+import {
+  brokenLimit,
+  type Limits,
+  limitsOf,
+  localValue,
+  nameProblem,
+  tidyAmount,
+} from '@/api/wallet/gift_rules'
+import { groupThousands } from '@/common/amounts/decimal_text'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { FormField } from '@/common/inputs/form_field'
+import { cryptoAmount } from '@/common/inputs/form_filters'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { ScrollPosition } from '@/kernel/scroll'
+import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import { trArgs, trNamed } from '@/translation/message'
+import { CurrentPageEnum } from '../current_page'
+import { pointTo } from '../form/point_to'
+import { CurrencyKind } from '../rates/page_currency'
+import { give, tipOf } from './give'
+import { showTurnoverDialog } from './turnover_dialog'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    GiveTip: GiveTip
+  }
+}
+
+const NEEDS_TURNOVER = 10010702
+
+/** The form that sends money from a wallet to another player. It stays as it is until the wallet closes. */
+export class GiveTip extends Controller {
+  readonly userName = new FormField()
+  readonly amount = new FormField(cryptoAmount)
+  /** The chat room hears of it. */
+  isPublic = true
+  readonly position = new ScrollPosition()
+
+  private readonly _pages = locator.find('WalletPages')
+  private _isAsked = false
+
+  override onInit() {
+    const { state, wallet } = this._pages
+    this.watch(
+      () => wallet.state.walletList,
+      (wallets) => {
+        const chosen = wallet.state.walletOf(wallet.state.selectedCurrency) ?? wallets[0]
+        state.currencies.give_tip ||= chosen?.currency?.toUpperCase()
+      },
+      { immediate: true },
+    )
+    this.watch(
+      () => this.userName.focused,
+      (focused) => (this.userName.error = !focused && !!nameProblem(this.userName.text)),
+    )
+    this.watch(
+      () => this.amount.focused,
+      () => (this.amount.text = tidyAmount(this.amount.text)),
+    )
+  }
+
+  get currency() {
+    return this._pages.state.currencies.give_tip ?? ''
+  }
+
+  get nameWarning() {
+    const { text } = this.userName
+    return text || !this._isAsked ? nameProblem(text) : null
+  }
+
+  /** Those of the server, and nobody gives more than he has. */
+  get limits(): Limits {
+    const limits = limitsOf(this.currency, this._pages.state.tipConfig.list)
+    if (limits.max === null && limits.min === null) return limits
+    const balance = WalletCurrency.plainAmount(this._pages.balanceOf(this.currency), this.currency)
+    return { ...limits, max: brokenLimit(balance, limits) === 'max' ? limits.max : balance }
+  }
+  get brokenLimit() {
+    return this.amount.text ? brokenLimit(this.amount.text, this.limits) : null
+  }
+  get amountWarning() {
+    const { min, max } = this.limits
+    if (this.brokenLimit === 'max') return trNamed('wallet_maximum_vail', { max: groupThousands(max!) })
+    return this.brokenLimit && trNamed('wallet_minimum_vail', { min: groupThousands(min!) })
+  }
+
+  /** Of a coin, what the amount is worth where the player lives. */
+  get legalMoney() {
+    const { wallet } = this._pages
+    if (wallet.state.walletOf(this.currency)?.type !== CurrencyKind.crypto) return ''
+    return localValue(this.amount.text, this.currency, (...about) => wallet.rates.exchange(...about))
+  }
+
+  submit = () => this._pages.order(() => this._submit())
+
+  private async _submit() {
+    this._isAsked = true
+    this.userName.error = !!nameProblem(this.userName.text)
+    this.amount.error = !this.amount.text || !!this.brokenLimit
+    const wrong = [this.userName, this.amount].find(({ error }) => error)
+    if (wrong) return pointTo(wrong)
+
+    const { id, token } = session.user
+    const tip = {
+      currency: this.currency,
+      isPublic: this.isPublic,
+      money: this.amount.text,
+      playerId: String(id),
+      receivePlayerUsername: this.userName.text,
+    }
+    const hasLeft = () => session.user.token !== token
+    try {
+      const outcome = await give(tipOf(tip))
+      if (hasLeft() || outcome === 'dropped') return
+      if (outcome === 'given') return this._given()
+      // There he sees whether it has arrived.
+      this._pages.state.currentPage = CurrentPageEnum.record
+      KxToastWidget.showWarning(NetworkErrorType.networkError.translatedMessage)
+    } catch (error) {
+      if (!hasLeft()) this._tell(error)
+    }
+  }
+
+  private _given() {
+    KxToastWidget.showSuccess('wallet_multiple_give_tip_send_success')
+    this.userName.clear()
+    this.amount.clear()
+    this._isAsked = false
+    this._pages.wallet.getWalletInfo().catch(reportError)
+  }
+
+  private _tell(error: unknown) {
+    if (!(error instanceof NotSuccessException && error.code === NEEDS_TURNOVER))
+      return KxToastWidget.showError(kxErrorMessage(error))
+    const { needWater } = this._pages.state.tipConfig
+    const needed = WalletCurrency.currency(session.site.currency ?? '') + needWater
+    showTurnoverDialog(needWater ? trArgs('wallet_multiple_give_tip_turnover', [needed]) : error.message)
+  }
+}

@@ -1,0 +1,17 @@
+import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { navigator } from '@/kernel/navigator'
+import { tr } from '@/translation/message'
+
+const ALL_GAMES = 2
+
+/** Money can be given away after some play: tells how much, and leads there. */
+export function showTurnoverDialog(text: string) {
+  const { layer } = KxDialogWidget.showDialog(text, 'chat_tip', KxDialogType.typeDefault, {
+    leftBtnString: 'chat_get_turnover',
+    cancelTap() {
+      layer.close()
+      navigator.toNamed('/recommend', { type: ALL_GAMES, title: tr('home_recommended') })
+    },
+    confirmTap: () => layer.close(),
+  })
+}

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const seen = (text: string) => phone.page.getByText(text).last().waitFor()
+const tab = (name: string) => phone.page.getByRole('tab', { name, exact: true })
+const balance = () => phone.page.locator('.kx-currency b').innerText()
+
+/** As quickly as a nervous finger. */
+const tapTwice = (selector: string) =>
+  phone.page
+    .locator(selector)
+    .first()
+    .evaluate((element: HTMLElement) => {
+      element.click()
+      element.click()
+    })
+
+test('a tip whose answer gets lost arrives once, and stands in the records', async () => {
+  const { page, context } = phone
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByLabel('Email / Phone / Login ID').fill('demo')
+  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await seen("Glad you're back, LuckyMara")
+  await page.locator('nav').getByText('Wallet').tap()
+  await tab('Tips').tap()
+  await page.locator('.kx-currency .choice').tap()
+  await page.locator('.kx-pop-wallet').getByText('USDT').tap()
+  await expect.poll(balance).toBe('86.25')
+
+  await page.getByLabel('Username').fill('IslaVerde')
+  await page.getByLabel('Amount').fill('86.26')
+  await seen('The maximum value is 86.25')
+  await page.getByLabel('Amount').fill('2.5')
+  const orders: unknown[] = []
+  await context.route('**/chat/tip', async (route) => {
+    orders.push(route.request().postDataJSON())
+    await route.fetch()
+    await route.abort()
+  })
+  await tapTwice('.custom-bottom-navigation-bar button')
+  await seen('demo***@kelvo.test')
+  const code = await (await page.request.get('/operator/codes?account=demo@kelvo.test')).json()
+  await page.getByLabel('OTP').fill(code.data)
+  await page.getByRole('button', { name: 'Confirm', exact: true }).tap()
+  await seen('send success')
+  await expect.poll(balance).toBe('83.75')
+  expect(orders).toMatchObject([{ currency: 'USDT', money: '2.5', receivePlayerUsername: 'IslaVerde' }])
+
+  await tab('Record').tap()
+  const first = page.locator('.tips-cell').first()
+  await expect.poll(() => first.innerText()).toMatch(/Give\s+2\.50\s+.*\s+IslaVerde/)
+  await tab('Money Rain').tap()
+  await page.locator('.tips-cell').getByText('5 Players').first().waitFor()
+  await tapTwice('.tips-cell')
+  await seen('players share')
+  expect(await page.locator('.pop-card').count()).toBe(1)
+  expect(phone.errors.filter((error) => !error.includes('ERR_FAILED'))).toEqual([])
+})
