@@ -56,5 +56,5 @@ test('a tip whose answer gets lost arrives once, and stands in the records', asy
   await tapTwice('.tips-cell')
   await seen('players share')
   expect(await page.locator('.pop-card').count()).toBe(1)
-  expect(phone.errors.filter((error) => !error.includes('ERR_FAILED'))).toEqual([])
+  expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
 })

@@ -40,6 +40,12 @@ export class KycLevelBean extends record({
   get isOpen() {
     return this.auditStatus !== 0 && this.auditStatus !== 1
   }
+
+  /** Takes over what the reviewer has decided meanwhile, and nothing else. */
+  follow({ auditStatus, remark, isOpen }: KycLevelBean) {
+    if (this.auditStatus === auditStatus) return
+    Object.assign(this, { auditStatus, remark, isExpand: isOpen })
+  }
 }
 
 /** What the forms need to know of the account. */

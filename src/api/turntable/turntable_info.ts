@@ -60,6 +60,11 @@ export class TurntableInfo extends Fields {
     if (this.bonusAmount) this.myAmount = newAmount || this.bonusAmount
   }
 
+  /** Without one there is no wheel for this player. */
+  get hasTask() {
+    return !!this.taskPushId || !!this.taskConfigId
+  }
+
   /** The symbol of its currency. */
   get currency() {
     return KxMoneyTip.currency(this.rewardCurrency)
@@ -72,6 +77,10 @@ export class TurntableInfo extends Fields {
   /** What is missing until the amount can be cashed out. */
   get shortAmount() {
     return Decimal.max(0, decimal(this.targetAmount).minus(decimal(this.myAmount))).toFixed(2)
+  }
+
+  get isReached() {
+    return Number(this.shortAmount) === 0
   }
 
   /** From 0 to 1. */

@@ -191,7 +191,7 @@ export class WalletRepository {
     return (await WalletRepository.checkKYCStatus(currency))?.status === 'ACTIVE'
   }
 
-  static async checkKYCStatus(currency: string): Promise<{ status?: unknown } | null> {
+  static async checkKYCStatus(currency: string): Promise<{ status?: unknown; msg?: unknown } | null> {
     const { tid, id: uid } = session.user
     return dataOf('/api/web/pay/getRechargeUserKycStatus', { data: { currency, tid, uid } }, null)
   }

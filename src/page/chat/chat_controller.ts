@@ -1,10 +1,26 @@
-import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
+import { type ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
-import { onPlayerReset } from '@/session/session'
+import { onPlayerReset, session } from '@/session/session'
+import { ChannelCreation } from './channels/channel_creation'
+import { ChannelDiscovery } from './channels/channel_discovery'
+import { Subscriptions } from './channels/subscriptions'
+import { ChatState } from './chat_state'
 import { MessageInputController } from './message_input_controller'
+import { catchUp, SHOWN } from './messages/catch_up'
+import { ChatRules } from './room/chat_rules'
+import { ChatSwitches } from './room/chat_switches'
+import { Muting } from './room/muting'
+import { say } from './room/say'
+import { GLOBAL, type Pick } from './room/stored_room'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -12,56 +28,20 @@ declare module '@/kernel/locator' {
   }
 }
 
-export const GLOBAL_ROOM = 999999
-const SHOWN = 200
-
-/** The chat room that the player is in. */
+/** The chat room that the player is in. Once made it stays, so that nothing said meanwhile is missed. */
 export class ChatController extends Controller {
-  channelId = GLOBAL_ROOM
+  readonly state = new ChatState()
+  readonly discovery = this.part(new ChannelDiscovery(this))
+  readonly subscriptions = this.part(new Subscriptions(this))
+  readonly creation = this.part(new ChannelCreation(this))
+  readonly switches = this.part(new ChatSwitches(this.state))
+  readonly muting = this.part(new Muting(this))
+  readonly rules = this.part(new ChatRules())
+
+  viewState = ViewState.initializing
+  channelId = GLOBAL.channelId
   /** The newest first. */
   messages: ChatMessageBean[] = []
   /** What has arrived while the player read older messages; the oldest first. */
   pendingMessages: ChatMessageBean[] = []
-  holdNewMessages = false
-
-  override onInit() {
-    const input = locator.put('MessageInputController', () => new MessageInputController(this.channelId))
-    this.watch(
-      () => this.channelId,
-      (room) => input.switchChannel(room),
-    )
-    onPlayerReset(() => this.callBackArguments({ channelId: GLOBAL_ROOM }))
-    this.getStoredChannelInfo()
-  }
-
-  addReceiverMessage(message: ChatMessageBean) {
-    if (this.holdNewMessages) this.pendingMessages.push(message)
-    else this.messages = [message, ...this.messages.slice(0, SHOWN - 1)]
-  }
-
-  /** Goes back to the room of the last visit. */
-  getStoredChannelInfo() {
-    this.channelId = KxSharedPrefsUtil.getInt('channelId') ?? this.channelId
-    this._tell((channel) => channel.subcribeChannel(String(this.channelId)))
-  }
-
-  /** Moves into another room. */
-  callBackArguments({ channelId = 0 }: { channelId?: number }) {
-    const left = String(this.channelId)
-    this.holdNewMessages = false
-    this.pendingMessages = []
-    this.messages = []
-    this.channelId = channelId
-    this._tell((channel) => channel.unSucribeChannel(left))
-    this._tell((channel) => channel.subcribeChannel(String(channelId)))
-  }
-
-  /** While the line is down this says nothing: once it is back, the channel joins the last room by itself. */
-  private _tell(say: (channel: WebSocketManager) => void) {
-    try {
-      say(WebSocketManager.instace)
-    } catch {
-      // See above.
-    }
-  }
 }

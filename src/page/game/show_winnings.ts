@@ -1,12 +1,11 @@
 import { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
-import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
-import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { tr } from '@/translation/message'
-import { CoinAwardOverlay } from '../jackpot/winning/coin_award_overlay'
 import { JackpotShareManager } from '../jackpot/share/jackpot_share_manager'
+import { CoinAwardOverlay } from '../jackpot/winning/coin_award_overlay'
+import { prizeText } from '../jackpot/winning/prize_text'
 import type { GameState } from './game_state'
 
 /** Wins that come faster belong together: the first shows at once, the others each after the one before. */
@@ -18,30 +17,31 @@ const AWARD = 3000
 export function showWinnings(game: GameState) {
   const waiting: JackpotWinningBean[] = []
   let lastWon = 0
-
-  let isShowing = false
+  /** A prize is shown, on its way to the balance, or being shared. */
+  let isBusy = false
 
   async function showNext() {
-    const prize = isShowing ? undefined : waiting.shift()
+    const prize = isBusy ? undefined : waiting.shift()
     if (!prize) return
-    isShowing = true
+    isBusy = true
     const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
-    const isClaimed = await navigator.dialog<boolean>(() => import('../jackpot/winning/winning_prize_dialog.vue'), {
-      id: String(id),
-      level: rewardLevel ?? 1,
-      currency: rewardCurrency ?? '',
-      amount: rewardAmount ?? '0.0',
-      onClaim: () => award(prize),
-    })
-    isShowing = false
-    // After a claim, the next one waits until the coins have arrived and the prize has been shared.
-    if (!isClaimed && navigator.top?.name === '/game') void showNext()
+    const isClaimed = await navigator.dialog<boolean>(
+      () => import('../jackpot/winning/winning_prize_dialog.vue'),
+      {
+        id: String(id),
+        level: rewardLevel ?? 1,
+        currency: rewardCurrency ?? '',
+        amount: rewardAmount ?? '0.0',
+        onClaim: () => award(prize),
+      },
+    )
+    if (isClaimed) return
+    isBusy = false
+    if (navigator.top?.name === '/game') void showNext()
   }
 
   function award(prize: JackpotWinningBean) {
-    const { rewardCurrency, rewardAmount } = prize
-    const currency = rewardCurrency ?? ''
-    const amount = KxMoneyTip.currency(currency) + WalletCurrency.plainAmount(rewardAmount ?? '0', currency)
+    const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)
     CoinAwardOverlay.show({ isGame: game.isJackpotGame })
     setTimeout(() => {
       const received = tr('jackpot_bonus_received')
@@ -58,6 +58,9 @@ export function showWinnings(game: GameState) {
       if (now - lastWon > BURST) void showNext()
       lastWon = now
     },
-    showOtherWinningDialog: () => void showNext(),
+    showOtherWinningDialog() {
+      isBusy = false
+      void showNext()
+    },
   })
 }

@@ -83,7 +83,8 @@ test.each([
 ])('a picture of the gallery with %s closes the page', async (_, text) => {
   Object.assign(scene, { code: text ?? '', above: 260 })
   await film()
-  const file = await new Promise<Blob | null>((done) => picture.toBlob(done))
+  const drawn = await new Promise<Blob | null>((done) => picture.toBlob(done))
+  const file = new File([drawn!], 'code.png')
   openCamera.mockRejectedValue(new DOMException('', 'NotFoundError'))
   vi.mocked(camera.pickPicture).mockResolvedValueOnce(null).mockResolvedValueOnce(file)
   void open()

@@ -1,11 +1,14 @@
-import { coming } from '@/common/page/coming'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    '/turntable': NoArguments
+    /** What was won elsewhere: coins fly to the player's amount, which grows by `addAmount`. */
+    '/turntable': { showCoinAnimate?: boolean; addAmount?: number }
     '/turntable_record': NoArguments
   }
 }
 
-addRoutes({ '/turntable': coming, '/turntable_record': coming })
+addRoutes({
+  '/turntable': { view: () => import('./turntable_page.vue') },
+  '/turntable_record': { view: () => import('./cash_outs/turn_table_record_page.vue') },
+})

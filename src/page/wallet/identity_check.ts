@@ -8,7 +8,8 @@ export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
 /** Whether money may move in a currency. A player who is not known yet is led to the form. */
 export async function checkKYC(currency: string): Promise<boolean> {
   if (!asksIdentity(currency) || (await WalletRepository.checkKYC(currency.toUpperCase()))) return true
-  if (await navigator.to<boolean>(() => import('../identity/wallet/wallet_new_kyc_page.vue'))) return true
+  const form = () => import('../identity/wallet/wallet_new_kyc_page.vue')
+  if (await navigator.to<boolean>(form, { currency: currency.toUpperCase() })) return true
   KxToastWidget.showError('KYC verification is required first')
   return false
 }

@@ -6,14 +6,14 @@ import { AccountKYCDatePicker } from './account_kyc_date_picker'
 
 test('the wheels begin at the given day, and a month without it ends at its last', async () => {
   await render(Layers)
-  const confirm = page.getByRole('button', { name: 'Confirm' })
+  const confirm = page.getByRole('button', { name: 'Confirm' }).last()
   const unchanged = AccountKYCDatePicker.show(new Date(1990, 10, 5, 23, 59))
   await confirm.click()
   expect(await unchanged).toBe('1990-11-05')
 
   const turned = AccountKYCDatePicker.show(new Date(2023, 0, 31))
-  await page.getByRole('option', { name: 'February' }).click()
-  await expect.element(page.getByRole('option', { name: '29' })).not.toBeInTheDocument()
+  await page.getByRole('option', { name: 'February' }).last().click()
+  await expect.element(page.getByRole('option', { name: '29', exact: true })).not.toBeInTheDocument()
   await confirm.click()
   expect(await turned).toBe('2023-02-28')
 })

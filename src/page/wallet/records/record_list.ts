@@ -11,7 +11,7 @@ import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
-import { kxErrorMessage } from '@/network/response'
+import { NotSuccessException } from '@/network/response'
 
 export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRecords
 
@@ -93,7 +93,9 @@ export class RecordList extends State {
     try {
       await asked.load()
     } catch (error) {
-      if (asked === this._asked) KxToastWidget.showError(kxErrorMessage(error))
+      // The view that stands in for the rows tells of a missing line.
+      const isRefused = error instanceof NotSuccessException && !error.isLost
+      if (isRefused && asked === this._asked) KxToastWidget.showError(error.message)
     }
     if (asked === this._asked) this.list = asked
   }

@@ -1,0 +1,43 @@
+import { ViewState } from '@/common/status/view_state'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { reportError } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
+import { onConnections } from '@/platform/connectivity'
+
+/** Of a page with papers of the player: loads them, again when the line comes back, and follows their review. */
+export abstract class PapersController<Papers> extends Controller {
+  viewState = ViewState.initializing
+  private readonly _newest = latest()
+
+  protected abstract fetch(): Promise<Papers>
+  protected abstract fill(papers: Papers): void
+  /** Shows the reviewer's decision, and leaves alone what the player is typing. */
+  protected abstract followReview(): Promise<void>
+
+  override onInit() {
+    onConnections(([first]) => {
+      if (first !== 'none' && this.viewState === ViewState.error) void this.getData()
+    })
+    EventBusUtils.listen({
+      identityReviewed: () => {
+        if (this.viewState === ViewState.idle) this.followReview().catch(reportError)
+      },
+    })
+    return this.getData()
+  }
+
+  async getData() {
+    this.viewState = ViewState.busy
+    try {
+      await this._newest(this.fetch(), (papers) => {
+        this.fill(papers)
+        this.viewState = ViewState.idle
+      })
+    } catch (error) {
+      if (!(error instanceof NotSuccessException)) reportError(error)
+      this.viewState = ViewState.error
+    }
+  }
+}

@@ -1,0 +1,47 @@
+import type { TurntableInfo } from '@/api/turntable/turntable_info'
+import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { navigator, type Opened } from '@/kernel/navigator'
+import { w } from '@/kernel/screen'
+
+const FIRM = { dismissible: false, mayGoBack: () => false }
+const OK = { rightBtnString: 'common_ok_text' }
+
+/** An amount has been paid out; gives true when it was closed with OK. */
+export const showPrizeSuccess = (paid: { amount: string; currency: string }) =>
+  navigator.dialog<boolean>(() => import('./prize_success_dialog.vue'), paid, FIRM)
+
+type Deposit = Pick<TurntableInfo, 'endTimestamp' | 'bonusAmount' | 'firstRechargeRatio' | 'rewardCurrency'>
+
+/** There is enough to cash out, but that takes a deposit first. */
+export const showFirstDeposit = ({
+  endTimestamp,
+  bonusAmount,
+  firstRechargeRatio,
+  rewardCurrency,
+}: Deposit) =>
+  navigator.dialog(
+    () => import('./prize_to_deposit_dialog.vue'),
+    { endTimestamp, bonusAmount, firstRechargeRatio, rewardCurrency },
+    FIRM,
+  )
+
+/** The player has cashed out lately; `end` is when he can again, in milliseconds since the epoch. */
+export function showBonusTimeOut(end: number) {
+  const dialog = KxDialogWidget.showDialog(
+    () => import('./bonus_time_out.vue'),
+    'freeSpin_multiple_exceed',
+    KxDialogType.typeSingle,
+    { ...OK, contentProps: { end }, contentPadding: '0', confirmTap: () => dialog.layer.close() },
+  )
+  return dialog
+}
+
+/** There is no wheel at the moment; gives true when it was closed with OK. */
+export function showHasEnded(title: string, content: string) {
+  const dialog = KxDialogWidget.showDialog(content, title, KxDialogType.typeSingle, {
+    ...OK,
+    padding: `${w(24)}px`,
+    confirmTap: () => dialog.layer.close(true),
+  }) as Opened<boolean>
+  return dialog
+}

@@ -1,0 +1,104 @@
+import { RewardType } from '@/api/turntable/free_spin_reward_config'
+import { FreeSpinData } from '@/api/turntable/turntable_records'
+import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { exactSum } from '@/common/amounts/exact_amounts'
+import { KxSafeParser } from '@/common/parsing/kx_safe_parser'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { dataIn } from '@/network/data_of'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { showTurntableWinningOverlay } from './spin/turntable_winning_overlay'
+import type { TurntableController } from './turntable_controller'
+
+declare module '@/kernel/event_bus' {
+  interface Events {
+    /** The place of the segment that the wheel stops at, from 0. */
+    freeSpinResult: number
+    /** The wheel goes back to rest. */
+    freeSpinResultDismiss: NoData
+  }
+}
+
+/** The player has no spins left, or the activity is another one by now. */
+const OUTDATED = 10140014
+/** How long a win is shown. */
+const SHOWN = 3000
+
+/** The spins: the server draws, the wheel turns there, and then the player gets what it has brought. */
+export class Lottery extends Controller {
+  constructor(private readonly _wheel: TurntableController) {
+    super()
+  }
+
+  async freeSpinLottery() {
+    if (await this.draw())
+      EventBusUtils.fire('freeSpinResult', (this._wheel.state.freeSpinData.level ?? 0) - 1)
+  }
+
+  /** Uses a spin; tells whether `freeSpinData` holds its result. The next one waits until `end`. */
+  async draw(): Promise<boolean> {
+    const { state } = this._wheel
+    const { spinCount, taskPushId } = state.turntableInfo
+    if (state.isSpinning || spinCount < 1) return false
+    Object.assign(state, { isSpinning: true, animateAmount: true })
+    try {
+      const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
+      state.freeSpinData = FreeSpinData.fromJson(dataIn(answer))
+      state.turntableInfo.spinCount--
+      return true
+    } catch (error) {
+      if (!this.isClosed) await this._failed(error)
+      this.end()
+      return false
+    }
+  }
+
+  private async _failed(error: unknown) {
+    const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
+    KxToastWidget.showError(isOutdated ? 'freeSpin_Error' : kxErrorMessage(error))
+    // The spin may have counted although its answer got lost.
+    await this._wheel.freeSpinShowInfo({ isShowReloadUI: isOutdated })
+    void this._wheel.queryLotteryRecords()
+  }
+
+  /** The wheel has stopped. */
+  showTurntableWinning() {
+    const { freeSpinData, turntableInfo } = this._wheel.state
+    showTurntableWinningOverlay(freeSpinData, turntableInfo.rewardCurrency)
+    this.after(SHOWN, () => void this.initTurntableWinningData())
+  }
+
+  async initTurntableWinningData() {
+    const { state } = this._wheel
+    const { type, amount } = state.freeSpinData
+    const spins = type === RewardType.spins ? Math.trunc(KxSafeParser.parseDouble(amount)) : 0
+    if (type === RewardType.range) this.collect(amount ?? '0')
+    else if (spins) this._wheel.addCount(spins)
+    else if (type !== RewardType.nothing) await this._wheel.freeSpinShowInfo()
+    this.end()
+    if (type !== RewardType.range) void this._wheel.queryLotteryRecords()
+  }
+
+  end() {
+    EventBusUtils.fire('freeSpinResultDismiss')
+    this._wheel.state.isSpinning = false
+  }
+
+  /** Lets coins carry an amount to the player's. */
+  collect(coinAmount: string) {
+    Object.assign(this._wheel.state, { coinAmount, animateAmount: true })
+  }
+
+  /** The coins have arrived. */
+  async turntableAllAnimationComplete() {
+    const { state } = this._wheel
+    const amount = exactSum(state.turntableInfo.myAmount, state.coinAmount)
+    state.coinAmount = ''
+    await this._wheel.changeMyAmount(amount)
+    void this._wheel.queryLotteryRecords()
+    if (state.freeSpinData.easyStatus !== 1 || state.turntableInfo.isReached) return
+    state.freeSpinData.easyStatus = 2
+    this._wheel.showEasyCashOut()
+  }
+}

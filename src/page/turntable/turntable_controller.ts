@@ -1,0 +1,164 @@
+import { TurntableInfo } from '@/api/turntable/turntable_info'
+import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
+import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { countdown } from '@/kernel/countdown'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { navigator } from '@/kernel/navigator'
+import { latest } from '@/kernel/requests'
+import { dataIn } from '@/network/data_of'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { CashOut } from './cash_out'
+import { showHasEnded } from './dialogs/result_dialogs'
+import { Lottery } from './lottery'
+import { LuckyBonus } from './lucky_bonus'
+import { TurntableState } from './turntable_state'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    TurntableController: TurntableController
+  }
+}
+
+/** Why the activity itself cannot be had. */
+const ACTIVITY_ERROR = 500
+const HIGHLIGHT = 3000
+
+const loadActivity = async () =>
+  TurntableInfo.fromJson(dataIn(await TurntableRepository.freeSpinShowInfo())) as TurntableInfo
+
+/** The prize wheel: the player's activity as the server has it, and what the page shows of it. */
+export class TurntableController extends Controller {
+  readonly state = new TurntableState()
+  readonly lottery = this.part(new Lottery(this))
+  readonly luckyBonus = this.part(new LuckyBonus(this))
+  readonly cashOut = this.part(new CashOut(this))
+
+  private readonly _newest = latest()
+  private readonly _newestRecords = latest()
+  private readonly _newestHelpers = latest()
+  private _stopClock = () => {}
+
+  override onInit() {
+    const reload = () => void this.freeSpinShowInfo({ isShowReloadUI: true })
+    EventBusUtils.listen({
+      login: () => {
+        Object.assign(this.state, new TurntableState())
+        reload()
+      },
+      network: () => {
+        if (this.state.errorMessage) reload()
+      },
+    })
+    reload()
+  }
+
+  override onClose() {
+    this._stopClock()
+  }
+
+  /** Other pages may lie above this one: nothing should surprise the player there. */
+  get isOnTop() {
+    return !this.isClosed && navigator.top?.name === '/turntable'
+  }
+
+  /** Loads the activity; with `isShowReloadUI` it takes the page's place until it is there. */
+  async freeSpinShowInfo({ isShowReloadUI = false } = {}) {
+    const { state } = this
+    if (isShowReloadUI) Object.assign(state, { isLoading: true, errorMessage: '' })
+    try {
+      await this._newest(loadActivity(), (info) => this._show(info))
+    } catch (error) {
+      if (this.isClosed) return
+      if (state.isLoading) state.errorMessage = kxErrorMessage(error)
+      else if (error instanceof NotSuccessException && error.code === ACTIVITY_ERROR)
+        KxToastWidget.showError(error.message)
+      state.isLoading = false
+    }
+  }
+
+  private _show(info: TurntableInfo) {
+    if (this.isClosed) return
+    const { state } = this
+    const wasLoading = state.isLoading
+    info.receivedTime = Date.now()
+    Object.assign(state, { turntableInfo: info, isLoading: false })
+    this._stopClock()
+    if (!info.hasTask) return this._tellPreparation()
+    this._stopClock = countdown(info.remainingSeconds, (left) => {
+      state.turntableInfo.remainingSeconds = left
+      if (!left) state.isActivityEnded = true
+    })
+    if (wasLoading) {
+      void this.queryLotteryRecords()
+      void this.queryHelpers()
+    }
+    void this.luckyBonus.meet()
+    if (info.easyStatus === 1 && info.freeSpinRewardConfigVO.animation === 1) this.showEasyCashOut()
+  }
+
+  private async _tellPreparation() {
+    if (!this.isOnTop) return
+    const page = navigator.top!
+    if (await showHasEnded('spins_tip_type_3_title', 'spins_tip_type_3_content')) page.close()
+  }
+
+  /** What was just won counts at once. */
+  async changeMyAmount(newAmount: string) {
+    const { state } = this
+    state.turntableInfo.getDiyData({ newAmount })
+    if (!state.turntableInfo.isReached) return
+    // Only the server knows what a cash-out claims.
+    await this.freeSpinShowInfo()
+    if (!state.turntableInfo.isReached) return
+    state.showAmountHighlight = true
+    this.after(HIGHLIGHT, () => (state.showAmountHighlight = false))
+  }
+
+  addCount(spins: number) {
+    this.state.turntableInfo.spinCount += spins
+  }
+
+  /** Brings more spins to a player who has none left. */
+  showEasyCashOut() {
+    if (!this.isOnTop) return
+    const { taskPushId, rewardCurrency, freeSpinRewardConfigVO: config } = this.state.turntableInfo
+    this.state.turntableInfo.easyStatus = 2
+    const { triggerRewardCount, freeRewardAmount } = config
+    navigator.dialog(
+      () => import('./dialogs/cash_out_animation_page.vue'),
+      { triggerRewardCount, freeRewardAmount, rewardCurrency },
+      { dismissible: false, mayGoBack: () => false },
+    )
+    TurntableRepository.modifyEasyStatus(taskPushId)
+  }
+
+  // Its rows. What cannot be loaded stays as it was.
+
+  async queryLotteryRecords() {
+    const { taskPushId, taskConfigId } = this.state.turntableInfo
+    const query = TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
+    await this._newestRecords(query, ({ records }) => (this.state.lotteryRecords = records ?? [])).catch(
+      () => {},
+    )
+  }
+
+  async queryHelpers() {
+    const { taskPushId, taskConfigId } = this.state.turntableInfo
+    const query = TurntableRepository.queryHelpers(taskPushId, taskConfigId)
+    await this._newestHelpers(query, ({ records }) => (this.state.helpers = records ?? [])).catch(() => {})
+  }
+
+  // The app bar
+
+  barItemClick() {
+    TurntableReportEvent.spinHomePageHistoryClick()
+    navigator.toNamed('/turntable_record')
+  }
+
+  openRulePage() {
+    TurntableReportEvent.spinHomePageRuleClick()
+    navigator.to(() => import('./rules/turntable_rule_page.vue'))
+  }
+}

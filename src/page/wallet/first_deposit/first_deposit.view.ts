@@ -1,0 +1,66 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-vue'
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { GameListBean } from '@/api/lobby/home_game_bean'
+import { ReportEvent } from '@/api/report/report_event'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import Layers from '@/kernel/layers.vue'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { WalletController } from '../wallet_controller'
+import { showDepositDialog } from './show_deposit_dialog'
+
+const reward = { taskId: 12, taskPushId: 77, rewardCurrency: 'PHP', gameIds: [5], asOfTime: Date.now() + 9e6 }
+const taskAt = (status: number) => ({
+  detailList: [{ rewardConfig: JSON.stringify({ ...reward, status }), withdrawalBet: '10' }],
+})
+const finish = vi.spyOn(BonusRepository, 'taskFinish').mockResolvedValue()
+const cancel = vi.spyOn(BonusRepository, 'cancelTask').mockResolvedValue()
+
+let firstDeposit: WalletController['firstDeposit']
+async function openAt(status: number) {
+  firstDeposit.state.firstDepositTask = taskAt(status)
+  firstDeposit.checkDepositData()
+  const wallets = navigator.popup({ render: () => null }).layer
+  void showDepositDialog()
+  await expect.element(page.getByText('Event Details')).toBeVisible()
+  return wallets
+}
+
+beforeEach(async () => {
+  session.user = new UserModel({ id: 7, token: 'token' })
+  vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+  vi.spyOn(WalletRepository, 'getWalletInfo').mockResolvedValue([])
+  vi.spyOn(BonusRepository, 'getPlayerFirstChargeRebateTask').mockResolvedValue({})
+  vi.spyOn(BonusRepository, 'getTaskGameByGameIds').mockResolvedValue(new GameListBean({ total: 0 }))
+  vi.spyOn(BonusRepository, 'activityTaskList').mockResolvedValue([])
+  locator.put('BonusCenterController', () => new BonusCenterController())
+  const wallet = locator.put('WalletController', () => new WalletController())
+  wallet.state.selectedCurrency = 'php'
+  firstDeposit = wallet.firstDeposit
+  await render(Layers)
+})
+
+test('a bonus that is given up frees the games, and leads back to the page', async () => {
+  const wallets = await openAt(2)
+  expect(firstDeposit.isLockedGame(6)).toBe(true)
+  await page.getByText('Cancel Bonus').click()
+  await page.getByRole('button', { name: 'No', exact: true }).click()
+  expect(cancel).not.toHaveBeenCalled()
+  await page.getByText('Cancel Bonus').click()
+  await page.getByRole('button', { name: 'Yes', exact: true }).click()
+  await vi.waitFor(() => expect(navigator.layers).not.toContain(wallets))
+  expect(cancel).toHaveBeenCalledExactlyOnceWith('77')
+  expect(firstDeposit.isLockedGame(6)).toBe(false)
+})
+
+test('a bonus that has been played through is claimed under its own number', async () => {
+  const wallets = await openAt(3)
+  await page.getByRole('button', { name: 'Claim' }).click()
+  await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith('77'))
+  expect(navigator.layers).not.toContain(wallets)
+})
