@@ -10,7 +10,6 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import Overlays from '@/kernel/overlays.vue'
 import { overlays } from '@/kernel/overlays'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { JackpotController } from '@/page/jackpot/jackpot_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
@@ -164,10 +163,8 @@ test('chat messages reach the room in their order; a bet whose round still runs 
     ['hello', 'text'],
   ])
   expect(messages[0]!.user).toMatchObject({ playerId: '9007199254740993', playerUsername: 'Ann' })
-  expect(KxSharedPrefsUtil.getString('playerId')).toBe('9007199254740993')
 
   const nobody = { createTime: '2025-03-05 14:07:10', data: { message: 'from nobody' } }
   dispatchPush({ type: 'chat_message_text', payload: nobody })
   await vi.waitFor(() => expect(locator.find('ChatController').messages[0]!.text).toBe('from nobody'))
-  expect(KxSharedPrefsUtil.getString('playerId')).toBe('')
 })

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
-import { extraTexts } from './extra_texts'
 import allKeys from './fixtures/keys.json'
 import exceptions from './fixtures/exceptions.json'
 
 type Texts = Record<string, string>
 const catalogues = import.meta.glob<Texts>('./*.json', { eager: true, import: 'default' })
 const fixedTexts = import.meta.glob<Texts>('./fixtures/fixed/*.json', { eager: true, import: 'default' })
+
+const extras = import.meta.glob<Texts>('./extra/*.json', { eager: true, import: 'default' })
 
 const english = catalogues['./en.json']!
 const onlyEnglish = ['auth_multiple_old_password_error', 'common_multiple_inactive', 'varez_multiple_loading']
@@ -65,7 +66,9 @@ function* faultsOf(tag: string, key: string, text: string, fixed: string | undef
     yield 'is not translated'
 }
 
-test.each(Object.keys(extraTexts))('%s is whole', (tag) => {
+const tags = Object.keys(catalogues).map((file) => file.slice('./'.length, -'.json'.length))
+
+test.each(tags)('%s is whole', (tag) => {
   const catalogue = catalogues[`./${tag}.json`] ?? {}
   const fixed = fixedTexts[`./fixtures/fixed/${tag}.json`] ?? {}
   const wanted = keysOf(tag)
@@ -79,4 +82,11 @@ test.each(Object.keys(extraTexts))('%s is whole', (tag) => {
         [...faultsOf(tag, key, catalogue[key]!, fixed[key])].map((fault) => `${key} ${fault}`),
       ),
   }).toEqual({ missing: [], unknown: [], faults: [] })
+})
+
+test('every language has the same texts beyond its catalogue', () => {
+  const keys = Object.keys(extras['./extra/en.json']!).sort()
+  expect(Object.keys(extras)).toHaveLength(tags.length)
+  for (const [file, texts] of Object.entries(extras))
+    expect([file, Object.keys(texts).sort()]).toEqual([file, keys])
 })

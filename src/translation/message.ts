@@ -2,12 +2,12 @@ import { shallowRef } from 'vue'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import en from './en.json'
-import { type ExtraTexts, extraTexts } from './extra_texts'
+import extra from './extra/en.json'
 
 type Catalogue = ReadonlyMap<string, string>
 type AreaOf<Key> = Key extends `${infer Word}_${string}` ? Word : never
 
-export type TextKey = keyof typeof en | keyof ExtraTexts
+export type TextKey = keyof typeof en | keyof typeof extra
 
 /** Any text is welcome, save a literal that looks like a key and is none: that one is misspelt. */
 export type Checked<T extends string> = T extends TextKey
@@ -18,18 +18,23 @@ export type Checked<T extends string> = T extends TextKey
       ? 'No catalogue holds this key'
       : T
 
-const catalogueOf = (tag: string, texts: Record<string, string>): Catalogue =>
-  new Map([...Object.entries(texts), ...Object.entries(extraTexts[tag] ?? {})])
+type Fetch = () => Promise<Record<string, string>>
+const english: Catalogue = new Map(Object.entries({ ...en, ...extra }))
 
-const english = catalogueOf('en', en)
+/** What the pages need beyond the catalogues, in files of the same names. */
+const extras = import.meta.glob<Record<string, string>>(['./extra/*.json', '!./extra/en.json'], {
+  import: 'default',
+})
+const both = (texts: Fetch, more: Fetch | undefined) => async (): Promise<Catalogue> =>
+  new Map(Object.entries(Object.assign({}, ...(await Promise.all([texts(), more?.()])))))
 
 /** The other catalogues by language code; "zh_CN" serves every country that writes "zh". */
 const others = new Map(
   Object.entries(
     import.meta.glob<Record<string, string>>(['./*.json', '!./en.json'], { import: 'default' }),
   ).map(([file, fetch]) => {
-    const tag = file.slice('./'.length, -'.json'.length)
-    return [tag.split('_')[0]!, async () => catalogueOf(tag, await fetch())]
+    const name = file.slice('./'.length)
+    return [name.replace('.json', '').split('_')[0]!, both(fetch, extras[`./extra/${name}`])]
   }),
 )
 

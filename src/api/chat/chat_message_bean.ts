@@ -103,7 +103,11 @@ export class ChatUser extends record({
   isManage: truth,
 }) {}
 
+let made = 0
+
 export class ChatMessageBean extends record({ payload: of(Payload), type: text }) {
+  /** Of its row: two messages may come with one id. */
+  readonly key = made++
   messageType = MessageType.text
   text: string | null = null
   /** Milliseconds since the epoch. */

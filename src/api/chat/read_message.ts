@@ -2,6 +2,7 @@ import { readIsoDate } from '@/common/dates/date_texts'
 import { readJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { number, textForm } from '@/kernel/record'
+import { serverNow } from '@/kernel/server_time'
 import { ChatMessageBean, ChatUser, MessageType } from './chat_message_bean'
 
 type Json = Record<string, unknown>
@@ -39,12 +40,14 @@ export function completeMessage(message: ChatMessageBean, payload: Json) {
   })
 }
 
-function isRunning({ type, payload }: ChatMessageBean) {
+/** Whether the round of a bet is still being played. */
+export function isRunning({ payload }: ChatMessageBean, withoutInfo: boolean) {
   const { gameCode, betInfo } = payload?.data ?? {}
-  if (type !== 'chat_game_bet' || !LIVE_GAMES.includes(String(gameCode)) || !betInfo) return false
+  if (!LIVE_GAMES.includes(String(gameCode))) return false
+  if (!betInfo) return withoutInfo
   const end = Number((readJson(betInfo) as Json).endTime)
   if (!Number.isInteger(end)) throw new TypeError('"endTime" is no whole number')
-  return end * 1000 > Date.now()
+  return end * 1000 > serverNow()
 }
 
 /** Reads what was said in a room, in the server's order. One message that can't be read takes no other with it. */
@@ -54,7 +57,7 @@ export function readHistory(rows: unknown[]): ChatMessageBean[] {
       const message = ChatMessageBean.fromJson(row)
       updateBean(message)
       completeMessage(message, (row as { payload: Json }).payload)
-      return isRunning(message) ? [] : message
+      return message.type === 'chat_game_bet' && isRunning(message, false) ? [] : message
     } catch (error) {
       reportError(error)
       return []

@@ -12,6 +12,6 @@ const others = [
 export const idTypeList = ['ID Code', ...others]
 export const accountIdTypeList = ['auth_id_card', ...others]
 
-/** The place in the list of a document that the server names; a passport when it names none. */
-export const idTypeIndexOf = (typeCode: number | null) =>
-  typeCode !== null && typeCode >= 1 && typeCode <= idTypeList.length ? typeCode - 1 : 1
+/** The place in the list of a document that the server names; a passport, unless told otherwise, when it names none. */
+export const idTypeIndexOf = (typeCode: number | null, otherwise = 1) =>
+  typeCode !== null && typeCode >= 1 && typeCode <= idTypeList.length ? typeCode - 1 : otherwise

@@ -2,9 +2,16 @@ import { expect, test } from 'vitest'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { emailWarning } from './email_warning'
 import { KycAccountBean } from './kyc_beans'
-import { convertDate, type DateParts, dayFirst, shownDate } from './kyc_dates'
+import { convertDate, dayFirst, shownDate } from './kyc_dates'
 import { handleLoadingDescr, pictureFault } from './kyc_pictures'
-import { obfuscateEmail, obfuscatePhoneNumber, obfuscateString, wholeText } from './masked_texts'
+import {
+  hideMostOfEmail,
+  hideMostOfPhone,
+  obfuscateEmail,
+  obfuscatePhoneNumber,
+  obfuscateString,
+  wholeText,
+} from './masked_texts'
 
 test.each([
   [obfuscatePhoneNumber, '9171234567', '917***4567'],
@@ -18,6 +25,11 @@ test.each([
   [obfuscateString, '1234', '***4'],
   [obfuscateString, '12', '***'],
   [obfuscateString, '', ''],
+  [hideMostOfPhone, '91712345678', '91***78'],
+  [hideMostOfPhone, '9171', '9171'],
+  [hideMostOfEmail, 'john.smith@mail', 'john***@mail'],
+  [hideMostOfEmail, 'joe@mail.com', 'joe***@mail.com'],
+  [hideMostOfEmail, 'joe', 'joe'],
 ])('%o hides the middle of "%s"', (hide, text, shown) => {
   expect(hide(text)).toBe(shown)
   // Hidden again, it would be lost.
@@ -36,18 +48,12 @@ test.each([
   ['2/9/2000', '02/09/2000', '2000-02-09'],
 ])('%s is shown as %s and sent as %s', (stored, shown, sent) => {
   expect([shownDate(stored), convertDate(shown)]).toEqual([shown, sent])
+  expect(shownDate(dayFirst(shown))).toBe(shown)
 })
 
 test('what is no date is not shown, and never sent', () => {
   expect(['31-02-1990', '1990', '', null].map(shownDate)).toEqual(['', '', '', ''])
   expect(() => convertDate('02/31/1990')).toThrow()
-})
-
-test('the older forms send the day first, and leave alone what the player has left alone', () => {
-  const born: DateParts = ['05', '11', '1990']
-  expect(dayFirst(born, '1990-11-05')).toBe('1990-11-05')
-  expect(dayFirst(born, '1990-11-06')).toBe('05-11-1990')
-  expect(dayFirst(born, null)).toBe('05-11-1990')
 })
 
 test.each([

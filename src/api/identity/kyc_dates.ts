@@ -1,7 +1,7 @@
 import { padded } from '@/common/dates/date_texts'
 
 /** Day, month and year, as they were written. */
-export type DateParts = [day: string, month: string, year: string]
+type DateParts = [day: string, month: string, year: string]
 
 const [ISO, DAY_FIRST, SHOWN] = [
   /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T].*)?$/,
@@ -50,8 +50,5 @@ export function convertDate(shown: string): string {
   return [...parts].reverse().join('-')
 }
 
-/** "05-11-1990", as the older forms send it; a date that the player has left alone goes back as it came. */
-export function dayFirst(parts: DateParts, stored: string | null): string {
-  const isUnchanged = datePartsOf(stored ?? '')?.every((part, i) => part === parts[i])
-  return isUnchanged ? stored! : parts.join('-')
-}
+/** "05-11-1990", as the older forms send it. */
+export const dayFirst = (shown: string) => convertDate(shown).split('-').reverse().join('-')

@@ -3,16 +3,22 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { KycLevelBean } from './kyc_beans'
 
-const KEY = 'KYC'
-
 /** What a player has entered into the newer forms and not handed in. The device keeps it sealed, until the logout. */
 export class KycDraft {
   /** A page may close after another player has come. */
-  private readonly _player = session.user.id
+  protected readonly player = session.user.id
+  protected readonly key: string = 'KYC'
+
+  protected decode(json: unknown) {
+    return KycLevelBean.fromJson(json)
+  }
+  protected encode(draft: KycLevelBean): unknown {
+    return draft
+  }
 
   read(): KycLevelBean {
     try {
-      return KycLevelBean.fromJson(readJson(KxSharedPrefsUtil.getString(KEY) || '{}'))
+      return this.decode(readJson(KxSharedPrefsUtil.getString(this.key) || '{}'))
     } catch {
       return new KycLevelBean()
     }
@@ -20,12 +26,12 @@ export class KycDraft {
 
   /** Replaces what is given, and leaves the rest. */
   write(changes: Partial<KycLevelBean>) {
-    if (this._player !== session.user.id) return
+    if (this.player !== session.user.id) return
     const draft = Object.assign(this.read(), changes)
-    void KxSharedPrefsUtil.setString(KEY, writeJson(draft))
+    void KxSharedPrefsUtil.setString(this.key, writeJson(this.encode(draft)))
   }
 
   clear() {
-    if (this._player === session.user.id) void KxSharedPrefsUtil.remove(KEY)
+    if (this.player === session.user.id) void KxSharedPrefsUtil.remove(this.key)
   }
 }

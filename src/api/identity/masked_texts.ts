@@ -14,6 +14,11 @@ export function obfuscateEmail(text: string): string {
 /** "AB123456" as "AB***456". */
 export const obfuscateString = (text: string) => (text.length < 2 ? text : hideThree(text))
 
+/** "9171234567" as "91***67", as the account's form hides what cannot be changed there. */
+export const hideMostOfPhone = (text: string) =>
+  text.length > 4 ? `${text.slice(0, 2)}***${text.slice(-2)}` : text
+export const hideMostOfEmail = (text: string) => text.replace(/^([^@]{0,4})[^@]*(?=@)/, '$1***')
+
 function hideThree(text: string) {
   const from = Math.max(0, Math.trunc((text.length - 3) / 2))
   return `${text.slice(0, from)}***${text.slice(from + 3)}`

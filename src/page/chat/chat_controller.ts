@@ -1,3 +1,4 @@
+import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { type ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { ViewState } from '@/common/status/view_state'
@@ -6,7 +7,6 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
@@ -16,11 +16,11 @@ import { Subscriptions } from './channels/subscriptions'
 import { ChatState } from './chat_state'
 import { MessageInputController } from './message_input_controller'
 import { catchUp, SHOWN } from './messages/catch_up'
-import { ChatRules } from './room/chat_rules'
-import { ChatSwitches } from './room/chat_switches'
+import { getStrategyStatus } from './room/chat_switches'
 import { Muting } from './room/muting'
+import { joinRoom, leaveRoom } from './room/room_line'
 import { say } from './room/say'
-import { GLOBAL, type Pick } from './room/stored_room'
+import { GLOBAL, type RoomPick, storedChannelInfo } from './room/stored_room'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -32,16 +32,202 @@ declare module '@/kernel/locator' {
 export class ChatController extends Controller {
   readonly state = new ChatState()
   readonly discovery = this.part(new ChannelDiscovery(this))
-  readonly subscriptions = this.part(new Subscriptions(this))
-  readonly creation = this.part(new ChannelCreation(this))
-  readonly switches = this.part(new ChatSwitches(this.state))
-  readonly muting = this.part(new Muting(this))
-  readonly rules = this.part(new ChatRules())
+  readonly subscriptions = new Subscriptions(this)
+  readonly creation = new ChannelCreation(this)
+  readonly muting = new Muting(this)
 
   viewState = ViewState.initializing
   channelId = GLOBAL.channelId
+  /** Games for the form of a new channel are on their way. */
+  gameLoading = false
   /** The newest first. */
   messages: ChatMessageBean[] = []
   /** What has arrived while the player read older messages; the oldest first. */
   pendingMessages: ChatMessageBean[] = []
+  /** Of the input bar. */
+  msgController!: MessageInputController
+
+  private _selected: ChatMessageBean | null = null
+  private readonly _newestHistory = latest()
+  private readonly _newestCount = latest()
+  private readonly _newestManager = latest()
+  /** What is still on its way from there belongs to nobody. */
+  private readonly _left = new Set<number>()
+
+  override onInit() {
+    this.getStoredChannelInfo()
+    this.msgController = locator.put(
+      'MessageInputController',
+      () => new MessageInputController(this.channelId),
+    )
+    this.load()
+    onPlayerReset(() => this._forget())
+    EventBusUtils.listen({ login: () => this.load() })
+    // What was said while the line was down comes with the history.
+    this.watch(
+      () => WebSocketManager.instace.isConnected,
+      (isConnected) => {
+        if (isConnected) void this.getLastMessageList()
+      },
+    )
+  }
+
+  /** Begins loads that nobody waits for. What fails keeps what was there before. */
+  private _start(...loads: Promise<unknown>[]) {
+    for (const load of loads) load.catch(reportError)
+  }
+
+  /** Asks anew for whatever can have changed since the chat was last open. */
+  load() {
+    const { discovery, subscriptions } = this
+    this._start(
+      getStrategyStatus(this.state),
+      this._loadRoom(),
+      subscriptions.subscribeChannelList(),
+      discovery.getListTabMenu(),
+      discovery.channelGlobal(),
+      discovery.chatChannelList(0),
+    )
+  }
+
+  private async _loadRoom() {
+    await Promise.all([this.getLastMessageList(), this.getOnlineCount(), this.getChatManagerData()])
+  }
+
+  /** The player as one who takes part. */
+  get currentUser() {
+    const { id, username } = session.user
+    return new ChatUser({ playerId: String(id), playerUsername: username })
+  }
+
+  // The room
+
+  /** Goes back to the room of the last visit. */
+  getStoredChannelInfo() {
+    const { channelId, name, onlineCount } = storedChannelInfo()
+    this.channelId = channelId ?? this.channelId
+    this.state.channelName = name ?? this.state.channelName
+    if (this.state.channelName !== GLOBAL.name) this.state.onlineCountOther = onlineCount ?? 0
+    joinRoom(this.channelId)
+  }
+
+  /** Moves into another room. */
+  callBackArguments({ channelId, name, gameName, onlineCount }: RoomPick) {
+    Object.assign(this.state, { channelName: name ?? '', gameName: gameName ?? '' })
+    if (name !== GLOBAL.name) this.state.onlineCountOther = onlineCount ?? 0
+    if (channelId === this.channelId) return joinRoom(channelId)
+    this._moveTo(channelId ?? 0)
+    this._start(this._loadRoom(), this.subscriptions.subscribeChannelList())
+  }
+
+  private _moveTo(room: number) {
+    if (room !== this.channelId) leaveRoom(this.channelId)
+    this._left.add(this.channelId).delete(room)
+    Object.assign(this, {
+      channelId: room,
+      messages: [],
+      pendingMessages: [],
+      viewState: ViewState.initializing,
+    })
+    Object.assign(this.state, {
+      showJumpButton: false,
+      holdNewMessages: false,
+      managerBean: new ChatManagerBean(),
+    })
+    joinRoom(room)
+    this.switchChannel()
+  }
+
+  /** The next player finds nothing of the last. */
+  private _forget() {
+    Object.assign(this.state, new ChatState())
+    this._moveTo(GLOBAL.channelId)
+    this.load()
+  }
+
+  /** Tells the input bar. */
+  switchChannel() {
+    this.msgController.switchChannel(this.channelId)
+  }
+
+  async getOnlineCount() {
+    const count = ChatMessageRepository.getOnlineCount(this.channelId)
+    await this._newestCount(count, (count) => (this.state.onlineCount = Math.trunc(count)))
+  }
+
+  async getChatManagerData() {
+    const record = session.isLoggedIn
+      ? ChatMessageRepository.getChatManager(this.channelId).catch(() => new ChatManagerBean())
+      : Promise.resolve(new ChatManagerBean())
+    await this._newestManager(record, (record) => (this.state.managerBean = record))
+  }
+
+  // Messages
+
+  /** What was said last in the room. */
+  async getLastMessageList() {
+    try {
+      await this._newestHistory(ChatMessageRepository.getLastMessageList(this.channelId), (history) => {
+        this._take(history)
+        this.viewState = this.messages.length ? ViewState.idle : ViewState.empty
+      })
+    } catch (error) {
+      reportError(error)
+      this.viewState = ViewState.error
+    }
+  }
+
+  private _take(history: ChatMessageBean[]) {
+    const heard = [...this.pendingMessages.toReversed(), ...this.messages]
+    const all = catchUp(history, heard)
+    if (!this.state.holdNewMessages) return void Object.assign(this, { messages: all, pendingMessages: [] })
+    const at = all.indexOf(this.messages[0]!)
+    this.pendingMessages = all.slice(0, at < 0 ? undefined : at).toReversed()
+  }
+
+  addReceiverMessage(message: ChatMessageBean) {
+    if (this._left.has(message.payload?.channelsId ?? -1)) return
+    if (this.state.holdNewMessages) this.pendingMessages.push(message)
+    else this.messages = [message, ...this.messages.slice(0, SHOWN - 1)]
+    if (this.viewState === ViewState.empty) this.viewState = ViewState.idle
+  }
+
+  getNewMessageLength = () => this.pendingMessages.length
+
+  /** Shows what has arrived while the player read older messages. */
+  tapScrollToBottom() {
+    if (!this.pendingMessages.length) return
+    this.messages = [...this.pendingMessages.toReversed(), ...this.messages].slice(0, SHOWN)
+    this.pendingMessages = []
+  }
+
+  /** Tells whether the message stands in the room; if not, the player has been told why. */
+  sendTextMessage = (text: string) => say(text, this.channelId, this.messages, this.state.needWater)
+
+  /** Shows the tools over a message; a second tap puts them away. */
+  async selectMessage(message: ChatMessageBean) {
+    const isOther = this._selected !== message
+    if (this._selected) this._selected.isSelected = false
+    this._selected = isOther ? message : null
+    if (!isOther) return
+    message.isSelected = true
+    message.muteState = this.state.isManage ? 0 : 2
+    if (!this.state.isManage) return
+    const seconds = await this.muting.getMuteTime(message.user?.playerUsername ?? '')
+    message.muteState = seconds > 0 ? 1 : 0
+  }
+
+  /** Opens or closes the receivers of a money rain. */
+  showRainMore(expanded: boolean, { payload }: ChatMessageBean) {
+    if (payload) payload.isShowMore = expanded
+  }
+
+  onPressAvatar(user: ChatUser, { payload }: ChatMessageBean) {
+    if (!session.isLoggedIn) return void navigator.toNamed('/login')
+    navigator.toNamed('/personal_custom_page', {
+      palyerId: user.playerId,
+      chanenelId: payload?.channelsId ?? 0,
+      isManage: this.state.isManage,
+    })
+  }
 }

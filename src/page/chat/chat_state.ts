@@ -47,7 +47,6 @@ export class ChatState extends State {
   tabGames: HomeGameBean[] = []
   globalChannel = new ChannelListRecords()
   channelListBean = new ChannelRecordsBean()
-  subscribedListBean = new ChannelRecordsBean()
   subscribedChannels: ChannelListRecords[] = []
 
   // Search
@@ -77,6 +76,6 @@ export class ChatState extends State {
 
   /** The player manages the room. */
   get isManage() {
-    return this.managerBean.createBy !== null
+    return !!this.managerBean.createBy
   }
 }

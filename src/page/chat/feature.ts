@@ -1,3 +1,4 @@
+import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { coming } from '@/common/page/coming'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
@@ -6,11 +7,11 @@ import { onPush } from '@/network/pushes'
 declare module '@/kernel/navigator' {
   interface Routes {
     '/chat_page': NoArguments
-    '/chat_report': NoArguments
+    '/chat_report': { message: ChatMessageBean }
   }
 }
 
-addRoutes({ '/chat_page': coming, '/chat_report': coming })
+addRoutes({ '/chat_page': { view: () => import('./chat_page.vue') }, '/chat_report': coming })
 
 function muteChanged() {
   if (locator.isRegistered('MessageInputController'))

@@ -47,6 +47,14 @@ export class MessageInputController extends Controller {
     }
   }
 
+  // Stand-ins
+  setTextReplaceAll(_text: string) {}
+  onTextChanged(_text: string) {}
+  editFocus(_on: boolean) {}
+  async goTranslate(text: string) {
+    return text
+  }
+
   private _setBanned(seconds: number) {
     this._banTimer?.()
     this.isBanned = seconds > 0

@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
@@ -20,7 +19,7 @@ declare module '@/kernel/event_bus' {
 
 addRoutes({
   '/accountverify': { view: () => import('./verify/account_verify_page.vue') },
-  '/accountkyc': coming,
+  '/accountkyc': { view: () => import('./account/account_kyc_page.vue') },
   '/new_kyc': { view: () => import('./kyc/kyc_page.vue') },
 })
 

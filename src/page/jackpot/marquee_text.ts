@@ -7,20 +7,16 @@ export const NOBODY = -1
 
 type Who = { hide: number | null; username: string | null }
 
-/** Isolated, or words of another direction would pull a name or an amount to the wrong end. */
+/** Runs as its own words do: a name or an amount beside words of another direction would change places. */
 const apart = (text: string) => `\u2068${text}\u2069`
 
 /** What players have achieved, in one line: who, what (a text key), and the amount. */
 export function marqueeText(news: [who: Who, phrase: string | undefined, amount: string | null][]) {
   const currency = session.site.areaCurrency ?? ''
-  const parts = news.map(([{ hide, username }, phrase = '', amount]) =>
-    [
-      apart(hide === 1 ? tr('jackpot_mystery_man') : (username ?? '')),
-      tr(phrase),
-      apart(WalletCurrency.amountByType(amount ?? '0', currency)),
-    ]
-      .filter(Boolean)
-      .join(' '),
-  )
+  const parts = news.map(([{ hide, username }, phrase, amount]) => {
+    const name = hide === 1 ? tr('jackpot_mystery_man') : (username ?? '')
+    const money = WalletCurrency.amountByType(amount ?? '0', currency)
+    return apart([apart(name), ...(phrase ? [tr(phrase)] : []), apart(money)].join(' '))
+  })
   return parts.length ? `${parts.join(', ')}.` : ''
 }

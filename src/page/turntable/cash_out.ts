@@ -3,7 +3,7 @@ import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
 import { outcomeOf } from '@/network/outcome_of'
@@ -35,6 +35,7 @@ export class CashOut extends Controller {
       return void (await navigator.dialog(() => import('./share/turntable_invite_dialog.vue')))
 
     const { token } = session.user
+    const page = navigator.top!
     this.isSending = true
     try {
       const { firstRecharge, rewardDetailId } = state.turntableInfo
@@ -44,7 +45,7 @@ export class CashOut extends Controller {
       if (!info.isReached) return
       if (!info.firstRecharge) return void showFirstDeposit(info)
       const paid = await this.receiveBonus(info)
-      if (session.user.token === token) void this._congratulate(paid)
+      if (session.user.token === token) void this._congratulate(paid, page)
     } catch (error) {
       if (session.user.token === token) tellRefusal(error)
     } finally {
@@ -69,9 +70,8 @@ export class CashOut extends Controller {
     return { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency }
   }
 
-  private async _congratulate(paid: { amount: string; currency: string }) {
-    const page = navigator.top
-    if (await showPrizeSuccess(paid)) page?.close()
+  private async _congratulate(paid: { amount: string; currency: string }, page: Layer) {
+    if (await showPrizeSuccess(paid)) page.close()
     else void this._wheel.freeSpinShowInfo({ isShowReloadUI: true })
   }
 }

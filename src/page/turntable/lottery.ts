@@ -48,36 +48,32 @@ export class Lottery extends Controller {
       state.turntableInfo.spinCount--
       return true
     } catch (error) {
-      if (!this.isClosed) await this._failed(error)
+      if (this.isClosed) return false
       this.end()
+      const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
+      KxToastWidget.showError(isOutdated ? 'freeSpin_Error' : kxErrorMessage(error))
+      // The spin may have counted although its answer got lost.
+      void this._wheel.freeSpinShowInfo()
+      void this._wheel.queryLotteryRecords()
       return false
     }
-  }
-
-  private async _failed(error: unknown) {
-    const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
-    KxToastWidget.showError(isOutdated ? 'freeSpin_Error' : kxErrorMessage(error))
-    // The spin may have counted although its answer got lost.
-    await this._wheel.freeSpinShowInfo({ isShowReloadUI: isOutdated })
-    void this._wheel.queryLotteryRecords()
   }
 
   /** The wheel has stopped. */
   showTurntableWinning() {
     const { freeSpinData, turntableInfo } = this._wheel.state
     showTurntableWinningOverlay(freeSpinData, turntableInfo.rewardCurrency)
-    this.after(SHOWN, () => void this.initTurntableWinningData())
+    this.after(SHOWN, () => this.initTurntableWinningData())
   }
 
-  async initTurntableWinningData() {
-    const { state } = this._wheel
-    const { type, amount } = state.freeSpinData
+  initTurntableWinningData() {
+    const { type, amount } = this._wheel.state.freeSpinData
     const spins = type === RewardType.spins ? Math.trunc(KxSafeParser.parseDouble(amount)) : 0
-    if (type === RewardType.range) this.collect(amount ?? '0')
-    else if (spins) this._wheel.addCount(spins)
-    else if (type !== RewardType.nothing) await this._wheel.freeSpinShowInfo()
     this.end()
-    if (type !== RewardType.range) void this._wheel.queryLotteryRecords()
+    if (type === RewardType.range) return this.collect(amount ?? '0')
+    if (spins) this._wheel.addCount(spins)
+    else if (type !== RewardType.nothing) void this._wheel.freeSpinShowInfo()
+    void this._wheel.queryLotteryRecords()
   }
 
   end() {

@@ -81,7 +81,7 @@ export class TurntableController extends Controller {
   private _show(info: TurntableInfo) {
     if (this.isClosed) return
     const { state } = this
-    const wasLoading = state.isLoading
+    const isNew = state.isLoading || state.turntableInfo.taskPushId !== info.taskPushId
     info.receivedTime = Date.now()
     Object.assign(state, { turntableInfo: info, isLoading: false })
     this._stopClock()
@@ -90,7 +90,7 @@ export class TurntableController extends Controller {
       state.turntableInfo.remainingSeconds = left
       if (!left) state.isActivityEnded = true
     })
-    if (wasLoading) {
+    if (isNew) {
       void this.queryLotteryRecords()
       void this.queryHelpers()
     }

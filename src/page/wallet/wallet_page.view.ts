@@ -17,7 +17,7 @@ import { ButtonType } from './current_page'
 import './feature'
 import CustomBottomNavigationBar from './frame/custom_bottom_navigation_bar.vue'
 import WalletTab from './frame/wallet_tab.vue'
-import TextInputWidget from './form/text_input_widget.vue'
+import TextInputWidget from '@/common/form/text_input_widget.vue'
 
 const wallet = (currency: string, type: number, amount: string) =>
   new WalletInfoBean({ currency, type, wallet: amount })

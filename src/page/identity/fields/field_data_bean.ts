@@ -14,6 +14,15 @@ export class FieldDataBean extends FormField {
     super(filter)
   }
 
+  /** What to check and send; `null` when the text stands for nothing. */
+  get whole(): string | null {
+    return this.text
+  }
+  /** What a draft holds of it. */
+  get kept(): string {
+    return this.text
+  }
+
   fail(warning = '') {
     this.warning = warning
     this.error = true

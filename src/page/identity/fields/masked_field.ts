@@ -21,12 +21,12 @@ export class MaskedField extends FieldDataBean {
     this.text = this._masked = this._hide(this._original)
   }
 
-  /** What to check, keep and send; `null` when the player has changed the mask itself, which stands for nothing. */
-  get whole(): string | null {
+  /** A mask that the player has changed himself stands for nothing. */
+  override get whole(): string | null {
     return wholeText(this.text.trim(), this._original, this._masked)
   }
-  /** What a draft holds of it. */
-  get kept() {
-    return this.whole ?? this._original
+  /** Hidden again, a wrong text could not be mended. */
+  override get kept() {
+    return this.whole === null ? this._original : this.error ? '' : this.whole
   }
 }

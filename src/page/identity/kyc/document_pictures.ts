@@ -16,8 +16,11 @@ export class DocumentPictures extends Controller {
   levelTwoBean = new KycLevelBean()
   readonly frontProof = this.part(new PictureUpload())
   readonly backProof = this.part(new PictureUpload())
-  private readonly _draft = new KycDraft()
   private readonly _submitting = single()
+
+  constructor(private readonly _draft = new KycDraft()) {
+    super()
+  }
 
   override onInit() {
     // The camera may end the app before the second side is taken.
@@ -29,6 +32,12 @@ export class DocumentPictures extends Controller {
 
   get isPhotoFilled() {
     return this.levelTwoBean.isOpen && this.frontProof.url !== '' && this.backProof.url !== ''
+  }
+  /** A picture is there that was not handed in, or none where one was. */
+  get isChanged() {
+    return (['frontProof', 'backProof'] as const).some(
+      (side) => this[side].url !== (this.levelTwoBean[side] ?? ''),
+    )
   }
   get isSubmitting() {
     return this._submitting.busy

@@ -19,7 +19,7 @@ import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network
 import { session } from '@/session/session'
 import { trArgs, trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
-import { pointTo } from '../form/point_to'
+import { pointTo } from '@/common/form/point_to'
 import { CurrencyKind } from '../rates/page_currency'
 import { give, tipOf } from './give'
 import { showTurnoverDialog } from './turnover_dialog'

@@ -1,0 +1,20 @@
+import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+
+export const FAILED = 'Translation failed'
+const ATTEMPTS = 3
+
+/** Shows a message in the reader's language below it; what has failed can be asked for again a few times. */
+export async function translateMessage(message: ChatMessageBean, translate: (text: string) => Promise<string>) {
+  message.canTranslate = false
+  message.showTranslation = true
+  message.translateCount++
+  if (message.translateCount <= ATTEMPTS) {
+    message.translatedText = ''
+    message.translatedText = (await translate(message.text ?? '')) || FAILED
+  } else {
+    message.translatedText = FAILED
+    KxToastWidget.showWarning('Maximum number of translations has been reached')
+  }
+  message.canTranslate = message.translatedText === FAILED
+}

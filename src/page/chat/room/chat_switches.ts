@@ -1,0 +1,20 @@
+import type { StrategyBean } from '@/api/chat/chat_beans'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { readJson } from '@/kernel/json'
+import { textForm } from '@/kernel/record'
+import type { ChatState } from '../chat_state'
+
+function apply(state: ChatState, { strategyType, strategyCondition, strategyStatus }: StrategyBean) {
+  const isOn = strategyStatus === 1
+  if (strategyType === 5 && strategyCondition)
+    state.needWater = textForm((readJson(strategyCondition) as { needWater?: unknown }).needWater, '') ?? ''
+  else if (strategyType === 7) state.createChannelEnabled = isOn
+  else if (strategyType === 9) state.translateEnabled = isOn
+  else if (strategyType === 10) state.rulesEnabled = isOn
+}
+
+/** What the site allows in its chat. Whatever cannot be asked stays as it was. */
+export async function getStrategyStatus(state: ChatState) {
+  state.rainEnabled = (await ChatMessageRepository.getMoneyRainConfig()).status ?? true
+  for (const strategy of await ChatMessageRepository.getStrategyStatus()) apply(state, strategy)
+}

@@ -1,0 +1,75 @@
+import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import { tr, trArgs } from '@/translation/message'
+
+const MUTED = 10021002
+const TOO_FAST = 10021003
+const NEEDS_TURNOVER = 10021000
+const WARNING = 10021026
+
+function askForTurnover(needWater: string) {
+  if (!needWater) return
+  const { layer } = KxDialogWidget.showDialog(
+    trArgs('chat_chat_limit_reached', [session.site.currency ?? '', needWater]),
+    'common_tip',
+    KxDialogType.typeDefault,
+    {
+      leftBtnString: 'chat_get_turnover',
+      cancelTap() {
+        layer.close()
+        navigator.toNamed('/recommend', { type: 2, title: tr('home_recommended') })
+      },
+      confirmTap: () => layer.close(),
+    },
+  )
+}
+
+/** Tells why a message was refused. */
+function explain(error: unknown, needWater: string) {
+  const code = error instanceof NotSuccessException ? error.code : 0
+  if (code === NEEDS_TURNOVER) return askForTurnover(needWater)
+  if (code === TOO_FAST)
+    return KxToastWidget.showWarning('The chat frequency is too fast, please take a break.')
+  if (code === WARNING) return KxToastWidget.showWarning(kxErrorMessage(error))
+  if (code === MUTED) void locator.find('MessageInputController').checkBanned()
+  KxToastWidget.showError(kxErrorMessage(error))
+}
+
+const idOf = ({ payload }: ChatMessageBean) => String(payload?.id)
+
+/**
+ * Says something in a room; tells whether it stands there. An answer can get lost after the room has heard the message:
+ * it is looked for among what was said, so that nobody says it twice.
+ */
+export async function say(text: string, channelId: number, heard: ChatMessageBean[], needWater: string) {
+  const { id, tid } = session.user
+  const before = new Set(heard.map(idOf))
+  const find = async () =>
+    (await ChatMessageRepository.getLastMessageList(channelId)).some(
+      (message) => message.text === text && message.user?.playerId === String(id) && !before.has(idOf(message)),
+    )
+  let refusal: unknown
+  const send = () =>
+    ChatMessageRepository.sendTextMessage(text, channelId, id, tid).then(
+      () => true,
+      (error) => {
+        if (error instanceof NotSuccessException && error.isLost) throw error
+        refusal = error
+        return false
+      },
+    )
+  try {
+    if (await outcomeOf(send, find)) return true
+  } catch (error) {
+    refusal = error
+  }
+  explain(refusal, needWater)
+  return false
+}

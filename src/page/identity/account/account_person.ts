@@ -1,0 +1,50 @@
+import { AccountKycDataCache } from '@/api/identity/account_kyc_data_cache'
+import { accountIdTypeList, idTypeIndexOf } from '@/api/identity/document_types'
+import type { KycLevelBean } from '@/api/identity/kyc_beans'
+import { dayFirst, dayOf } from '@/api/identity/kyc_dates'
+import { hideMostOfEmail, hideMostOfPhone } from '@/api/identity/masked_texts'
+import { withoutBlanks } from '@/common/inputs/form_filters'
+import { FieldDataBean } from '../fields/field_data_bean'
+import { MaskedField } from '../fields/masked_field'
+import { LevelOneForm } from '../kyc/level_one_form'
+
+/** Level 1 as the account's form asks for it: whoever hands it in too early is led to what is missing. */
+export class AccountPerson extends LevelOneForm {
+  readonly mobile = new MaskedField('wallet_phone', hideMostOfPhone, withoutBlanks)
+  readonly email = new MaskedField('auth_email', hideMostOfEmail, withoutBlanks)
+  readonly idNumber = new FieldDataBean('auth_id_number', withoutBlanks)
+  readonly types = accountIdTypeList
+  protected readonly draft = new AccountKycDataCache()
+
+  /** What was handed in once, also in vain, has to change first. */
+  get canSubmit() {
+    return this.levelOneBean.auditStatus === null || this.isChanged
+  }
+
+  protected showPapers({ mobile, email, idNumber, typeCode }: KycLevelBean) {
+    const account = this.accountBean
+    this.typeIndex = idTypeIndexOf(typeCode, 0)
+    this.idNumber.text = idNumber ?? ''
+    showContact(this.mobile, account.mobile, account.registerType === 'mobile', mobile)
+    showContact(this.email, account.email, account.registerType === 'email', email)
+  }
+
+  protected check() {
+    const { idValidTimeStart, idValidTimeEnd } = this
+    const missing = Object.values(this.fields).find(({ whole }) => !whole?.trim())
+    missing?.fail()
+    if (missing) return false
+    if (dayOf(idValidTimeStart.text)! < dayOf(idValidTimeEnd.text)!) return true
+    for (const field of [idValidTimeStart, idValidTimeEnd]) field.fail('user_date_valid')
+    return false
+  }
+
+  protected readonly birthDateOf = dayFirst
+}
+
+/** What the player has registered with stands for him, and cannot be changed here. */
+function showContact(field: MaskedField, own: string | null, isRegistered: boolean, entered: string | null) {
+  field.isEnable = !(own && isRegistered)
+  if (field.isEnable) field.text = entered || own || ''
+  else field.show(own!)
+}
