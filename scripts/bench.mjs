@@ -129,6 +129,33 @@ const burst = (type, payload) =>
 console.log(
   `1,000 pushes within a second: ${await burst('push_home_announcement', { id: 1, text: 'x'.repeat(200) })}`,
 )
+await context.close()
+
+/** The prize wheel, opened by a player with a spin left. */
+async function openWheel() {
+  const { page } = await open()
+  const post = async (path, data, headers) =>
+    (await (await page.request.post(`${address}${path}`, { data, headers })).json()).data
+  const form = { accountName: 'bench', username: 'Bench', password: 'Secret12', areaCode: 'PH' }
+  const { token: Token } = await post('/api/web/register', form)
+  await post('/operator/turntable', { amount: '80.00', times: 1, spins: 1 }, { Token })
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByLabel('Email / Phone / Login ID').fill(form.accountName)
+  await page.getByLabel('Password', { exact: true }).fill(form.password)
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await page.locator('.account-page').waitFor({ state: 'detached' })
+  await page.locator('button.drawer').tap()
+  await page.getByText('Spin', { exact: true }).tap()
+  await page.getByRole('button', { name: 'Spin', exact: true }).waitFor()
+  await page.waitForTimeout(2000)
+  return page
+}
+const wheel = await openWheel()
+const spin = await frames(wheel, async () => {
+  await wheel.getByRole('button', { name: 'Spin', exact: true }).tap()
+  await wheel.waitForTimeout(5000)
+})
+console.log(`a spin of the prize wheel: ${spin}`)
 
 await browser.close()
 await server.close()

@@ -132,6 +132,8 @@ serve({
   'GET /operator/site/jackpot-invited': eventPage('invited'),
   'GET /operator/site/jackpot-game-share': eventPage('game-share'),
   'GET /operator/site/web/static/share/jackpot_share_info': publicPage,
+  // Shared from a page that a link into the app has opened.
+  'GET /operator/site/web/static/share/jackpot_share_info/:page': publicPage,
   'POST /operator/jackpot/help': (call) => {
     const prize = prizeById(call.body.id)
     if (!prize) throw new Refusal(500, 'This share has ended')

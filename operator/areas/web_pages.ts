@@ -6,7 +6,7 @@ export const page = (title: string, style: string, body: string) =>
   new Page(
     'text/html; charset=utf-8',
     `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${title}</title><style>*{box-sizing:border-box;margin:0}button{border:0;font:600 16px system-ui;cursor:pointer}${style}</style>${body}</html>`,
+<link rel="icon" href="/favicon.svg"><title>${title}</title><style>*{box-sizing:border-box;margin:0}button{border:0;font:600 16px system-ui;cursor:pointer}${style}</style>${body}</html>`,
   )
 
 // The login site, where players log in at other services

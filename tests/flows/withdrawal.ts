@@ -14,10 +14,11 @@ const codeFor = async (account: string) =>
 /** The orders that have left the phone. */
 const orders: Record<string, unknown>[] = []
 
+const post = async (path: string, data: object, headers = {}) =>
+  (await (await phone.page.request.post(path, { data, headers })).json()).data
+
 /** Someone with ₱9,450 that no other flow moves. */
 async function vera() {
-  const post = async (path: string, data: object, headers = {}) =>
-    (await (await phone.page.request.post(path, { data, headers })).json()).data
   await post('/api/web/sendRegisterEmailCode', { account: email })
   const form = { email, username: 'Vera', password: 'Secret12', areaCode: 'PH', code: await codeFor(email) }
   const { token } = await post('/api/web/registerByCode', form)
@@ -129,4 +130,58 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
   await seen('Review In Progress...')
   await button('Close').tap()
   await expect.poll(async () => pesos(await balance())).toBe(before - 2000)
+})
+
+/** Vera has €500 more, the operator has sent her papers back, and the payment service does not know her. */
+async function euros() {
+  const { token: Token } = await post('/api/web/login', { account: email, password: 'Secret12' })
+  const introduce = () => post('/api/web/pay/createRechargeUserKyc', { currency: 'EUR' }, { Token })
+  await introduce()
+  const deposit = { payConfigId: 1220, currency: 'EUR', rechargeType: 1, amount: 500 }
+  const { remark } = await post('/api/web/pay/recharge', deposit, { Token })
+  await phone.page.request.post('/operator/payee', { form: { order: remark, paid: '1' } })
+  await post('/operator/cashier', { identity: 'fails' })
+  await introduce()
+
+  const person = { firstName: 'V', lastName: 'Cruz', birthDate: '05-11-1990', country: 'PH', city: 'Cebu' }
+  const contact = { residentialAddress: '7 Rizal Street', postalCode: '6000', email, mobile: '9175550177' }
+  const document = { typeCode: 2, idNumber: 'P7654321', idValidTimeStart: '2020-01-01' }
+  const papers = { ...person, ...contact, mobileArea: '63', ...document, idValidTimeEnd: '2090-01-01' }
+  await post('/api/web/player/addKYC1', papers, { Token })
+  const decision = { level: 1, outcome: 'fails', remark: 'Please type your whole name' }
+  await post('/operator/identity', { account: email, ...decision })
+}
+
+test('euros leave only once operator and payment service know the player', async () => {
+  const { page, context } = phone
+  await euros()
+  const sent: string[] = []
+  context.on('request', (one) => {
+    if (/addKYC1|createRechargeUserKyc|pay\/exchange$/.test(one.url())) sent.push(one.postData() ?? '')
+  })
+  await page.locator('.kx-currency .choice').tap()
+  await page.locator('.kx-pop-wallet').getByRole('button', { name: 'EUR' }).tap()
+  await seen('Please type your whole name')
+  await fill('First Name', 'Vera')
+  await tapTwice('Verify Now')
+
+  await fill('Beneficiary Country Code', 'ES')
+  await fill('Recipient Name', 'Vera Cruz')
+  await fill('Bank Customer Type', 'PERSONAL')
+  await fill('IBAN', 'ES9121000418450200051332')
+  await fill('Amount', '50')
+  await button('Submit Withdrawal Info').tap()
+  await tapTwice('Verify Now')
+  await seen('The bank could not confirm you')
+  await page.goBack()
+  await post('/operator/cashier', { identity: null })
+  await button('Verify Now').tap()
+  await seen('Review In Progress...')
+
+  const whole = { firstName: 'Vera', birthDate: '05-11-1990', mobile: '9175550177', idNumber: 'P7654321' }
+  const introduction = { currency: 'EUR', email, phoneNumber: '9175550177' }
+  expect(sent.map((body) => JSON.parse(body))).toMatchObject([
+    ...[whole, whole, introduction, whole, introduction],
+    { currency: 'EUR', amount: 50 },
+  ])
 })

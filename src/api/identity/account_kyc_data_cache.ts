@@ -29,7 +29,7 @@ export class AccountKycDataCache extends KycDraft {
     })
   }
 
-  protected override encode(draft: KycLevelBean) {
+  protected override encode(draft: KycLevelBean): unknown {
     const [day, month, year] = datePartsOf(draft.birthDate ?? '') ?? []
     return AccountKycDraft.fromJson({
       ...draft,

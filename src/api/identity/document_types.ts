@@ -9,7 +9,7 @@ const others = [
 ]
 
 /** The documents by their code, which counts from 1. The older forms call the first one by another name. */
-export const idTypeList = ['ID Code', ...others]
+export const idTypeList = ['auth_id_code', ...others]
 export const accountIdTypeList = ['auth_id_card', ...others]
 
 /** The place in the list of a document that the server names; a passport, unless told otherwise, when it names none. */

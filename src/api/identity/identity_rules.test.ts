@@ -58,9 +58,9 @@ test('what is no date is not shown, and never sent', () => {
 
 test.each([
   ['a.b@c', null],
-  ['ab.com', 'Missing "@" symbol'],
-  ['a@b', 'Missing "." symbol'],
-  ['a@b.', 'Invalid format, there must be characters after "."'],
+  ['ab.com', 'auth_email_at_missing'],
+  ['a@b', 'auth_email_dot_missing'],
+  ['a@b.', 'auth_email_end_missing'],
   ['', null],
 ])('the e-mail address "%s" is warned of with %s', (email, warning) => {
   expect(emailWarning(email)).toBe(warning)
@@ -69,8 +69,8 @@ test.each([
 test('files are judged by name and size, and their way is told in figures', () => {
   const limit = 5 * 1024 * 1024
   expect(['a.PNG', 'b.jpeg', 'c.pdf'].map((name) => pictureFault(name, limit))).toEqual([null, null, null])
-  expect(pictureFault('a.gif', 1)).toContain('not supported')
-  expect(pictureFault('a.png', limit + 1)).toContain('5MB')
+  expect(pictureFault('a.gif', 1)).toBe('auth_file_format_error')
+  expect(pictureFault('a.png', limit + 1)).toBe('auth_file_size_error')
   expect(handleLoadingDescr(2_000_000, 524_288)).toEqual({ descr: '512.00KB', percent: '26.21%' })
   expect(handleLoadingDescr(0, 0)).toEqual({ descr: '0B', percent: '0.00%' })
 })

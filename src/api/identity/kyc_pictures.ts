@@ -1,4 +1,3 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { text } from '@/kernel/record'
 import { dataOf } from '@/network/data_of'
 
@@ -27,9 +26,8 @@ export const handleLoadingDescr = (total: number, done: number): Loading => ({
 /** Why a file cannot be uploaded; `null` when it can. */
 export function pictureFault(name: string, size: number): string | null {
   const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
-  if (!['png', 'jpg', 'jpeg', 'pdf'].includes(extension))
-    return 'File format not supported. Only PNG, JPG, and PDF are allowed.'
-  return size > MAX_SIZE ? 'File size exceeds the limit of 5MB.' : null
+  if (!['png', 'jpg', 'jpeg', 'pdf'].includes(extension)) return 'auth_file_format_error'
+  return size > MAX_SIZE ? 'auth_file_size_error' : null
 }
 
 /** Sends a picture of a document; gives the address where the operator keeps it. */
@@ -61,10 +59,3 @@ export async function getImageFileSizeFromUrl(address: string): Promise<number> 
     return 0
   }
 }
-
-// An address from outside never becomes a key by itself. These keys are sealed, as the drafts are.
-const memoOf = (address: string) => `kyc_picture_${address}`
-
-export const rememberSize = (address: string, descr: string) =>
-  KxSharedPrefsUtil.setString(memoOf(address), descr)
-export const rememberedSize = (address: string) => KxSharedPrefsUtil.getString(memoOf(address))

@@ -45,6 +45,7 @@ class Root extends Controller {
   vipUserInfo = {}
 }
 
+for (const name of ['addEventListener', 'removeEventListener']) vi.stubGlobal(name, () => {})
 vi.spyOn(preferencesStore, 'set').mockResolvedValue()
 vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
 const list = vi.spyOn(server, 'jackpotList')

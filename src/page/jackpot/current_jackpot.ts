@@ -2,12 +2,14 @@ import type { JackpotListBean } from '@/api/jackpot/jackpot_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import type { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { PagedList } from '@/common/lists/paged_list'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { ScrollPosition } from '@/kernel/scroll'
+import { onConnections } from '@/platform/connectivity'
 import { session } from '@/session/session'
 import { Draw } from './draw/draw'
 import type { JackpotController } from './jackpot_controller'
@@ -64,9 +66,16 @@ export class CurrentJackpot extends Controller {
     EventBusUtils.listen({
       login: () => void this.reload({ needIdxZero: true, status: KxJackpotStatus.active }),
       logout: () => void this.reload(),
-      network: () => void (state.hasFailed && this.reload()),
+      network: () => this._mend(),
     })
+    onConnections(([first]) => void (first !== 'none' && this._mend()))
     void this.reload()
+  }
+
+  /** Loads what could not be had without a line. */
+  private _mend() {
+    const states = [this.jackpots.state.viewState, this.ranking.viewState, this.games.viewState]
+    if (states.includes(ViewState.error)) void this.reload()
   }
 
   private _followTab() {
@@ -113,7 +122,8 @@ export class CurrentJackpot extends Controller {
     return this.games.refreshController
   }
   get viewState() {
-    return this.games.viewState
+    const { viewState } = this.jackpots.state
+    return viewState === ViewState.idle ? this.games.viewState : viewState
   }
 
   onRefresh = async () => {

@@ -1,7 +1,7 @@
 import { locator } from '@/kernel/locator'
 import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
-import { RemoveDuplicatePageMiddleware } from '@/session/guards'
+import { AuthMiddleware, RemoveDuplicatePageMiddleware } from '@/session/guards'
 import { JackpotController } from './jackpot_controller'
 import { jackpotRed, remainReward } from './jackpot_pushes'
 
@@ -14,7 +14,7 @@ declare module '@/kernel/navigator' {
 addRoutes({
   '/jack_share': {
     view: () => import('./share/jackpot_share_page.vue'),
-    guards: [RemoveDuplicatePageMiddleware('/jack_share')],
+    guards: [AuthMiddleware, RemoveDuplicatePageMiddleware('/jack_share')],
   },
 })
 locator.lazyPut('JackpotController', () => new JackpotController())

@@ -25,8 +25,7 @@ declare module '@/kernel/locator' {
 const ACTIVITY_ERROR = 500
 const HIGHLIGHT = 3000
 
-const loadActivity = async () =>
-  TurntableInfo.fromJson(dataIn(await TurntableRepository.freeSpinShowInfo())) as TurntableInfo
+const loadActivity = async () => TurntableInfo.fromJson(dataIn(await TurntableRepository.freeSpinShowInfo()))
 
 /** The prize wheel: the player's activity as the server has it, and what the page shows of it. */
 export class TurntableController extends Controller {
@@ -85,7 +84,8 @@ export class TurntableController extends Controller {
     info.receivedTime = Date.now()
     Object.assign(state, { turntableInfo: info, isLoading: false })
     this._stopClock()
-    if (!info.hasTask) return this._tellPreparation()
+    if (!info.hasTask) return void this._tellPreparation()
+    state.isActivityEnded = false
     this._stopClock = countdown(info.remainingSeconds, (left) => {
       state.turntableInfo.remainingSeconds = left
       if (!left) state.isActivityEnded = true
@@ -104,6 +104,12 @@ export class TurntableController extends Controller {
     if (await showHasEnded('spins_tip_type_3_title', 'spins_tip_type_3_content')) page.close()
   }
 
+  /** The round is over: its wheel would only refuse to turn. */
+  async tellEnd() {
+    if (await showHasEnded('spins_tip_type_1_title', 'spins_tip_type_1_content'))
+      void this.freeSpinShowInfo({ isShowReloadUI: true })
+  }
+
   /** What was just won counts at once. */
   async changeMyAmount(newAmount: string) {
     const { state } = this
@@ -114,6 +120,18 @@ export class TurntableController extends Controller {
     if (!state.turntableInfo.isReached) return
     state.showAmountHighlight = true
     this.after(HIGHLIGHT, () => (state.showAmountHighlight = false))
+  }
+
+  /** What was won elsewhere: coins, and one more spin. */
+  receive(amount: number) {
+    this.after(1000, () => this.lottery.collect(String(amount)))
+    this.after(2000, () => {
+      navigator.dialog(
+        () => import('./dialogs/turntable_get_free_spin_dialog.vue'),
+        {},
+        { dismissible: false },
+      )
+    })
   }
 
   addCount(spins: number) {

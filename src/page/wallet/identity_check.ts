@@ -10,6 +10,6 @@ export async function checkKYC(currency: string): Promise<boolean> {
   if (!asksIdentity(currency) || (await WalletRepository.checkKYC(currency.toUpperCase()))) return true
   const form = () => import('../identity/wallet/wallet_new_kyc_page.vue')
   if (await navigator.to<boolean>(form, { currency: currency.toUpperCase() })) return true
-  KxToastWidget.showError('KYC verification is required first')
+  KxToastWidget.showError('wallet_kyc_required')
   return false
 }

@@ -1,9 +1,20 @@
 import { readAddress } from '@/platform/address'
 import { settings } from '@/platform/settings'
 
-/** Where a player's picture lies. He may have set it himself: it comes from the net or the package, never from the device. */
-export function portraitAddress(headImg: string) {
+const known = new Map<string, string>()
+
+function find(headImg: string) {
   if (/^assets\/(?!.*\.\.)/.test(headImg)) return headImg
-  const address = readAddress(headImg) ?? readAddress(settings.server + headImg)
+  const address = readAddress(/^[a-z]+:/i.test(headImg) ? headImg : settings.server + headImg)
   return address?.protocol.startsWith('http') ? address.href : ''
+}
+
+/**
+ * Where a player's picture lies. He may have set it himself: it comes from the net or the package, never from the
+ * device.
+ */
+export function portraitAddress(headImg: string) {
+  let address = known.get(headImg)
+  if (address === undefined) known.set(headImg, (address = find(headImg)))
+  return address
 }

@@ -15,8 +15,9 @@ export interface ChatBottomShare {
   hideLinkRow?: boolean
 }
 
+/** Sharing leaves it open, so that the player can go on to the next target; whoever has enough of it closes it. */
 const open = (share: ChatBottomShare) =>
-  void navigator.sheet(() => import('./chat_bottom_share.vue'), { ...share })
+  navigator.sheet(() => import('./chat_bottom_share.vue'), { ...share }).layer
 
 /** Shares a bet. */
 export const chatShareTap = (link: string) => open({ link })

@@ -2,7 +2,9 @@ import type { JackpotBonusRecords } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
+import { onPlayerReset } from '@/session/session'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -18,15 +20,19 @@ export enum BonusStatus {
 }
 
 const server = new JackpotRepository()
-
-/** All that the player has won in the jackpots. */
-export class JackpotBonusController extends Controller {
-  readonly bonuses = new PagedList<JackpotBonusRecords>(
+const makeList = () =>
+  new PagedList<JackpotBonusRecords>(
     (current) => server.jackpotBonusRecordList({ current, size: 20 }),
     ({ id }) => id,
   )
 
+/** All that the player has won in the jackpots. */
+export class JackpotBonusController extends Controller {
+  bonuses = makeList()
+
   override onInit() {
+    onPlayerReset(() => (this.bonuses = makeList()))
+    EventBusUtils.listen({ login: () => this._load() })
     this._load()
   }
 

@@ -2,7 +2,9 @@ import type { ShareRecordsBeanRecords } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
+import { onPlayerReset } from '@/session/session'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -11,32 +13,33 @@ declare module '@/kernel/locator' {
 }
 
 const server = new JackpotRepository()
+const makeLists = () =>
+  [server.queryShareRecords, server.queryShareRecordsFromAssistant].map(
+    (ask) =>
+      new PagedList<ShareRecordsBeanRecords>(
+        (current) => ask({ current, size: 20 }),
+        ({ parentJackpotBonusRecordId }) => parentJackpotBonusRecordId,
+      ),
+  )
 
 /** The prizes that the player has shared, and those of others that he has helped with. */
 export class JackpotShareController extends Controller {
-  readonly shared = new PagedList<ShareRecordsBeanRecords>(
-    (current) => server.queryShareRecords({ current, size: 20 }),
-    ({ parentJackpotBonusRecordId }) => parentJackpotBonusRecordId,
-  )
-  readonly participated = new PagedList<ShareRecordsBeanRecords>(
-    (current) => server.queryShareRecordsFromAssistant({ current, size: 20 }),
-    ({ parentJackpotBonusRecordId }) => parentJackpotBonusRecordId,
-  )
-
-  private readonly _lists = [this.shared, this.participated]
+  lists = makeLists()
 
   override onInit() {
+    onPlayerReset(() => (this.lists = makeLists()))
+    EventBusUtils.listen({ login: () => this._load() })
     this._load()
   }
 
   /** A reward has been claimed, here or elsewhere. */
   paidOut(rewardId: string) {
-    for (const record of this._lists.flatMap(({ rows }) => rows))
-      if (String(record.jackpotBonusRecordId) === rewardId) record.hasBonus = false
+    for (const share of this.lists.flatMap(({ rows }) => rows))
+      if (String(share.jackpotBonusRecordId) === rewardId) share.hasBonus = false
     this._load()
   }
 
   private _load() {
-    for (const list of this._lists) list.load({ keepRest: true }).catch(reportError)
+    for (const list of this.lists) list.load({ keepRest: true }).catch(reportError)
   }
 }

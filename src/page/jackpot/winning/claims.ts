@@ -5,6 +5,7 @@ import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
+import { session } from '@/session/session'
 
 const server = new JackpotRepository()
 /** The prizes whose claims are on their way. */
@@ -17,13 +18,14 @@ export async function claimReward(rewardId: Id | string | null): Promise<boolean
   const id = String(rewardId)
   if (running.has(id)) return false
   running.add(id)
+  const { token } = session.user
   try {
     await outcomeOf(
       () => server.receiveReward(id).then(() => true),
       () => server.isReceived(id),
     )
   } catch (error) {
-    KxToastWidget.showError(kxErrorMessage(error))
+    if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
     return false
   } finally {
     running.delete(id)

@@ -1,8 +1,12 @@
 import type { FreeSpinData } from '@/api/turntable/turntable_records'
-import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { navigator } from '@/kernel/navigator'
+import { type Overlay, overlays } from '@/kernel/overlays'
 
-/** Tells for three seconds what a spin has brought. */
-export function showTurntableWinningOverlay({ amount }: FreeSpinData, currency: string) {
-  KxToastWidget.showSuccess(`+${KxMoneyTip.currency(currency)}${amount ?? '0.00'}`)
+let shown: Overlay | undefined
+
+/** Tells for three seconds what a spin has brought, unless the player is elsewhere by now. */
+export function showTurntableWinningOverlay(data: FreeSpinData, currency: string) {
+  shown?.close()
+  if (navigator.top?.name !== '/turntable') return
+  shown = overlays.show(() => import('./turntable_winning_widget.vue'), { data, currency })
 }

@@ -38,8 +38,7 @@ export class DepositSubmission {
     return this._pages.order(async () => {
       const { fiat } = this._deposit.state
       const { channel, minimum, fiatAmount, fiatAmountController } = fiat
-      if (!fiat.hasFiatDepositList)
-        return KxToastWidget.showError('Please switch Currency to obtain top-up data')
+      if (!fiat.hasFiatDepositList) return KxToastWidget.showError('wallet_switch_currency')
       if (fiat.isServiceDeposit) return locator.find('RootController').toChatCustomerService()
       if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
       if (channel?.isOnline === false)
@@ -134,7 +133,7 @@ export class DepositSubmission {
   }
 
   private _leadTo(place: WalletRechargeBean | null | typeof UNSEEN, until: number) {
-    if (!place) return KxToastWidget.showSuccess('Subscription Success')
+    if (!place) return KxToastWidget.showSuccess('wallet_subscription_success')
     // Nobody wants to pay in the middle of a game that was opened meanwhile.
     if (place === UNSEEN || !this._pages.state.isOpen || !(place.noCashier || place.payUrl))
       return tellWhereToLook()

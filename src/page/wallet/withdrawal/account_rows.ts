@@ -105,7 +105,7 @@ export function problemOf(row: AccountRow, form: AccountForm, currency: string):
     return tr('wallet_withdraw_account_only_number')
   if (row.input !== 'id') return null
   const type = idTypeOf(form, currency)
-  if (!type) return 'Please choose your id type'
+  if (!type) return tr('wallet_choose_id_type')
   return type.pattern.test(text) ? null : type.warning()
 }
 

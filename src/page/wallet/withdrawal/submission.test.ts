@@ -102,7 +102,7 @@ test('who is not known by the payment service is asked for no code, and nothing 
   await submit()
   expect(check).toHaveBeenCalledWith('EUR')
   expect([form.mock.calls.length, vi.mocked(navigator.dialog).mock.calls.length, sent()]).toEqual([1, 0, []])
-  expect(told()).toEqual(['KYC verification is required first'])
+  expect(told()).toEqual(['wallet_kyc_required'])
 })
 
 test('what the player changes while the server is asked is not sent', async () => {

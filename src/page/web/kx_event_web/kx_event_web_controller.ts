@@ -2,7 +2,7 @@ import { markRaw } from 'vue'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger } from '@/kernel/logger'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { jackpotShareTap } from '@/page/chat/share/chat_bottom_share'
 import { type Headers, WebView } from '@/platform/web_view'
 import { session } from '@/session/session'
@@ -30,6 +30,7 @@ export class KxEventWebController extends WebPageController {
   isShared = false
   isInactive = false
   shareCallback: (() => void) | null = null
+  private _sheet: Layer | null = null
 
   constructor(
     public url: string,
@@ -86,7 +87,7 @@ export class KxEventWebController extends WebPageController {
     else if (event === 'claim' && typeof type === 'string')
       navigator.toNamed('/jack_share', { initialTabIndex: type === 'invited' ? 1 : 0 })
     else if (event === 'share' && (typeof poster === 'string' || poster === null))
-      jackpotShareTap(this.shareUrl, (isOpen) => this._shared(isOpen), poster)
+      this._sheet = jackpotShareTap(this.shareUrl, (isOpen) => this._shared(isOpen), poster)
   }
 
   private _shared(isOpen: boolean) {
@@ -100,6 +101,7 @@ export class KxEventWebController extends WebPageController {
   private _resumed() {
     if (!this.isShared || !this.isInactive) return
     this.isShared = this.isInactive = false
+    this._sheet?.close()
     this.sendResponseToH5()
     if (this.isGameJackpotActivity && this.shareCallback) this.shareCallback()
     else this.closePage()

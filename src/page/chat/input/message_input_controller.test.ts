@@ -1,0 +1,95 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { useOperator } from '@/network/test_operator'
+import { WebSocketManager } from '@/network/web_socket_manager'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import type { ChatController } from '../chat_controller'
+import { MessageInputController } from './message_input_controller'
+
+useOperator()
+const asked = vi.spyOn(PersonalCenterRepository, 'playerMuteEndTime').mockResolvedValue(0)
+const said = vi.fn<(text: string) => Promise<boolean>>()
+let input: MessageInputController
+const type = (text: string) => (input.textController.text = text)
+const noCommand = () => false
+
+beforeAll(() => {
+  vi.spyOn(ChatMessageRepository, 'fetchActivePlayerList').mockResolvedValue([])
+  vi.spyOn(WebSocketManager.instace, 'isConnected', 'get').mockReturnValue(true)
+  class Room extends Controller {
+    sendTextMessage = said
+  }
+  locator.put('ChatController', () => new Room() as unknown as ChatController)
+})
+beforeEach(() => {
+  session.user = new UserModel({ id: 7, token: 'mara', username: 'LuckyMara' })
+  input = locator.put('MessageInputController', () => new MessageInputController(1))
+})
+
+test('a message goes out once, and leaves the field when the room has it; what is typed meanwhile stays', async () => {
+  let answer = (_: boolean) => {}
+  said.mockImplementation(() => new Promise((done) => (answer = done)))
+  type('  hello \n there ')
+  const sending = Promise.all([input.sendMessage(noCommand), input.sendMessage(noCommand)])
+  await vi.waitFor(() => expect(said.mock.calls).toEqual([['hello there']]))
+  type('  hello \n there  and more')
+
+  // Somewhere else the player can go on at once.
+  input.switchChannel(2)
+  expect([input.inputText, input.isSending]).toEqual(['', false])
+  type('for the second room')
+  answer(true)
+  await sending
+  expect(input.inputText).toBe('for the second room')
+  input.switchChannel(1)
+  expect(input.inputText).toBe('and more')
+
+  said.mockResolvedValue(false)
+  await input.sendMessage(noCommand)
+  expect([input.inputText, input.isSending]).toEqual(['and more', false])
+  await input.sendMessage((text) => text === 'and more')
+  expect([input.inputText, said.mock.calls.length]).toEqual(['', 2])
+})
+
+test('a text outlives the session and the app, and is shown to nobody else', async () => {
+  const logIn = async (id: number) => {
+    session.user = new UserModel({ id, token: 'new', username: 'Someone' })
+    EventBusUtils.fire('login', {})
+    await Promise.resolve()
+  }
+  type('half a thought')
+  session.user = new UserModel()
+  resetPlayer()
+  expect(input.inputText).toBe('')
+  await logIn(8)
+  expect(input.inputText).toBe('')
+  session.user = new UserModel()
+  resetPlayer()
+  await logIn(7)
+  expect(input.inputText).toBe('half a thought')
+
+  const afterRestart = new MessageInputController(1)
+  afterRestart.onInit()
+  expect(afterRestart.inputText).toBe('half a thought')
+})
+
+test('a mute of a hundred years waits for them, and a short one ends', async () => {
+  vi.useFakeTimers()
+  asked.mockClear().mockResolvedValue(3_153_600_000)
+  await input.checkBanned()
+  await vi.advanceTimersByTimeAsync(60 * 86_400_000)
+  expect([input.isBanned, asked.mock.calls.length]).toEqual([true, 1])
+
+  asked.mockResolvedValueOnce(90).mockResolvedValue(0)
+  await input.checkBanned()
+  await vi.advanceTimersByTimeAsync(89_000)
+  expect(input.isBanned).toBe(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([input.isBanned, asked.mock.calls.length]).toEqual([false, 3])
+  vi.useRealTimers()
+})

@@ -1,0 +1,183 @@
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { atMost } from '@/common/inputs/characters'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import { latest } from '@/kernel/requests'
+import { WebSocketManager } from '@/network/web_socket_manager'
+import { onPlayerReset, session } from '@/session/session'
+import { Translator } from '../translation/translator'
+import { Drafts } from './drafts'
+import { completeName, matchNames } from './mentions'
+import { OwnMute } from './own_mute'
+import { TextFieldController } from './text_field_controller'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    MessageInputController: MessageInputController
+  }
+}
+
+const LONGEST = 160
+/** What is still typed so soon after the tap belongs to the message. */
+const GUARD = 200
+
+/** What the player types into a chat room. */
+export class MessageInputController extends Controller {
+  readonly textController = new TextFieldController('', atMost(LONGEST))
+  readonly translator = new Translator()
+  /** Those who take part in the room. */
+  playerNameList: string[] = []
+
+  private readonly _mute: OwnMute
+  private _drafts = new Drafts()
+  /** The rooms that a message is on its way to. */
+  private readonly _sendingTo = new Set<number>()
+  private readonly _newestNames = latest()
+
+  constructor(public channelId: number) {
+    super()
+    this._mute = this.part(new OwnMute(this))
+  }
+
+  override onInit() {
+    this.textController.write(this._drafts.of(this.channelId))
+    this.watch(
+      () => this.inputText,
+      (text) => this._drafts.keep(this.channelId, text),
+      { flush: 'sync' },
+    )
+    this.initChannel()
+    onPlayerReset(() => this._forget())
+    EventBusUtils.listen({ login: () => this._greet() })
+  }
+
+  override onReady() {
+    this._loadLanguage()
+  }
+
+  get inputText() {
+    return this.textController.text
+  }
+  get hasFocus() {
+    return this.textController.focused
+  }
+  get isBanned() {
+    return this._mute.isBanned
+  }
+  get isSending() {
+    return this._sendingTo.has(this.channelId)
+  }
+
+  // The room and the player
+
+  initChannel() {
+    void this.checkBanned()
+    this._newestNames(ChatMessageRepository.fetchActivePlayerList(this.channelId), (names) => {
+      this.playerNameList = names
+    }).catch(reportError)
+  }
+
+  /** What was typed for the old room waits there. */
+  switchChannel(channelId: number) {
+    if (channelId === this.channelId) return
+    this.channelId = channelId
+    this.textController.write(this._drafts.of(channelId))
+    this.initChannel()
+  }
+
+  checkBanned = () => this._mute.checkBanned()
+
+  private _loadLanguage() {
+    if (session.isLoggedIn) this.translator.fetchLanguageList().catch(reportError)
+  }
+
+  private _forget() {
+    this._drafts = new Drafts(0)
+    this.textController.write('')
+  }
+
+  /** A guest who logs in to send goes on with what he has typed. */
+  private _greet() {
+    const typed = this.inputText
+    this._drafts = new Drafts()
+    if (typed) this._drafts.keep(this.channelId, typed)
+    else this.textController.write(this._drafts.of(this.channelId))
+    this.initChannel()
+    this._loadLanguage()
+  }
+
+  // Sending
+
+  checkTheLogin() {
+    if (session.isLoggedIn) return true
+    navigator.back()
+    navigator.toNamed('/login')
+    return false
+  }
+
+  checkSocketStatus() {
+    const channel = WebSocketManager.instace
+    if (channel.isConnected) return true
+    channel.disconnect()
+    channel.reconnect()
+    KxToastWidget.showPrompt('chat_reconnecting')
+    return false
+  }
+
+  /** `runCommand` tells whether the text was a command; then it is no message. */
+  async sendMessage(runCommand: (text: string) => boolean) {
+    const command = this.inputText.trim()
+    if (!command) return this.textController.write('')
+    if (!this.checkTheLogin() || this.isBanned || !this.checkSocketStatus()) return
+    if (runCommand(command)) return this.textController.write('')
+    if (this.isSending) return
+    const room = this.channelId
+    this._sendingTo.add(room)
+    try {
+      await new Promise((done) => setTimeout(done, GUARD))
+      const text = this.inputText
+      const message = this.cleanMultipleSpaces(text)
+      if (room !== this.channelId || !message) return
+      if (await locator.find('ChatController').sendTextMessage(message)) this._sent(room, text)
+    } finally {
+      this._sendingTo.delete(room)
+    }
+  }
+
+  cleanMultipleSpaces = (text: string) => text.trim().replace(/\s+/g, ' ')
+
+  /** Leaves what has been typed since. */
+  private _sent(room: number, text: string) {
+    const typed = this._drafts.of(room)
+    if (!typed.startsWith(text)) return
+    const rest = typed.slice(text.length).trimStart()
+    if (room === this.channelId) this.textController.write(rest)
+    else this._drafts.keep(room, rest)
+  }
+
+  // What code does to the text
+
+  setTextReplaceAll(text: string) {
+    this.textController.write(text)
+  }
+
+  editFocus(on: boolean) {
+    if (on && !this.isBanned) this.textController.focus()
+    else this.textController.blur()
+  }
+
+  /** Offered while somebody is being named. */
+  get matchedPlayerNames() {
+    return this.isBanned ? [] : matchNames(this.inputText, this.playerNameList)
+  }
+
+  onClickPlayerName(name: string) {
+    this.setTextReplaceAll(completeName(this.inputText, name))
+  }
+
+  goTranslate = (text: string) => this.translator.goTranslate(text)
+}

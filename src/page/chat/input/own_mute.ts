@@ -1,0 +1,48 @@
+import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
+import { Controller } from '@/kernel/controller'
+import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+
+/** A mute can last a hundred years, but a browser's timer that is set for more than 24 days rings at once. */
+const LONGEST_WAIT = 86_400_000
+
+/** Whether the player is muted in the room that he is in. */
+export class OwnMute extends Controller {
+  isBanned = false
+
+  private readonly _newest = latest()
+  private _banTimer = () => {}
+
+  constructor(private readonly _room: { readonly channelId: number }) {
+    super()
+  }
+
+  async checkBanned() {
+    const { isLoggedIn, user } = session
+    const remaining = isLoggedIn
+      ? PersonalCenterRepository.playerMuteEndTime(this._room.channelId, user.username)
+      : Promise.resolve(0)
+    try {
+      await this._newest(remaining, (seconds) => this.startBanTimer(seconds))
+    } catch (error) {
+      // Without a line nobody knows, and what was so stays so.
+      if (!(error instanceof NotSuccessException && error.isLost)) this.isBanned = false
+    }
+  }
+
+  startBanTimer(seconds: number) {
+    this._banTimer()
+    this.isBanned = seconds > 0
+    if (this.isBanned) this._waitUntil(Date.now() + seconds * 1000)
+  }
+
+  private _waitUntil(end: number) {
+    const rest = end - Date.now()
+    this._banTimer = this.after(Math.min(rest, LONGEST_WAIT), () => {
+      if (rest > LONGEST_WAIT) return this._waitUntil(end)
+      this.isBanned = false
+      void this.checkBanned()
+    })
+  }
+}

@@ -1,0 +1,50 @@
+import type { ChatUser } from '@/api/chat/chat_message_bean'
+import { navigator } from '@/kernel/navigator'
+import { locale } from '@/translation/message'
+
+const LENGTHS: Readonly<Record<string, readonly [count: number, unit: string]>> = {
+  1: [10, 'minute'],
+  2: [1, 'hour'],
+  3: [1, 'day'],
+  4: [3, 'day'],
+  5: [7, 'day'],
+  6: [30, 'day'],
+  7: [1, 'year'],
+  8: [10, 'year'],
+  9: [100, 'year'],
+}
+
+function nameOf(code: string) {
+  const [count, unit] = LENGTHS[code] ?? []
+  if (!count) return code
+  const { format } = new Intl.NumberFormat(locale.language || 'en', {
+    style: 'unit',
+    unit,
+    unitDisplay: 'long',
+  })
+  return format(count).replace(/\s\p{Ll}/u, (letter) => letter.toUpperCase())
+}
+
+export class ChatMute {
+  /**
+   * Lets a manager mute a player, for one of the lengths that his record names ("1,2,3"), or let him speak again. Tells
+   * whether the server has done it.
+   */
+  static async showMuteDialog(mute: boolean, timeTypes: string, target: ChatUser) {
+    const done = await navigator.dialog<boolean>(() => import('./mute_dialog.vue'), {
+      mute,
+      timeTypes,
+      target,
+    })
+    return done ?? false
+  }
+
+  /** The names of the lengths. */
+  static mapString = (timeTypes: string) => timeTypes.split(',').map(nameOf)
+
+  /** What the server calls a length; the shortest when it has told of one that nobody knows. */
+  static timeTypeAt(timeTypes: string, index: number) {
+    const code = timeTypes.split(',')[index] ?? ''
+    return code in LENGTHS ? Number(code) : 1
+  }
+}

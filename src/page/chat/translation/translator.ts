@@ -1,0 +1,45 @@
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { State } from '@/kernel/controller'
+import { LANGUAGE_CODES } from './language_codes'
+
+const FAILED = 'Translation failed'
+/** Between two changes of the language. */
+const REST = 4000
+
+/** Puts what others say into the language that the player has chosen; the server keeps the choice. */
+export class Translator extends State {
+  languageName = 'English'
+  private _changed = 0
+
+  /** The languages on offer. */
+  async fetchLanguageList() {
+    const languages = await ChatMessageRepository.getTranslateLanguageList()
+    const own = languages.find(({ status }) => status === 1)
+    if (own) this.languageName = own.language ?? 'English'
+    return languages
+  }
+
+  /** Tells whether the server has taken the choice; the player has been told, too. */
+  async setLanguage(language: string) {
+    if (Date.now() - this._changed < REST) {
+      KxToastWidget.showError('Too many requests, please try again later')
+      return false
+    }
+    this._changed = Date.now()
+    try {
+      await ChatMessageRepository.setTranslateLanguage(language)
+    } catch {
+      KxToastWidget.showWarning('Setting failed, please try again later')
+      return false
+    }
+    this.languageName = language
+    KxToastWidget.showSuccess('chat_translate_tips')
+    return true
+  }
+
+  async goTranslate(text: string) {
+    const code = LANGUAGE_CODES[this.languageName] ?? 'en'
+    return (await ChatMessageRepository.translateLanguage(text, code).catch(() => '')) || FAILED
+  }
+}

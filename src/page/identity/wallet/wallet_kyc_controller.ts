@@ -1,0 +1,18 @@
+import { WalletKycDataCache } from '@/api/identity/wallet_kyc_data_cache'
+import { AccountPerson } from '../account/account_person'
+import { LevelOneController } from './level_one_controller'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    WalletKycController: WalletKycController
+  }
+}
+
+class WalletPerson extends AccountPerson {
+  protected override readonly draft = new WalletKycDataCache()
+}
+
+/** Tells the operator who the player is, by the rules of the account's form. */
+export class WalletKycController extends LevelOneController {
+  readonly person = this.part(new WalletPerson())
+}

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { ReportEvent } from '@/api/report/report_event'
+import { FreeSpinData } from '@/api/turntable/turntable_records'
+import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { closeController, startController } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { type Layer, navigator } from '@/kernel/navigator'
+import { HttpService } from '@/network/http_service'
+import { NetworkErrorType, ResponseModel } from '@/network/response'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { TurntableController } from './turntable_controller'
+
+const sent = useOperator()
+const sentTo = (name: string) => sent.filter(({ call }) => call.endsWith(`/${name}`)).length
+const arrange = (data: object) => HttpService.to.httpClient.post('/operator/turntable', { data })
+
+let wheel: TurntableController
+let page: Layer
+
+async function logIn() {
+  const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
+  session.user = UserModel.fromJson(data.data)
+}
+
+async function open() {
+  wheel = new TurntableController()
+  startController(wheel)
+  await vi.waitFor(() => expect(wheel.state.isLoading).toBe(false))
+}
+
+/** The props of the dialogs, the latest last. */
+const dialogs = () => vi.mocked(navigator.dialog).mock.calls.map(([, props]) => props)
+
+beforeEach(async () => {
+  page = navigator.to({ render: () => null }, {}, { name: '/turntable' }).layer
+  vi.spyOn(navigator, 'dialog').mockReturnValue(
+    Object.assign(new Promise(() => {}), { layer: page }) as never,
+  )
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+  await logIn()
+  sent.length = 0
+})
+afterEach(() => {
+  closeController(wheel)
+  page.close()
+  vi.clearAllMocks()
+})
+
+test('a cash-out whose answer got lost is told as what it was, and one tap or two send one', async () => {
+  await arrange({ amount: '100.00', times: 3, cashOutFrom: 0 })
+  await open()
+  const { receiveBonus } = TurntableRepository
+  vi.spyOn(TurntableRepository, 'receiveBonus').mockImplementationOnce(async (...reward) => {
+    await receiveBonus(...reward)
+    throw NetworkErrorType.networkError.toException()
+  })
+  await Promise.all([wheel.cashOut.tap(), wheel.cashOut.tap()])
+  expect(sentTo('receiveBonus')).toBe(1)
+  expect(dialogs()).toEqual([{ currency: 'PHP', amount: expect.stringMatching(/^\d{4}\.\d\d$/) }])
+  expect(KxToastWidget.showError).not.toHaveBeenCalled()
+})
+
+test('a refused cash-out says when it is possible again, or why it is not', async () => {
+  const end = Date.now() + 90_000
+  await arrange({ amount: '100.00', times: 3, cashOutFrom: end })
+  await open()
+  await wheel.cashOut.tap()
+  expect(dialogs()).toMatchObject([{ title: 'freeSpin_multiple_exceed', contentProps: { end } }])
+
+  const refusal = new ResponseModel(200, { code: 500, message: 'The wheel is closed' })
+  vi.spyOn(TurntableRepository, 'receiveBonus').mockResolvedValueOnce(refusal)
+  await wheel.cashOut.tap()
+  expect(KxToastWidget.showError).toHaveBeenCalledWith('The wheel is closed')
+  expect([dialogs().length, wheel.cashOut.isSending]).toEqual([1, false])
+})
+
+test('a win counts exactly once its coins have arrived; a failed spin brings nothing', async () => {
+  await arrange({ amount: '0.70', times: 1, spins: 2 })
+  await open()
+  const { lottery, state } = wheel
+  await Promise.all([lottery.freeSpinLottery(), lottery.freeSpinLottery()])
+  expect([sentTo('freeSpinLottery'), state.turntableInfo.spinCount, state.isSpinning]).toEqual([1, 1, true])
+  state.freeSpinData = new FreeSpinData({ type: 1, amount: '0.10' })
+  lottery.initTurntableWinningData()
+  expect([state.turntableInfo.myAmount, state.isSpinning]).toEqual(['0.70', false])
+  await lottery.turntableAllAnimationComplete()
+  expect(state.turntableInfo.myAmount).toBe('0.8')
+
+  await arrange({ spins: 0 })
+  await lottery.freeSpinLottery()
+  expect(KxToastWidget.showError).toHaveBeenCalledWith('freeSpin_Error')
+  expect([state.coinAmount, state.isSpinning]).toEqual(['', false])
+  await vi.waitFor(() => expect(state.turntableInfo.spinCount).toBe(0))
+})
+
+test('what a guest has picked is his after the login', async () => {
+  await arrange({ amount: '0.00', times: 0, spins: 2, round: 0 })
+  const player = session.user
+  session.user = new UserModel()
+  await open()
+  const { luckyBonus, state } = wheel
+  expect(state).toMatchObject({ luckyBonusAmount: '82.40', luckyBonusOptions: ['80.75', '78.28', '75.80'] })
+  expect(dialogs()).toHaveLength(1)
+  await luckyBonus.choose()
+  await wheel.freeSpinShowInfo()
+  expect(state.turntableInfo).toMatchObject({ myAmount: '82.40', bonusAmount: '0.00' })
+
+  session.user = player
+  EventBusUtils.fire('login', {})
+  await vi.waitFor(() => expect(state.turntableInfo).toMatchObject({ bonusAmount: '82.40', spinCount: 1 }))
+  expect([sentTo('firstRandom'), sentTo('freeSpinLottery'), dialogs().length]).toEqual([1, 0, 1])
+})
+
+test('a page without an activity says why, and comes back with the line', async () => {
+  const refusal = new ResponseModel(200, { code: 500, message: 'The wheel is closed' })
+  vi.spyOn(TurntableRepository, 'freeSpinShowInfo').mockResolvedValueOnce(refusal)
+  await open()
+  expect(wheel.state.errorMessage).toBe('The wheel is closed')
+  EventBusUtils.fire('network')
+  await vi.waitFor(() => expect(wheel.state.turntableInfo.hasTask).toBe(true))
+  expect(wheel.state.errorMessage).toBe('')
+})

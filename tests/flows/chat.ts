@@ -1,0 +1,55 @@
+import type { Route } from 'playwright'
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const field = () => phone.page.getByPlaceholder('Your Message')
+const send = () => phone.page.getByRole('button', { name: 'Send', exact: true })
+const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
+
+const TEXT = 'Is anybody here from Cebu?'
+const inRoom = () => phone.page.locator('.message-row').getByText(TEXT).count()
+
+async function openChat() {
+  await phone.page.locator('nav').getByText('Chat').tap()
+  await field().waitFor()
+}
+
+test('what a guest types waits for his login, a refusal and a new start, and is said once', async () => {
+  const { page, context } = phone
+  const post = async (path: string, data: object) => (await page.request.post(path, { data })).json()
+  await post('/api/web/sendRegisterEmailCode', { account: 'ola@kelvo.test' })
+  const { data: code } = await (await page.request.get('/operator/codes?account=ola@kelvo.test')).json()
+  const player = { email: 'ola@kelvo.test', username: 'Ola', password: 'Secret12', areaCode: 'PH', code }
+  await post('/api/web/registerByCode', player)
+
+  await openChat()
+  await button('I Already Know').tap()
+  await field().fill(TEXT)
+  await send().tap()
+  await page.getByLabel('Email / Phone / Login ID').fill('ola@kelvo.test')
+  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await page.getByText("Glad you're back, Ola").waitFor()
+
+  const SEND = '**/sendTextMessage'
+  const refuse = (route: Route) => route.fulfill({ json: { code: 10021003, message: 'Too fast' } })
+  await openChat()
+  await button('I Already Know').tap()
+  await context.route(SEND, refuse)
+  await send().tap()
+  await page.getByText('The chat frequency is too fast').waitFor()
+  await context.unroute(SEND, refuse)
+  await page.reload()
+  await openChat()
+  expect(await field().inputValue()).toBe(TEXT)
+
+  // The room has heard it, but the phone does not know.
+  await context.route(SEND, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await send().tap()
+  await expect.poll(() => field().inputValue()).toBe('')
+  await expect.poll(inRoom).toBe(1)
+})
