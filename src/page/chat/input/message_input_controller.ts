@@ -103,6 +103,7 @@ export class MessageInputController extends Controller {
   /** A guest who logs in to send goes on with what he has typed. */
   private _greet() {
     const typed = this.inputText
+    this._drafts.keep(this.channelId, '')
     this._drafts = new Drafts()
     if (typed) this._drafts.keep(this.channelId, typed)
     else this.textController.write(this._drafts.of(this.channelId))

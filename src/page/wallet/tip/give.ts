@@ -27,6 +27,9 @@ export interface Gift {
 export type Outcome = 'given' | 'unknown' | 'dropped'
 
 const GIVEN = 2
+/** The newest tips, or else rains, that the player has given. */
+export const givenGifts = async (isTip: boolean) =>
+  (await WalletRepository.tips(1, GIVEN, isTip)).records ?? []
 
 export function tipOf(tip: Tip): Gift {
   const receiver = tip.receivePlayerUsername.toLowerCase()
@@ -34,7 +37,7 @@ export function tipOf(tip: Tip): Gift {
     check: () => WalletRepository.sendTipCheck(tip),
     sendEmail: WalletRepository.sendTipEmail,
     send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
-    records: async () => (await WalletRepository.tips(1, GIVEN, true)).records ?? [],
+    records: () => givenGifts(true),
     isIt: (record) =>
       record.currency?.toUpperCase() === tip.currency.toUpperCase() &&
       money(record.amount).abs().eq(money(tip.money)) &&

@@ -1,0 +1,28 @@
+import { NameList } from '@/api/home/small_home_beans'
+import { readJson } from '@/kernel/json'
+import { list, of, record, text } from '@/kernel/record'
+import { Application } from '@/session/application'
+import { locale } from '@/translation/message'
+
+const ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' }
+const ordinals = new Intl.PluralRules('en', { type: 'ordinal' })
+
+/** "2nd" of a draw; that is English, so the other languages number them as places of a ranking are. */
+export const rankText = (place: number, isDraw: boolean) =>
+  isDraw && /^(en|)$/.test(locale.language)
+    ? `${place}${ENDINGS[ordinals.select(place)] ?? 'th'}`
+    : `No.${place}`
+
+class Tag extends record({ nameList: list(of(NameList)), slug: text }) {}
+
+/** The categories of the game that have a name in the player's language; each comes as a JSON text. */
+export const tagsOf = (texts: string[]) =>
+  texts.flatMap((json) => {
+    try {
+      const { nameList, slug } = Tag.fromJson(readJson(json))
+      const title = nameList?.find(({ language }) => language === Application.languageCode())?.name
+      return title ? { title, slug: slug ?? title } : []
+    } catch {
+      return []
+    }
+  })

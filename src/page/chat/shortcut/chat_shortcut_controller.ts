@@ -1,0 +1,105 @@
+import type { ChatCommandBean } from '@/api/chat/chat_beans'
+import { ChatShortcutRequest } from '@/api/chat/chat_shortcut_request'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
+import { toBetDialog } from '../cards/to_bet_dialog'
+import { type Command, commandsOf } from './commands'
+import { openMoneyRain } from './money/open_money'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    ChatShortcutController: ChatShortcutController
+  }
+}
+
+/** Those that need an argument, and say so when they come alone. */
+const BARE = ['/user', '/ignore', '/unignore']
+const WITH_ARGUMENT = ['/bet', '/tip', ...BARE]
+
+/** The slash commands: what the server offers in the room, and what happens when one is sent. */
+export class ChatShortcutController extends Controller {
+  viewState = ViewState.initializing
+  private _rows: ChatCommandBean[] = []
+
+  private readonly _input = locator.find('MessageInputController')
+  private readonly _commands = commandsOf(() => this._input.channelId)
+  private readonly _newestList = latest()
+
+  override onInit() {
+    this.watch(
+      () => this._input.channelId,
+      () => void this.requestCmdList(),
+      { immediate: true },
+    )
+  }
+
+  async requestCmdList() {
+    this.viewState = ViewState.initializing
+    try {
+      const list = ChatShortcutRequest.fetchChatCmdList(String(this._input.channelId))
+      await this._newestList(list, (rows) => {
+        this._rows = rows.sort((a, b) => (b.serialNum ?? 0) - (a.serialNum ?? 0))
+        this.viewState = ViewState.idle
+      })
+    } catch (error) {
+      reportError(error)
+      this.viewState = ViewState.error
+    }
+  }
+
+  // The suggestions
+
+  /** Those that begin like what is being typed. */
+  get dataSource() {
+    const typed = this._input.inputText.slice(1).toLowerCase()
+    return this._rows.filter(({ name }) => name?.toLowerCase().startsWith(typed))
+  }
+
+  get isShowChatCmd() {
+    const { inputText, isBanned } = this._input
+    return !isBanned && inputText.startsWith('/') && (inputText === '/' || this.dataSource.length > 0)
+  }
+
+  onSelectedCmd(name: string) {
+    this._input.setTextReplaceAll(`/${name} `)
+    if (WITH_ARGUMENT.includes(`/${name}`)) this._input.editFocus(true)
+  }
+
+  // What is sent
+
+  /** Runs the command that a text begins with. Tells whether there was one; else it is a message. */
+  validInputCommand(text: string): boolean {
+    const typed = text.toLowerCase()
+    const begins = (command: string) => typed.startsWith(command)
+    const known = this._rows.filter(({ name }) => name)
+
+    const plain = known.find(({ name, paramTip }) => !paramTip && begins(`/${name!.toLowerCase()}`))
+    if (plain) return this._run(this._commands.plain.get(plain.name!.toLowerCase()))
+
+    const takes = ({ name, paramTip }: ChatCommandBean) =>
+      paramTip && begins(`/${name!.toLowerCase()}${/^tip/i.test(name!) ? '' : ' '}`)
+    if (known.some(takes)) {
+      const [command = '', second = ''] = text.split(' ')
+      const argument = second.replace('@', '')
+      if (!argument && typed !== '/tip') return false
+      return this._run(this._commands.withArgument.get(command.slice(1).toLowerCase()), argument)
+    }
+
+    if (BARE.includes(text)) KxToastWidget.showError('chat_player_not_found')
+    else if (text === '/bet') void toBetDialog('')
+    else return false
+    return true
+  }
+
+  private _run(run: Command | undefined, argument = '') {
+    if (run) void run(argument)
+    else KxToastWidget.showSuccess('chat_multiple_coming_soon')
+    return true
+  }
+
+  toRainMoney = () => openMoneyRain(this._input.channelId)
+}

@@ -1,0 +1,49 @@
+import { localValue, nameProblem } from '@/api/wallet/gift_rules'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { FormField } from '@/common/inputs/form_field'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { CurrencyKind } from '@/page/wallet/rates/page_currency'
+import { tipOf } from '@/page/wallet/tip/give'
+import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
+
+/** Money for one player. */
+export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
+  readonly userField = new FormField()
+  /** The room hears of it. */
+  isPublic = true
+
+  constructor(
+    private readonly _roomId: number,
+    userName: string,
+  ) {
+    super()
+    this.userField.text = userName
+  }
+
+  protected fetchTipMaxMin = () => WalletRepository.tipMaxMin()
+
+  get userError() {
+    const { text } = this.userField
+    return text ? nameProblem(text) : null
+  }
+
+  /** Of a coin, what the amount is worth where the player lives. */
+  get virMoneyRate() {
+    if (this.selectedWallet?.type !== CurrencyKind.crypto) return ''
+    return localValue(this.moneyField.text, this.currency, (...about) => this.wallet.rates.exchange(...about))
+  }
+
+  protected gift = (amount: { currency: string; money: string; playerId: string }) =>
+    tipOf({
+      ...amount,
+      isPublic: this.isPublic,
+      receivePlayerUsername: this.userField.text,
+      roomId: this._roomId,
+    })
+
+  protected readonly needsTurnover = { codes: [10010702], text: 'wallet_multiple_give_tip_turnover_2' }
+
+  protected override given() {
+    KxToastWidget.showSuccess('wallet_multiple_give_tip_send_success')
+  }
+}

@@ -1,0 +1,40 @@
+import { MoneyRainConfigEntity } from '@/api/chat/chat_beans'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { FormField } from '@/common/inputs/form_field'
+import { wholeAmount } from '@/common/inputs/form_filters'
+import { rainOf } from '@/page/wallet/tip/rain'
+import { trArgs } from '@/translation/message'
+import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
+
+/** Money that is shared out among players of the room. */
+export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
+  readonly userField = new FormField(wholeAmount)
+  protected override config: MoneyRainConfigEntity | null = null
+
+  constructor(private readonly _roomId: number) {
+    super()
+  }
+
+  protected fetchTipMaxMin = () => ChatMessageRepository.getMoneyRainConfig()
+
+  get maxPeople() {
+    return this.config?.maxPeople || 1
+  }
+  get minPeople() {
+    return this.config?.minPeople || 1
+  }
+
+  get userError() {
+    const { text } = this.userField
+    if (!text) return null
+    if (Number(text) > this.maxPeople)
+      return trArgs('wallet_multiple_give_ranin_max_not_exceed', [String(this.maxPeople)])
+    if (Number(text) >= this.minPeople) return null
+    return trArgs('wallet_multiple_give_ranin_min_not_exceed', [String(this.minPeople)])
+  }
+
+  protected gift = (amount: { currency: string; money: string; playerId: string }) =>
+    rainOf({ ...amount, peopleTotal: Number(this.userField.text), roomId: this._roomId })
+
+  protected readonly needsTurnover = { codes: [10010803, 10010100], text: 'wallet_multiple_ranin_turnover' }
+}

@@ -1,0 +1,135 @@
+import type { MoneyRainConfigEntity } from '@/api/chat/chat_beans'
+import { brokenLimit, type Limits, limitsOf, tidyAmount } from '@/api/wallet/gift_rules'
+import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import type { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
+import { groupThousands } from '@/common/amounts/decimal_text'
+import { money } from '@/common/amounts/money'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { pointTo } from '@/common/form/point_to'
+import { FormField } from '@/common/inputs/form_field'
+import { cryptoAmount } from '@/common/inputs/form_filters'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { single } from '@/kernel/requests'
+import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
+import { type Gift, give } from '@/page/wallet/tip/give'
+import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
+import { session } from '@/session/session'
+import { StringTranslationArgs, trArgs } from '@/translation/message'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    ChatShortcutMoneyTipController: ChatShortcutMoneyTipController
+  }
+}
+
+/** The form that gives money away in a chat room. What a tip and a rain do differently, they say themselves. */
+export abstract class ChatShortcutMoneyTipController extends Controller {
+  readonly wallet = locator.find('WalletController')
+  readonly order = single()
+  readonly moneyField = new FormField(cryptoAmount)
+  /** Who gets it, or how many. */
+  abstract readonly userField: FormField
+
+  protected config: TipConfigEntity | MoneyRainConfigEntity | null = null
+  private _hasFailed = false
+  private _picked = ''
+
+  protected abstract fetchTipMaxMin(): Promise<TipConfigEntity | MoneyRainConfigEntity>
+  /** What is wrong with it; nothing while it is empty. */
+  abstract readonly userError: string | null
+  protected abstract gift(amount: { currency: string; money: string; playerId: string }): Gift
+  /** How the server says that the player has to play before he gives. */
+  protected abstract readonly needsTurnover: { codes: number[]; text: string }
+  protected given() {}
+
+  override onInit() {
+    void this.loadData()
+  }
+
+  /** The form shows once the balances and the limits are known. */
+  async loadData() {
+    this._hasFailed = false
+    try {
+      const [config] = await Promise.all([this.fetchTipMaxMin(), this.wallet.getWalletInfo()])
+      this.config = config
+      this._hasFailed = !this.wallet.state.walletList.length
+    } catch (error) {
+      reportError(error)
+      this._hasFailed = true
+    }
+  }
+
+  get viewState() {
+    if (this.config && this.selectedWallet) return ViewState.idle
+    return this._hasFailed ? ViewState.error : ViewState.initializing
+  }
+
+  // The wallet
+
+  /** Until the player picks another, the one that he works in. */
+  get selectedWallet(): WalletInfoBean | undefined {
+    const { state } = this.wallet
+    return state.walletOf(this._picked || state.selectedCurrency) ?? state.walletList[0]
+  }
+  get currency() {
+    return this.selectedWallet?.currency ?? ''
+  }
+
+  updateWallets({ currency }: WalletInfoBean) {
+    this._picked = currency ?? ''
+  }
+
+  // The amount
+
+  get limits(): Limits {
+    const { min, max } = limitsOf(this.currency, this.config?.list ?? null)
+    return { min, max: money(max).isZero() ? null : max }
+  }
+
+  get moneyError() {
+    const { limits } = this
+    const broken = this.moneyField.text && brokenLimit(this.moneyField.text, limits)
+    if (!broken) return null
+    const key = broken === 'max' ? 'wallet_the_maximum_value_is' : 'wallet_the_minimum_value_is'
+    return StringTranslationArgs.trCurlyArg(key, groupThousands(limits[broken]!))
+  }
+
+  // Sending
+
+  /** Tells whether the money has been given. */
+  bottomTap = () => this.order(() => this._send())
+
+  private async _send() {
+    const { userField, moneyField } = this
+    userField.error = !userField.text || !!this.userError
+    moneyField.error = !money(moneyField.text).gt(0) || !!this.moneyError
+    const wrong = [userField, moneyField].find(({ error }) => error)
+    if (wrong) return void pointTo(wrong)
+
+    const { id, token } = session.user
+    const amount = { currency: this.currency, money: tidyAmount(moneyField.text), playerId: String(id) }
+    const hasLeft = () => session.user.token !== token
+    try {
+      const outcome = await give(this.gift(amount))
+      if (hasLeft() || outcome === 'dropped') return
+      this.wallet.getWalletInfo().catch(reportError)
+      if (outcome === 'unknown') KxToastWidget.showWarning(NetworkErrorType.networkError.translatedMessage)
+      else this.given()
+      return outcome === 'given'
+    } catch (error) {
+      if (!hasLeft()) this._showErrorMessage(error)
+    }
+  }
+
+  private _showErrorMessage(error: unknown) {
+    const { codes, text } = this.needsTurnover
+    if (!(error instanceof NotSuccessException && codes.includes(error.code)))
+      return KxToastWidget.showError(kxErrorMessage(error))
+    const needed = WalletCurrency.currency(session.site.currency ?? '') + (this.config?.needWater ?? '')
+    showTurnoverDialog(error.message || trArgs(text, [needed]))
+  }
+}
