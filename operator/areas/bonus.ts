@@ -7,8 +7,8 @@ import { finish } from '../bonus/finish'
 import { cancel, finish as finishFirst, firstDepositOf } from '../bonus/first_deposit'
 import { receivedBy, receivedRow } from '../bonus/received'
 import { checkRescue, comfort, rescueFor } from '../bonus/rescue'
-import { idOf, stateOf } from '../bonus/state'
-import { Status, type Task, taskRow, tasksOf } from '../bonus/tasks'
+import { stateOf } from '../bonus/state'
+import { numberOf, Status, type Task, taskRow, tasksOf } from '../bonus/tasks'
 import { FIRST_DEPOSIT_TASK, TURNOVER } from '../bonus/terms'
 import { textsOf } from '../bonus/texts'
 import { type Call, loggedIn, Refusal, serve } from '../core'
@@ -105,7 +105,7 @@ serve({
   [`POST ${PATH}/activityTaskList`]: taskList,
   [`POST ${PATH}/viewActivityTask`]: (call) => {
     const player = loggedIn(call)
-    const isSeen = ({ key }: Task) => call.body.idList.map(Number).includes(idOf(player, key))
+    const isSeen = (task: Task) => call.body.idList.map(Number).includes(numberOf(player, task))
     for (const task of tasksOf(player).filter(isSeen)) stateOf(player).seen.add(task.key)
   },
   [`POST ${PATH}/receiveBonus`]: (call) => claim(loggedIn(call), call.body.rewardDetailIdList),

@@ -217,10 +217,14 @@ export function tasksOf(player: Player): Task[] {
 const secondsTo = (time: number | undefined) =>
   time === undefined ? null : Math.trunc((time - Date.now()) / 1000)
 
+/** The number that the app knows a task by. */
+export const numberOf = (player: Player, { kind, key }: Pick<Task, 'kind' | 'key'>) =>
+  kind === Kind.firstDeposit ? player.id : idOf(player, key)
+
 export function taskRow(player: Player, { key, kind, status, config, currency, ...task }: Task) {
   const isClaimable = status === Status.claimable
   return {
-    id: kind === Kind.firstDeposit ? player.id : idOf(player, key),
+    id: numberOf(player, { kind, key }),
     taskType: kind,
     taskId: task.taskId ?? taskIdOf(kind),
     taskName: null,

@@ -59,7 +59,7 @@ afterEach(() => {
 test('an offer that cannot be claimed is told of, and stays', async () => {
   await offer({ rewardDetailId: 'another' })
   await claim.click()
-  await expect.element(page.getByText('This bonus has been claimed already')).toBeVisible()
+  await expect.element(page.getByText('This bonus has ended')).toBeVisible()
   await expect.element(claim).toBeVisible()
 })
 

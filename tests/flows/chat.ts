@@ -5,7 +5,6 @@ import { usePhone } from '../phone'
 const phone = usePhone()
 const field = () => phone.page.getByPlaceholder('Your Message')
 const send = () => phone.page.getByRole('button', { name: 'Send', exact: true })
-const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
 
 const TEXT = 'Is anybody here from Cebu?'
 const inRoom = () => phone.page.locator('.message-row').getByText(TEXT).count()
@@ -17,6 +16,8 @@ async function openChat() {
 
 test('what a guest types waits for his login, a refusal and a new start, and is said once', async () => {
   const { page, context } = phone
+  // The rules, at everybody's first visit.
+  await page.addLocatorHandler(page.getByRole('button', { name: 'I Already Know' }), (known) => known.tap())
   const post = async (path: string, data: object) => (await page.request.post(path, { data })).json()
   await post('/api/web/sendRegisterEmailCode', { account: 'ola@kelvo.test' })
   const { data: code } = await (await page.request.get('/operator/codes?account=ola@kelvo.test')).json()
@@ -24,7 +25,6 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   await post('/api/web/registerByCode', player)
 
   await openChat()
-  await button('I Already Know').tap()
   await field().fill(TEXT)
   await send().tap()
   await page.getByLabel('Email / Phone / Login ID').fill('ola@kelvo.test')
@@ -35,7 +35,6 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   const SEND = '**/sendTextMessage'
   const refuse = (route: Route) => route.fulfill({ json: { code: 10021003, message: 'Too fast' } })
   await openChat()
-  await button('I Already Know').tap()
   await context.route(SEND, refuse)
   await send().tap()
   await page.getByText('The chat frequency is too fast').waitFor()

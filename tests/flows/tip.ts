@@ -6,6 +6,13 @@ const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const tab = (name: string) => phone.page.getByRole('tab', { name, exact: true })
 const balance = () => phone.page.locator('.kx-currency b').innerText()
 
+async function enterCode() {
+  await seen('demo***@kelvo.test')
+  const code = await (await phone.page.request.get('/operator/codes?account=demo@kelvo.test')).json()
+  await phone.page.getByLabel('OTP').fill(code.data)
+  await phone.page.getByRole('button', { name: 'Confirm', exact: true }).tap()
+}
+
 /** As quickly as a nervous finger. */
 const tapTwice = (selector: string) =>
   phone.page
@@ -40,10 +47,7 @@ test('a tip whose answer gets lost arrives once, and stands in the records', asy
     await route.abort()
   })
   await tapTwice('.custom-bottom-navigation-bar button')
-  await seen('demo***@kelvo.test')
-  const code = await (await page.request.get('/operator/codes?account=demo@kelvo.test')).json()
-  await page.getByLabel('OTP').fill(code.data)
-  await page.getByRole('button', { name: 'Confirm', exact: true }).tap()
+  await enterCode()
   await seen('send success')
   await expect.poll(balance).toBe('83.75')
   expect(orders).toMatchObject([{ currency: 'USDT', money: '2.5', receivePlayerUsername: 'IslaVerde' }])
@@ -57,4 +61,36 @@ test('a tip whose answer gets lost arrives once, and stands in the records', asy
   await seen('players share')
   expect(await page.locator('.pop-card').count()).toBe(1)
   expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
+})
+
+test('a money rain falls once, in the room where its command was sent', async () => {
+  const { page, context } = phone
+  await page.request.post('/operator/chat', { data: { pace: 0 } })
+  await page.goto('/')
+  await page.addLocatorHandler(page.getByRole('button', { name: 'I Already Know' }), (rules) => rules.tap())
+  await page.locator('nav').getByText('Chat').tap()
+  await page.getByPlaceholder('Your Message').fill('/ra')
+  await page.locator('.chat-shortcut-page').getByText('/rain').tap()
+  await page.getByRole('button', { name: 'Send', exact: true }).tap()
+
+  await page.locator('.wallet-choice [aria-haspopup]').tap()
+  await page.locator('.kx-pop-wallet').getByText('USDT').tap()
+  await page.getByLabel('Number Of Users').fill('51')
+  await seen('The number of users cannot exceed 50')
+  await page.getByLabel('Number Of Users').fill('3')
+  await page.getByLabel('Amount').fill('6')
+  const orders: unknown[] = []
+  await context.route('**/chatChannel/rain', async (route) => {
+    orders.push(route.request().postDataJSON())
+    await route.fetch()
+    await route.abort()
+  })
+  await tapTwice('.custom-bottom-navigation-bar button')
+  await enterCode()
+  await page
+    .locator('.message-row')
+    .getByText('LuckyMara Give red envelopes rain to the following 3 players')
+    .waitFor()
+  await page.locator('.chat-shortcut-money-tip').waitFor({ state: 'detached' })
+  expect(orders).toMatchObject([{ currency: 'USDT', money: '6', peopleTotal: 3, roomId: 999999 }])
 })

@@ -9,4 +9,6 @@ export class BonusReportEvent {
   static bonusClaimClickCount = (task: BonusTaskBean) => report('bonus_claim_click_count', task)
   static bonusGotoClickCount = (task: BonusTaskBean) => report('bonus_goto_click_count', task)
   static bonusInfoClickCount = (task: BonusTaskBean) => report('bonus_info_click_count', task)
+
+  static bonusDetailsClickCount = () => void ReportEvent.submit('bonus_details_click_count')
 }

@@ -1,4 +1,5 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
+import type { Amount } from '@/common/amounts/decimal_text'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
@@ -93,15 +94,16 @@ export class BonusRepository {
     return records
   }
 
-  /** Whether a reward has been paid out: it waits no longer, and a bonus like it stands among the received ones. */
-  static async isReceived(rewardId: string, like: { taskType: number; currency: string; bonus: number }) {
+  /** As which bonus a reward was paid out: it waits no longer, and one like it stands among the received ones. */
+  static async received(rewardId: string, like: { taskType: number; currency: string; bonus?: Amount }) {
     const waiting = await BonusRepository.activityTaskList('en')
-    if (waiting.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))) return false
-    const received = await BonusRepository.getBonusList({ current: 1, size: 20 })
-    return received.some(
-      ({ taskType, currency, bonus }) =>
-        taskType === like.taskType && currency === like.currency && Number(bonus) === like.bonus,
-    )
+    if (waiting.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))) return null
+    const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
+    const isLike = ({ taskType, currency, bonus }: BonusDetailBean) =>
+      taskType === like.taskType &&
+      currency === like.currency &&
+      (like.bonus === undefined || Number(bonus) === Number(like.bonus))
+    return latest.find(isLike) ?? null
   }
 
   /** The cashback of a day, "2025-03-05", by kind of games. */

@@ -16,25 +16,18 @@ const game = {
   gameMerchantName: text,
   gameName: text,
   gameSlug: text,
-  /** The house edge in percent. */
   killRate: text,
-  /** JSON; its "model" is 2 when the game offers a demo. */
   gameConfig: text,
-  /** 2: under maintenance. */
   status: integer,
 }
 
 export class MostPlayedGames extends record(game) {
-  model: string | null = null
+  /** It is among the favourites. */
   isCollect = false
-  /** Its actions are shown. */
-  isOpen = false
 }
 
 export class Favourites extends record(game) {
-  model: string | null = null
   isCollect = true
-  isOpen = false
 }
 
 /** A player's public profile; one call answers with the person, another with the games. */

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { HttpClient } from '@/network/http_client'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -85,10 +86,13 @@ test('only the own profile is kept for the next time', async () => {
   expect(KxSharedPrefsUtil.getString('personal_center_data')).toContain('LuckyMara')
 })
 
-test('a player whose session has ended is sent to log in', async () => {
+test('a guest is sent to log in, a player whose session has ended is told so instead', async () => {
   const opened = vi.spyOn(navigator, 'toNamed').mockReturnValue(null as never)
+  const ended = vi.spyOn(HttpClient, 'onSessionEnded').mockReturnValue()
   session.user.token = 'ended'
-  expect(await Personal.getHeaders()).toBeNull()
-  expect(await Personal.updateHeaderImg('/operator/avatars/1.svg')).toBe(false)
-  expect(opened.mock.calls).toEqual([['/login'], ['/login']])
+  await expect(Personal.getHeaders()).rejects.toThrow()
+  expect([opened.mock.calls.length, ended.mock.calls.length]).toEqual([0, 1])
+  session.user.token = ''
+  await expect(Personal.updateHeaderImg('/operator/avatars/1.svg')).rejects.toThrow()
+  expect(opened.mock.calls).toEqual([['/login']])
 })

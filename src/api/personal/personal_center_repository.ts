@@ -1,11 +1,9 @@
 import { writeJson } from '@/kernel/json'
-import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { integer, list, text } from '@/kernel/record'
-import { dataOf, refusal } from '@/network/data_of'
+import { dataIn, dataOf, refusal } from '@/network/data_of'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
-import { NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { BlackListEntity, PrivacyEntity, SessionsEntity } from './account_entities'
 import { BetsEntity } from './bets_entity'
@@ -13,16 +11,11 @@ import { PersonalCenterEntity } from './personal_center_entity'
 
 const SIZE = 20
 
-/** Gives `null` once a player whose session has ended was sent to log in. */
-async function orLogin<T>(call: Promise<T>): Promise<T | null> {
-  const { token } = session.user
-  try {
-    return await call
-  } catch (error) {
-    if (!(error instanceof NotSuccessException) || error.code !== 401) throw error
-    if (session.user.token === token) navigator.toNamed('/login')
-    return null
-  }
+/** The answer's "data", for what needs a player: a guest is sent to log in. */
+async function own(method: Method, path: string, data?: object, orElse?: unknown) {
+  const answer = await HttpService.to.httpClient.request(method, path, { data })
+  if (answer.code !== 0) throw refusal(answer, { needLogin: true })
+  return dataIn(answer, orElse)
 }
 
 export type PrivacySwitches = Partial<
@@ -44,25 +37,21 @@ export class PersonalCenterRepository {
 
   /** What the player plays. */
   static async fetchGameInfoCenter(isSelf: boolean, playerId: number) {
-    const data = await orLogin(dataOf('/api/web/player/infoGames', { data: { isSelf, playerId } }))
-    return data && PersonalCenterEntity.fromJson(data)
+    const data = await own(Method.post, '/api/web/player/infoGames', { isSelf, playerId })
+    return PersonalCenterEntity.fromJson(data)
   }
 
   static async getHeaders() {
-    const data = await orLogin(dataOf('/api/web/player/getHeadImgList', { method: Method.get }))
-    return (
-      data && {
-        headImgList: list(text)(data.headImgList, 'headImgList') ?? [],
-        /** The current one. */
-        headImg: text(data.headImg, 'headImg') ?? '',
-      }
-    )
+    const data = await own(Method.get, '/api/web/player/getHeadImgList')
+    return {
+      headImgList: list(text)(data.headImgList, 'headImgList') ?? [],
+      /** The current one. */
+      headImg: text(data.headImg, 'headImg') ?? '',
+    }
   }
 
-  /** Whether it was taken, and the player not sent to log in. */
   static async updateHeaderImg(headImg: string) {
-    const data = await orLogin(dataOf('/api/web/player/updateHeadImg', { data: { headImg } }, true))
-    return data !== null
+    await own(Method.post, '/api/web/player/updateHeadImg', { headImg }, null)
   }
 
   // Bets
@@ -116,14 +105,11 @@ export class PersonalCenterRepository {
   }
 
   static async removeSessions(token: string) {
-    const answer = await HttpService.to.httpClient.post('/api/web/session/delete', { data: { token } })
-    if (answer.code !== 0) throw refusal(answer, { needLogin: true })
+    await own(Method.post, '/api/web/session/delete', { token }, null)
   }
 
   static async privacy() {
-    const answer = await HttpService.to.httpClient.get('/api/web/player/getPrivacyStatus')
-    if (answer.code !== 0 || !answer.data.data) throw refusal(answer, { needLogin: true })
-    return PrivacyEntity.fromJson(answer.data.data)
+    return PrivacyEntity.fromJson(await own(Method.get, '/api/web/player/getPrivacyStatus'))
   }
 
   static async updatePrivacy(switches: PrivacySwitches) {

@@ -3,7 +3,7 @@ import { PrivacyEntity, SessionsRecords } from './account_entities'
 import { copyText, detailValues, payoutOf } from './bet_details'
 import { BetsRecords } from './bets_entity'
 import { PersonalCenterEntity } from './personal_center_entity'
-import { starFavourites, takeGames, toggleStar } from './played_games'
+import { starFavourites, toggleStar } from './played_games'
 import { isChanged, switchesToSend, toggled } from './privacy_switches'
 import { sessionTypeOf } from './session_type'
 
@@ -33,7 +33,7 @@ test('a bet on the house game tells what was chosen and drawn', () => {
   expect(copyText(new BetsRecords({ gameType: 2, orderNo: '123' }))).toBe('sport:123')
 })
 
-const game = (gameId: number) => ({ gameId, gameConfig: '{"model":2}' })
+const game = (gameId: number) => ({ gameId })
 const games = (favourites: number[], most: number[]) =>
   PersonalCenterEntity.fromJson({ favourites: favourites.map(game), mostPlayedGames: most.map(game) })
 const stars = ({ favourites, mostPlayedGames }: PersonalCenterEntity) => [
@@ -59,19 +59,6 @@ test('a star shows in both lists, and goes back when the server refuses', () => 
   ])
   full()
   expect(stars(own)).toEqual([[1, 2, 3], [2]])
-})
-
-test('a reload keeps open cards open, and one unreadable game costs only its demo', () => {
-  const held = games([1, 2], [])
-  held.favourites![1]!.isOpen = true
-  const fresh = games([2, 4], [4])
-  fresh.mostPlayedGames![0]!.gameConfig = '{'
-  takeGames(fresh, held)
-  expect(fresh.favourites).toMatchObject([
-    { gameId: 2, isOpen: true, model: '2' },
-    { gameId: 4, isOpen: false },
-  ])
-  expect(fresh.mostPlayedGames).toMatchObject([{ gameId: 4, model: null }])
 })
 
 test('a switch that the server has never told is off, and is not turned on beside another', () => {

@@ -1,34 +1,21 @@
-import { readJson } from '@/kernel/json'
+import { HomeGameBean } from '../lobby/home_game_bean'
 import { Favourites, type MostPlayedGames, type PersonalCenterEntity } from './personal_center_entity'
 
-type Entry = MostPlayedGames | Favourites
+export type PlayedGame = MostPlayedGames | Favourites
 
 const SHOWN = 3
 
-const isSame = (one: Entry) => (other: Entry) => one.gameId === other.gameId
-const all = ({ favourites, mostPlayedGames }: PersonalCenterEntity): Entry[] => [
-  ...(favourites ?? []),
-  ...(mostPlayedGames ?? []),
-]
+const isSame = (one: PlayedGame) => (other: PlayedGame) => one.gameId === other.gameId
 
-function modelIn(gameConfig: string) {
-  try {
-    return String((readJson(gameConfig) as { model?: unknown } | null)?.model ?? null)
-  } catch {
-    // A game without a demo is better than no games.
-    return null
-  }
-}
-
-/** Takes up a fresh answer: cards that were open stay open. */
-export function takeGames(fresh: PersonalCenterEntity, held: PersonalCenterEntity | null) {
-  for (const entry of all(fresh)) if (entry.gameConfig) entry.model = modelIn(entry.gameConfig)
-  for (const entry of fresh.favourites ?? []) {
-    const earlier = held?.favourites?.findLast(isSame(entry))
-    if (earlier) Object.assign(entry, { isOpen: earlier.isOpen, isCollect: earlier.isCollect })
-  }
-  return fresh
-}
+/** The game as all tiles know it. */
+export const gameOf = (entry: PlayedGame) =>
+  HomeGameBean.fromJson({
+    ...entry.toJson(),
+    baseId: entry.gameId,
+    icon: entry.gameIcon,
+    img: entry.gameImg,
+    slug: entry.gameSlug,
+  })
 
 /** Stars the most played games that are among the favourites. */
 export function starFavourites({ favourites, mostPlayedGames }: PersonalCenterEntity) {
@@ -36,13 +23,13 @@ export function starFavourites({ favourites, mostPlayedGames }: PersonalCenterEn
 }
 
 /** Brings the most played games in line with a favourite. */
-export function updateMostGame({ mostPlayedGames }: PersonalCenterEntity, favourite: Entry) {
+function updateMostGame({ mostPlayedGames }: PersonalCenterEntity, favourite: PlayedGame) {
   for (const entry of mostPlayedGames ?? [])
     if (isSame(favourite)(entry)) entry.isCollect = favourite.isCollect
 }
 
 /** Brings the favourites in line with a most played game; the row has room for three. */
-export function updateFavourite(games: PersonalCenterEntity, entry: Entry) {
+function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
   games.favourites ??= []
   const at = games.favourites.findIndex(isSame(entry))
   if (!entry.isCollect && at >= 0) games.favourites.splice(at, 1)
@@ -51,7 +38,7 @@ export function updateFavourite(games: PersonalCenterEntity, entry: Entry) {
 }
 
 /** Turns a card's star over, in both lists at once; gives the way back, for a server that refuses. */
-export function toggleStar(games: PersonalCenterEntity, entry: Entry): () => void {
+export function toggleStar(games: PersonalCenterEntity, entry: PlayedGame): () => void {
   const at = games.favourites?.findIndex(isSame(entry)) ?? -1
   const favourite = games.favourites?.[at]
   const before = entry.isCollect

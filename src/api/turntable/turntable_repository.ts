@@ -1,8 +1,12 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
-import { dataOf } from '@/network/data_of'
+import { dataIn, dataOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
+import { outcomeOf } from '@/network/outcome_of'
+import { NetworkErrorType } from '@/network/response'
+import { session } from '@/session/session'
+import type { TurntableInfo } from './turntable_info'
 import { HelpersBean, LotteryRecordsBean, TurntaleRecordEntity } from './turntable_records'
 
 const path = (name: string) => `/api/web/activityCenter/${name}`
@@ -42,6 +46,28 @@ export class TurntableRepository {
   /** The answer as it came. The message of code 10200016 is when cashing out is possible again, in milliseconds. */
   static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>
     BonusRepository.receiveBonus(rewardDetailIdList, playerId)
+
+  /** Pays the wheel's amount out. Gives what has come into which wallet; fails when nothing has. */
+  static async cashOut({
+    bonusAmount,
+    rewardCurrency,
+    rewardDetailId,
+    taskPushId,
+  }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId' | 'taskPushId'>) {
+    if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
+    const find = async () => {
+      const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
+      return records?.find(({ taskId }) => taskId === String(taskPushId))
+    }
+    await outcomeOf(
+      async () =>
+        dataIn(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true),
+      async () => !!(await find()),
+    )
+    // Often in another currency than that of the wheel.
+    const { amount, currency } = (await find().catch(() => null)) ?? {}
+    return { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency }
+  }
 
   /** The player's cash-outs. */
   static async fetchFreeSpinRecord(current: number) {

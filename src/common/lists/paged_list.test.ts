@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ViewState } from '../status/view_state'
 import { PagedList } from './paged_list'
 
 const rows = (from: number, count = 20) => Array.from({ length: count }, (_, i) => ({ id: from + i }))
@@ -20,4 +21,25 @@ test('what has moved to the next page meanwhile shows once, and does not end the
   pages[0] = rows(0)
   await list.load({ keepRest: true })
   expect(list.rows).toEqual(rows(0, 43))
+})
+
+test('rows that were taken out leave no gap behind them', async () => {
+  let all = rows(1, 45)
+  const list = new PagedList(
+    async (page) => ({ records: all.slice((page - 1) * 20, page * 20) }),
+    ({ id }: { id: number }) => id,
+  )
+  const take = async (id: number) => {
+    all = all.filter((row) => row.id !== id)
+    await list.drop({ id })
+  }
+  await list.load()
+  await take(3)
+  await list.loadMore()
+  await list.loadMore()
+  await list.loadMore()
+  expect(list.rows).toEqual(all)
+
+  for (const { id } of [...all]) await take(id)
+  expect(ViewState[list.viewState]).toBe('empty')
 })

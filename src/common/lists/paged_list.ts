@@ -48,8 +48,11 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this.isLoading = true
     if (!this.rows.length) this.viewState = ViewState.busy
     try {
-      const counts = await this._newest(this._ask(1), (answer) => this._begin(answer, keepRest))
-      if (counts) this.isLoading = false
+      await this._newest(this._ask(1), (answer) => {
+        // Before the rows show: those that leave room ask for more at once.
+        this.isLoading = false
+        this._begin(answer, keepRest)
+      })
     } catch (error) {
       this.isLoading = false
       this.viewState = this.rows.length ? ViewState.idle : ViewState.error
@@ -85,6 +88,16 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
       this.refreshController.loadFailed()
       throw error
     }
+  }
+
+  /** Takes out a row that the server holds no longer. Those behind it move up, so the last page is asked for again. */
+  async drop(row: Row) {
+    const idOf = this._idOf ?? toRaw
+    this.rows = this._rows.filter((one) => idOf(one) !== idOf(row)) as typeof this.rows
+    this.pages = Math.floor(this.rows.length / this._fullPage)
+    if (this.rows.length) return
+    if (this.refreshController.footer === 'end') this.viewState = ViewState.empty
+    else await this.load()
   }
 
   /** There may be thousands: reading each through its observer takes long. */

@@ -4,20 +4,18 @@ import {
   type BonusTaskBean,
 } from '@/api/bonus/bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import type { HomeGameBean } from '@/api/lobby/home_game_bean'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { hasCard } from '@/api/bonus/task_rules'
+import { RefreshController } from '@/common/lists/refresh_controller'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { navigator } from '@/kernel/navigator'
+import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
-import { serverNow } from '@/kernel/server_time'
-import { dataIn } from '@/network/data_of'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage } from '@/network/response'
+import { ScrollPosition } from '@/kernel/scroll'
 import { onPlayerReset, session } from '@/session/session'
-import { BonusDialog, type LuckOffer } from './bonus_dialog'
+import type { LuckOffer } from './bonus_dialog'
+import { Offers } from './loss_rescue/offers'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -25,27 +23,43 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The kind of task that comforts a player after a loss. */
-const LOSS_RESCUE = 11
-
 /** The player's bonus tasks, and the red dots that point to them and to the jackpots. */
 export class BonusCenterController extends Controller {
   newAndRedVO = new BonusNoticeActivityNewAndRedVO()
   jackpotRedVO = new BonusNoticeActivityJackpotRedVO()
+  /** Those that have a card, in the server's order. */
   taskList: BonusTaskBean[] = []
-  /** The games of one task, page after page. */
-  taskGames: HomeGameBean[] = []
-  taskGameTotal = 0
+  /** Of the tasks; they are first loaded when a page wants to show them. */
+  viewState = ViewState.initializing
+  readonly refreshController = new RefreshController()
+  readonly scrollController = new ScrollPosition()
 
+  private readonly _offers = this.part(new Offers())
   private readonly _newestDots = latest()
   private readonly _newestTasks = latest()
-  private _claim: (() => void) | undefined
-  private _closeOffer = () => {}
 
   override onInit() {
-    const look = () => void this.getNewAndRedPoint()
-    EventBusUtils.listen({ login: look, network: look, 'app-onResume': look, 'finish-task': look })
+    const look = () => this._look()
+    EventBusUtils.listen({
+      login: () => {
+        this._forget()
+        look()
+      },
+      logout: look,
+      network: look,
+      'app-onResume': look,
+      'finish-task': look,
+      updateLocale: look,
+      scrollTop: ({ index }) => {
+        if (index === 1) this.scrollController.animateTo(0)
+      },
+    })
     onPlayerReset(() => this._forget())
+  }
+
+  private _look() {
+    void this.getNewAndRedPoint()
+    if (this.viewState !== ViewState.initializing) void this.requqestTaskList()
   }
 
   private _forget() {
@@ -54,8 +68,7 @@ export class BonusCenterController extends Controller {
     this.newAndRedVO = new BonusNoticeActivityNewAndRedVO()
     this.jackpotRedVO = new BonusNoticeActivityJackpotRedVO()
     this.taskList = []
-    this.taskGames = []
-    this.taskGameTotal = 0
+    if (this.viewState !== ViewState.initializing) this.viewState = ViewState.busy
   }
 
   async getNewAndRedPoint() {
@@ -71,54 +84,52 @@ export class BonusCenterController extends Controller {
 
   async requqestTaskList() {
     const language = KxSharedPrefsUtil.getString('languageCode') ?? 'en'
-    await this._newestTasks(BonusRepository.activityTaskList(language), (tasks) => (this.taskList = tasks))
-  }
-
-  /** Tells the server which of the listed tasks are new to the player no longer. */
-  viewAllNewItemsTask() {
-    const seen = this.taskList.filter(({ isNew }) => isNew).map(({ id }) => id!)
-    if (seen.length) void BonusRepository.viewActivityTask(seen, String(session.user.id))
-  }
-
-  /** Loads a page of a task's games and adds it to `taskGames`. */
-  async getTaskGameByGameIds(taskId: string, { gameIds = [] as Id[], page = 1 } = {}) {
-    const { total, records } = await BonusRepository.getTaskGameByGameIds(taskId, gameIds, page)
-    const games = records ?? []
-    this.taskGameTotal = total ?? 0
-    this.taskGames.push(...games)
-    return games
-  }
-
-  /** Offers a player who has lost a small amount now, or a larger one with a deposit. */
-  showLuckCompensation(offer: LuckOffer) {
-    this._closeOffer()
-    const { layer } = BonusDialog.popLuckDialog(
-      offer,
-      () => {
-        this._claim?.()
-        this._claim = this.after(500, () => void this._receiveLuckCompensation(offer))
-      },
-      async () => {
-        if (offer.id === undefined) return
-        await KxSharedPrefsUtil.setInt('bonus_taskId', offer.id)
-        navigator.toNamed('/wallet')
-      },
-    )
-    this._closeOffer = () => layer.close()
-  }
-
-  private async _receiveLuckCompensation(offer: LuckOffer) {
-    const { freeBonus: bonus, currency = '', rewardDetailId: id = '', rewardEndTimeLong: end = 0 } = offer
-    if (bonus === undefined) return
     try {
-      await outcomeOf(
-        async () => dataIn(await BonusRepository.receiveBonus([id], String(session.user.id)), true),
-        () => BonusRepository.isReceived(id, { taskType: LOSS_RESCUE, currency, bonus }),
-      )
-      BonusDialog.getBonusDialog(String(bonus), currency)
+      await this._newestTasks(BonusRepository.activityTaskList(language), (tasks) => {
+        this.taskList = tasks.filter(hasCard)
+        this.viewState = this.taskList.length ? ViewState.idle : ViewState.empty
+      })
     } catch (error) {
-      KxToastWidget.showError(kxErrorMessage(error))
-      if (end > serverNow()) this.showLuckCompensation(offer)
+      logger.log(LogLevel.w, `The bonus tasks could not be loaded: ${String(error)}`)
+      this.viewState = ViewState.error
     }
+  }
+
+  /** The player has pulled the list down. */
+  async onRefresh() {
+    void this.getNewAndRedPoint()
+    await this.requqestTaskList()
+    if (this.viewState === ViewState.error) this.refreshController.refreshFailed()
+  }
+
+  /** These rewards wait no longer, and neither do their tasks. */
+  paidOut(rewardIds: string[]) {
+    this.taskList = this.taskList.filter(
+      ({ rewardDetailIdList }) => !rewardDetailIdList?.some((id) => rewardIds.includes(id)),
+    )
+    this._look()
+  }
+
+  /** The player has seen a task. */
+  viewActivityTask(task: BonusTaskBean) {
+    if (!task.isNew) return
+    task.isNew = false
+    this._tellSeen([task])
+  }
+
+  /** The player has seen all that are listed. */
+  viewAllNewItemsTask() {
+    this._tellSeen(this.taskList.filter(({ isNew }) => isNew))
+  }
+
+  private _tellSeen(tasks: BonusTaskBean[]) {
+    if (!tasks.length || !session.isLoggedIn) return
+    const ids = tasks.map(({ id }) => id!)
+    BonusRepository.viewActivityTask(ids, String(session.user.id)).catch(reportError)
+  }
+
+  showLuckCompensation(offer: LuckOffer) {
+    this._offers.show(offer)
+    this._look()
   }
 }

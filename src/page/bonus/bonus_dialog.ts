@@ -4,16 +4,16 @@ import { navigator } from '@/kernel/navigator'
 export interface LuckOffer {
   /** Of the task that a deposit belongs to. */
   id?: number
-  rewardCurrency?: string
+  rewardCurrency?: string | null
   /** To claim at once. */
-  freeBonus?: number
+  freeBonus?: number | null
   /** To claim with a deposit of `rechargeRequire`. */
-  rechargeBonus?: number
-  rechargeRequire?: number
+  rechargeBonus?: number | null
+  rechargeRequire?: number | null
   /** In percent. */
-  inrRatio?: number
+  inrRatio?: number | null
   /** Milliseconds since the epoch. */
-  rewardEndTimeLong?: number
+  rewardEndTimeLong?: number | null
   currency?: string
   rewardDetailId?: string
 }
@@ -31,7 +31,7 @@ export class BonusDialog {
   /** Closes before it runs what was chosen. */
   static popLuckDialog(offer: LuckOffer, onClaim: () => void, onDeposit: () => void) {
     return navigator.dialog(
-      () => import('./luck_dialog.vue'),
+      () => import('./loss_rescue/luck_dialog.vue'),
       { offer, onClaim, onDeposit },
       { dismissible: false },
     )

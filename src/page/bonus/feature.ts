@@ -1,5 +1,4 @@
 import type { NoData } from '@/kernel/event_bus'
-import { coming } from '@/common/page/coming'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
@@ -13,12 +12,19 @@ declare module '@/kernel/event_bus' {
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    '/bonus_center': NoArguments
+    /** With `showAppBar` there is an arrow that leads back. */
+    '/bonus_center': { showAppBar?: boolean }
     '/bonus_details_page': NoArguments
   }
 }
 
-addRoutes({ '/bonus_center': coming, '/bonus_details_page': { ...coming, guards: [AuthMiddleware] } })
+addRoutes({
+  '/bonus_center': { view: () => import('./bonus_center_page.vue') },
+  '/bonus_details_page': {
+    view: () => import('./records/bonus_details_page.vue'),
+    guards: [AuthMiddleware],
+  },
+})
 onPush({
   push_luck_compensation: ({ data }) => locator.find('BonusCenterController').showLuckCompensation(data),
 })

@@ -1,11 +1,15 @@
-import { coming } from '@/common/page/coming'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    '/create_channel': NoArguments
+    /** Closes with the `RoomPick` that the player has made. */
     '/discovery_channel': NoArguments
+    /** Closes with the `RoomPick` of the new channel. */
+    '/create_channel': NoArguments
   }
 }
 
-addRoutes({ '/create_channel': coming, '/discovery_channel': coming })
+addRoutes({
+  '/discovery_channel': { view: () => import('./discovery/discovery_channel_page.vue') },
+  '/create_channel': { view: () => import('./create/create_channel_page.vue') },
+})

@@ -1,3 +1,4 @@
+import { markRaw, reactive } from 'vue'
 import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { type ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
@@ -15,7 +16,7 @@ import { ChannelDiscovery } from './channels/channel_discovery'
 import { Subscriptions } from './channels/subscriptions'
 import { ChatState } from './chat_state'
 import { MessageInputController } from './input/message_input_controller'
-import { catchUp, SHOWN } from './messages/catch_up'
+import { catchUp, idOf, SHOWN } from './messages/catch_up'
 import { getStrategyStatus } from './room/chat_switches'
 import { Muting } from './room/muting'
 import { joinRoom, leaveRoom } from './room/room_line'
@@ -40,10 +41,13 @@ export class ChatController extends Controller {
   channelId = GLOBAL.channelId
   /** Games for the form of a new channel are on their way. */
   gameLoading = false
+  // Both lists are replaced, not changed: each message is observed by its row, and the lists as such.
   /** The newest first. */
-  messages: ChatMessageBean[] = []
+  messages: ChatMessageBean[] = markRaw([])
   /** What has arrived while the player read older messages; the oldest first. */
-  pendingMessages: ChatMessageBean[] = []
+  pendingMessages: ChatMessageBean[] = markRaw([])
+  /** Nothing has been shown yet. */
+  isFirstLoad = true
   /** Of the input bar. */
   msgController!: MessageInputController
 
@@ -53,6 +57,8 @@ export class ChatController extends Controller {
   private readonly _newestManager = latest()
   /** What is still on its way from there belongs to nobody. */
   private readonly _left = new Set<number>()
+  /** What the history has brought before the push channel did. */
+  private _told = new Set<string>()
 
   override onInit() {
     this.getStoredChannelInfo()
@@ -125,8 +131,8 @@ export class ChatController extends Controller {
     this._left.add(this.channelId).delete(room)
     Object.assign(this, {
       channelId: room,
-      messages: [],
-      pendingMessages: [],
+      messages: markRaw([]),
+      pendingMessages: markRaw([]),
       viewState: ViewState.initializing,
     })
     Object.assign(this.state, {
@@ -178,17 +184,24 @@ export class ChatController extends Controller {
   }
 
   private _take(history: ChatMessageBean[]) {
-    const heard = [...this.pendingMessages.toReversed(), ...this.messages]
-    const all = catchUp(history, heard)
-    if (!this.state.holdNewMessages) return void Object.assign(this, { messages: all, pendingMessages: [] })
-    const at = all.indexOf(this.messages[0]!)
-    this.pendingMessages = all.slice(0, at < 0 ? undefined : at).toReversed()
+    this._told = new Set(history.map(idOf))
+    const heard = [...[...this.pendingMessages].reverse(), ...this.messages]
+    const all = catchUp(
+      history.map((message) => reactive(message)),
+      heard,
+    )
+    const at = this.state.holdNewMessages ? all.indexOf(this.messages[0]!) : 0
+    if (at === 0) this.messages = markRaw(all)
+    this.pendingMessages = markRaw(all.slice(0, at < 0 ? undefined : at).reverse())
   }
 
   addReceiverMessage(message: ChatMessageBean) {
-    if (this._left.has(message.payload?.channelsId ?? -1)) return
-    if (this.state.holdNewMessages) this.pendingMessages.push(message)
-    else this.messages = [message, ...this.messages.slice(0, SHOWN - 1)]
+    if (this._left.has(message.payload?.channelsId ?? -1) || this._told.delete(idOf(message))) return
+    const said = reactive(message)
+    if (this.state.holdNewMessages)
+      // No more than the list will take.
+      this.pendingMessages = markRaw([...this.pendingMessages, said].slice(-2 * SHOWN))
+    else this.messages = markRaw([said, ...this.messages.slice(0, SHOWN - 1)])
     if (this.viewState === ViewState.empty) this.viewState = ViewState.idle
   }
 
@@ -197,12 +210,19 @@ export class ChatController extends Controller {
   /** Shows what has arrived while the player read older messages. */
   tapScrollToBottom() {
     if (!this.pendingMessages.length) return
-    this.messages = [...this.pendingMessages.toReversed(), ...this.messages].slice(0, SHOWN)
-    this.pendingMessages = []
+    this.messages = markRaw([...[...this.pendingMessages].reverse(), ...this.messages].slice(0, SHOWN))
+    this.pendingMessages = markRaw([])
+  }
+
+  /** The next visit begins with the newest message. */
+  stopReading() {
+    Object.assign(this.state, { holdNewMessages: false, showJumpButton: false, autoScrolling: false })
+    this.tapScrollToBottom()
   }
 
   /** Tells whether the message stands in the room; if not, the player has been told why. */
-  sendTextMessage = (text: string) => say(text, this.channelId, this.messages, this.state.needWater)
+  sendTextMessage = (text: string) =>
+    say(text, this.channelId, [...this.pendingMessages, ...this.messages], this.state.needWater)
 
   /** Shows the tools over a message; a second tap puts them away. */
   async selectMessage(message: ChatMessageBean) {

@@ -3,9 +3,12 @@ import { ChatManagerBean } from '@/api/chat/chat_beans'
 import type { HomeChatTabBean, SlugIdBean } from '@/api/home/small_home_beans'
 import { GameListBean, type HomeGameBean } from '@/api/lobby/home_game_bean'
 import type { HomeTabMenuBean } from '@/api/lobby/home_tabmenu_bean'
+import { atMost } from '@/common/inputs/characters'
+import { FormField } from '@/common/inputs/form_field'
 import type { Id } from '@/kernel/record'
 import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
+import { searchFilter } from '@/page/lobby/providers/search_words'
 
 /** What the chat shows besides its messages. */
 export class ChatState extends State {
@@ -41,7 +44,6 @@ export class ChatState extends State {
   // Channel lists
 
   chatTabs: HomeChatTabBean[] = []
-  chatTabNames: string[] = []
   selectedSlug = ''
   gameListBean = new GameListBean()
   tabGames: HomeGameBean[] = []
@@ -51,28 +53,29 @@ export class ChatState extends State {
 
   // Search
 
-  readonly searchController = new TextField()
+  readonly searchController = new TextField('', searchFilter)
   searchEmpty = true
-  searching = false
   showSearchMessage = false
   searchDone = false
   searchMessage = ''
 
   // The form for a new channel
 
-  readonly createNameController = new TextField()
-  /** Its name field shows an error. */
-  createNameError = false
+  readonly createNameController = new FormField(atMost(20))
+  pickedGameName = ''
   createTabMenus: HomeTabMenuBean[] = []
   createCategories: SlugIdBean[] = []
   /** Those of the chosen game. */
   selectedCategories: SlugIdBean[] = []
   clickSlugList: string[] = []
   selectedGameIndex = -1
-  selectedTagId: Id = 0
   selectedGameId: Id = 0
   /** How many channels the player may still create. */
   remainChannelCount = 0
+
+  get selectedTagId() {
+    return this.selectedCategories[this.selectedGameIndex]?.id ?? 0
+  }
 
   /** The player manages the room. */
   get isManage() {

@@ -1,5 +1,4 @@
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
-import { coming } from '@/common/page/coming'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
@@ -7,11 +6,15 @@ import { onPush } from '@/network/pushes'
 declare module '@/kernel/navigator' {
   interface Routes {
     '/chat_page': NoArguments
+    /** Closes with "success" once the operator has the report. */
     '/chat_report': { message: ChatMessageBean }
   }
 }
 
-addRoutes({ '/chat_page': { view: () => import('./chat_page.vue') }, '/chat_report': coming })
+addRoutes({
+  '/chat_page': { view: () => import('./chat_page.vue') },
+  '/chat_report': { view: () => import('./report/chat_report_page.vue') },
+})
 
 function muteChanged() {
   if (locator.isRegistered('MessageInputController'))

@@ -1,7 +1,6 @@
 import { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { completeMessage, isRunning, updateBean } from '@/api/chat/read_message'
 import { locator } from '@/kernel/locator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { ChatController } from './chat_controller'
 
 /** The history takes shorter ones for a GIF, too. */

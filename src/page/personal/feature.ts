@@ -10,4 +10,7 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/PERSONAL_CENTER_PAGE': coming, '/personal_custom_page': coming })
+addRoutes({
+  '/PERSONAL_CENTER_PAGE': { view: () => import('./personal_center_page.vue') },
+  '/personal_custom_page': coming,
+})

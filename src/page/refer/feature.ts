@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { ReferEranInvitationController } from './refer_eran_invitation_controller'
@@ -9,5 +8,5 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/refer_eran': coming })
+addRoutes({ '/refer_eran': { view: () => import('./refer_eran_page.vue') } })
 locator.lazyPut('ReferEranInvitationController', () => new ReferEranInvitationController())

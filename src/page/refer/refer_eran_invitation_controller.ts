@@ -14,6 +14,8 @@ declare module '@/kernel/locator' {
 /** What the player has earned by inviting friends. */
 export class ReferEranInvitationController extends Controller {
   summary = new InvitationSummaryBean()
+  /** The question that stands open on the page, also at the next visit; -1 for none. */
+  faqExpandedIndex = 0
   private readonly _newest = latest()
 
   /** Something waits to be claimed. */
@@ -31,13 +33,18 @@ export class ReferEranInvitationController extends Controller {
   }
 
   async fetchInvitationData() {
-    if (!session.isLoggedIn) return
     try {
-      await this._newest(dataOf('/api/web/inviteAndBetCommission/summary'), (summary) => {
-        this.summary = InvitationSummaryBean.fromJson(summary)
-      })
+      await this.load()
     } catch {
       // The last figures stand until the next visit.
     }
+  }
+
+  /** Fails when the figures did not come. A guest has none. */
+  async load() {
+    if (!session.isLoggedIn) return
+    await this._newest(dataOf('/api/web/inviteAndBetCommission/summary'), (summary) => {
+      this.summary = InvitationSummaryBean.fromJson(summary)
+    })
   }
 }

@@ -4,14 +4,15 @@ import { PersonalUtil } from '@/common/dates/personal_util'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
+import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { chatShareTap } from '../share/chat_bottom_share'
 
-/** "sports:123", as bets are copied, "bet 123", or the number alone. */
-export function readBet(text: string, type: string) {
-  const [first = '', second = ''] = text.split(text.includes(':') ? ':' : ' ')
-  if (text.includes(':')) return { type: first.toLowerCase(), orderNo: second }
-  return { type, orderNo: text.includes(' ') ? second : text }
+/** "sport:123", as bets are copied, or the number alone, with or without a word before it. */
+function readBet(text: string) {
+  const [first = '', second] = text.split(text.includes(':') ? ':' : ' ')
+  const type = text.includes(':') ? first.toLowerCase() : 'casino'
+  return { type, orderNo: second ?? first }
 }
 
 function showBet(record: BetsRecords) {
@@ -35,6 +36,7 @@ async function find(type: string, orderNo: string) {
 function searchManually(betType: string, orderNo: string) {
   const { layer } = KxDialogWidget.showDialog('chat_no_betting', 'common_tip', KxDialogType.typeDefault, {
     leftBtnString: 'common_manual_search',
+    rightBtnString: 'common_confirm',
     cancelTap() {
       layer.close()
       navigator.dialog(() => import('@/page/personal/personal_bets/bet_lookup_dialog.vue'), {
@@ -47,12 +49,15 @@ function searchManually(betType: string, orderNo: string) {
   })
 }
 
+const search = single()
+
 /** Looks up a bet that somebody has named, and offers a search when there is none. */
-export async function toBetDialog(text: string) {
-  const { type, orderNo } = readBet(text, 'casino')
-  try {
-    if (!(await find(type, orderNo))) searchManually(type, orderNo)
-  } catch (error) {
-    KxToastWidget.showError(kxErrorMessage(error))
-  }
-}
+export const toBetDialog = (text: string) =>
+  search(async () => {
+    const { type, orderNo } = readBet(text)
+    try {
+      if (!(await find(type, orderNo))) searchManually(type, orderNo)
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
+  })

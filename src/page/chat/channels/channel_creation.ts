@@ -1,8 +1,11 @@
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { SlugIdBean } from '@/api/home/small_home_beans'
+import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import { updateStoredChannelInfo } from '../room/stored_room'
 
@@ -20,15 +23,13 @@ export class ChannelCreation {
   async getListTabForCreate() {
     const { state } = this._chat
     state.createTabMenus = await ChatMessageRepository.getListTabForCreate()
+    // The server names a tab in every language.
     state.createCategories = state.createTabMenus
-      .filter(({ lobbyShow }) => lobbyShow === 1)
-      .flatMap(({ id, baseId, slug, nameList }) =>
-        (nameList ?? []).map(({ name }) => new SlugIdBean(name ?? '', slug ?? '', id ?? baseId ?? -1)),
-      )
+      .filter(({ lobbyShow, name }) => lobbyShow === 1 && name)
+      .map(({ id, baseId, slug, name }) => new SlugIdBean(name, slug ?? '', id ?? baseId ?? -1))
     this.getGameInfoByMerchantIdCreate(state.selectedSlug).catch(reportError)
     state.selectedCategories = [...state.createCategories]
-    const [first] = state.createCategories
-    if (first) Object.assign(state, { selectedSlug: first.slug, selectedTagId: first.id })
+    state.selectedSlug = state.createCategories[0]?.slug ?? state.selectedSlug
   }
 
   async getGameInfoByMerchantIdCreate(tagSlug: string) {
@@ -59,29 +60,66 @@ export class ChannelCreation {
     }
   }
 
+  /** The chosen category stays chosen if the game is in it. */
   updateCombinedDataList() {
     const { state } = this._chat
-    if (!state.clickSlugList.length) return
     const before = state.selectedCategories
-    state.selectedCategories = state.clickSlugList.flatMap(
+    const chosen = before[state.selectedGameIndex]?.slug
+    const found = state.clickSlugList.flatMap(
       (wanted) => state.createCategories.find(({ slug }) => slug === wanted) ?? [],
     )
+    state.selectedCategories = found.length ? found : [...state.createCategories]
+    state.selectedGameIndex = state.selectedCategories.findIndex(({ slug }) => slug === chosen)
     const isOther = state.selectedCategories.some(({ slug }, i) => before[i] && before[i].slug !== slug)
-    if (isOther) KxToastWidget.showPrompt('Channel Category has been modified')
+    if (isOther) KxToastWidget.showPrompt('chat_category_modified')
+  }
+
+  /** An empty form, with what the player can choose from. */
+  async open() {
+    const { state } = this._chat
+    state.createNameController.clear()
+    Object.assign(state, { pickedGameName: '', selectedGameIndex: -1 })
+    await Promise.all([this.getListTabForCreate(), this.getRemainChannelCount()])
+  }
+
+  pickGame({ baseId, gameName }: HomeGameBean) {
+    this._newestGames.drop()
+    this._chat.gameLoading = false
+    Object.assign(this._chat.state, { pickedGameName: gameName ?? '', selectedGameId: baseId ?? 0 })
+    void this.getTagSlugByGameIds(String(baseId ?? 0))
+  }
+
+  /** What the form still needs is not there. */
+  get isIncomplete() {
+    const { remainChannelCount, pickedGameName, createNameController, selectedGameIndex } = this._chat.state
+    return (
+      remainChannelCount <= 0 || !pickedGameName || !createNameController.text.trim() || selectedGameIndex < 0
+    )
   }
 
   /**
    * Makes a channel and moves into it. Gives what the page closes with; fails with what the server says when it refuses.
    */
   async createChatChannel(name: string, gameId: number, tagId: number) {
-    const channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId)
+    const channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId).catch((error) =>
+      this._made(name, error),
+    )
     KxToastWidget.showSuccess('创建成功')
-    const { state } = this._chat
-    state.createNameController.clear()
-    state.selectedGameIndex = -1
     const room = { name, onlineCount: 1, channelId }
     updateStoredChannelInfo(room)
     this._chat.callBackArguments(room)
     return room
+  }
+
+  /** The channel can be there although no answer came. */
+  private async _made(name: string, failure: unknown) {
+    if (!(failure instanceof NotSuccessException && failure.isLost)) throw failure
+    const { id: player, tid } = session.user
+    const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), name)
+    const own = records?.find(
+      (channel) => channel.name === name && String(channel.playerId) === String(player),
+    )
+    if (!own?.id) throw failure
+    return own.id
   }
 }

@@ -1,12 +1,14 @@
-import { ChannelRecordsBean } from '@/api/chat/channel_beans'
+import { type ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { HomeChatTabBean, NameList } from '@/api/home/small_home_beans'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
-import { latest } from '@/kernel/requests'
-import { kxErrorMessage } from '@/network/response'
-import { Application } from '@/session/application'
+import { reportError } from '@/kernel/logger'
+import { latest, shared } from '@/kernel/requests'
+import { onConnections } from '@/platform/connectivity'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
+import { type ChannelTag, tagOfTab, tagsOf } from './channel_tags'
 import { whyNoSearch } from './search_terms'
 
 const LOBBY = new HomeChatTabBean({
@@ -22,9 +24,21 @@ export class ChannelDiscovery extends Controller {
   private readonly _newestList = latest()
   private readonly _newestGames = latest()
   private _searchTimer = () => {}
+  private _reload = () => this.chatChannelList(0)
+  private _isLoading = false
+  private _hasFailed = false
+
+  /** Those of what a word has found. They stay while the player looks into one of them. */
+  foundTags: ChannelTag[] = []
 
   constructor(private readonly _chat: ChatController) {
     super()
+  }
+
+  override onInit() {
+    onConnections(([first]) => {
+      if (first !== 'none' && this._hasFailed) void this.retry()
+    })
   }
 
   private get _state() {
@@ -36,16 +50,13 @@ export class ChannelDiscovery extends Controller {
   async getListTabMenu() {
     const state = this._state
     state.chatTabs = [LOBBY, ...(await ChatMessageRepository.getListTabMenu(session.user.tid))]
-    state.chatTabNames = this.extractEnglishNameList(state.chatTabs)
     state.selectedSlug = 'Lobby'
     await this.getGameInfoByMerchantId([state.selectedSlug])
   }
 
-  /** The names in the player's language; empty where there is none. */
-  extractEnglishNameList = (tabs: HomeChatTabBean[]) =>
-    tabs.map(
-      ({ nameList }) => nameList?.find(({ language }) => language === Application.languageCode())?.name ?? '',
-    )
+  get tags() {
+    return this._state.chatTabs.map(tagOfTab)
+  }
 
   async getGameInfoByMerchantId(tagSlugs: string[]) {
     const state = this._state
@@ -58,27 +69,65 @@ export class ChannelDiscovery extends Controller {
 
   // Channels
 
-  async channelGlobal() {
+  channelGlobal = shared(async () => {
     this._state.globalChannel = await ChatMessageRepository.channelGlobal()
+  })
+
+  get viewState() {
+    const { records } = this._state.channelListBean
+    if (this._isLoading) return ViewState.busy
+    if (this._hasFailed) return ViewState.error
+    return records?.length ? ViewState.idle : ViewState.empty
+  }
+
+  retry = () => this._reload()
+
+  /** Fills the list, unless `use` does not want the answer any more. */
+  private async _fill(
+    load: () => Promise<ChannelListRecords[]>,
+    use: (channels: ChannelListRecords[]) => boolean | void = () => {},
+  ) {
+    this._reload = () => this._fill(load, use)
+    this._isLoading = true
+    let isNewest = true
+    try {
+      isNewest = await this._newestList(load(), (channels) => {
+        this._hasFailed = false
+        if (use(channels) === false) return
+        this._state.channelListBean = new ChannelRecordsBean({ records: channels })
+      })
+    } catch (error) {
+      reportError(error)
+      this._hasFailed = true
+    } finally {
+      if (isNewest) this._isLoading = false
+    }
   }
 
   /** Tag 0 means all. */
-  async chatChannelList(tagId: number) {
-    const list = ChatMessageRepository.chatChannelList(String(session.user.tid), tagId)
-    await this._newestList(list, ({ records }) => {
+  chatChannelList = (tagId: number) =>
+    this._fill(async () => {
+      const [{ records }] = await Promise.all([
+        ChatMessageRepository.chatChannelList(String(session.user.tid), tagId),
+        tagId === 0 && this.channelGlobal().catch(reportError),
+      ])
       const { globalChannel, channelName } = this._state
       const found = (records ?? []).filter(({ type }) => type !== 2)
-      const channels = tagId === 0 ? [globalChannel, ...found] : found
+      const channels = tagId === 0 && globalChannel.id !== null ? [globalChannel, ...found] : found
       const current = channels.find(({ name }) => name === channelName)
       for (const channel of channels) channel.isCurrent = channel === current
-      this._state.channelListBean = new ChannelRecordsBean({ records: channels })
+      return channels
     })
+
+  private async _search(
+    search: string,
+    within: Parameters<typeof ChatMessageRepository.chatChannelListSearch>[2],
+  ) {
+    const tid = String(session.user.tid)
+    return (await ChatMessageRepository.chatChannelListSearch(tid, search, within)).records ?? []
   }
 
-  async chatChannelListSearch(search: string, tagId: number) {
-    const list = ChatMessageRepository.chatChannelListSearch(String(session.user.tid), search, { tagId })
-    await this._newestList(list, (page) => (this._state.channelListBean = page))
-  }
+  chatChannelListSearch = (search: string, tagId: number) => this._fill(() => this._search(search, { tagId }))
 
   // Searching by a word
 
@@ -97,24 +146,26 @@ export class ChannelDiscovery extends Controller {
   }
 
   async searchGameByKeyWord(term: string) {
+    this._searchTimer()
     const state = this._state
     const reason = whyNoSearch(term)
     if (reason) return this._say(reason)
-    Object.assign(state, { searching: true, showSearchMessage: false })
-    const isWanted = () => state.searchController.text === term
-    try {
-      const found = await ChatMessageRepository.chatChannelListSearch(String(session.user.tid), term, {
-        channelId: term,
-        gameName: term,
-      })
-      if (!isWanted()) return
-      this._newestList.drop()
-      Object.assign(state, { channelListBean: found, searchDone: true })
-      if (!found.records?.length) this._say(`No Search Result by ${term}`)
-    } catch (error) {
-      if (isWanted()) this._say(kxErrorMessage(error))
-    } finally {
-      state.searching = false
-    }
+    state.showSearchMessage = false
+    await this._fill(
+      () => this._search(term, { channelId: term, gameName: term }),
+      (channels) => {
+        if (state.searchController.text !== term) return false
+        state.searchDone = true
+        this.foundTags = tagsOf(channels)
+        if (!channels.length) this._say(`No Search Result by ${term}`)
+      },
+    )
+  }
+
+  /** Goes back to the channels by category. */
+  clearSearch() {
+    this._searchTimer()
+    this._state.searchController.clear()
+    Object.assign(this._state, { searchEmpty: true, searchDone: false })
   }
 }

@@ -1,5 +1,6 @@
 const SPECIAL = /[!@#$%^&*)(+=._-]/
-const EMOJI = /[\u{1F300}-\u{1F64F}\u{1F680}-\u{1F8FF}\u{1F900}-\u{1F9FF}\u{1FA00}-\u{1FAFF}\u{2600}-\u{27BF}\u{2B50}-\u{2B55}]/u
+const EMOJI =
+  /[\u{1F300}-\u{1F64F}\u{1F680}-\u{1F8FF}\u{1F900}-\u{1F9FF}\u{1FA00}-\u{1FAFF}\u{2600}-\u{27BF}\u{2B50}-\u{2B55}]/u
 
 /** Why a term is not searched for. */
 export function whyNoSearch(term: string): string | null {

@@ -1,4 +1,4 @@
-import type { ChannelListRecords } from '@/api/chat/channel_beans'
+import { ChannelListRecords } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { latest, single } from '@/kernel/requests'
@@ -6,7 +6,7 @@ import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import { joinRoom, leaveRoom } from '../room/room_line'
-import { GLOBAL, updateStoredChannelInfo } from '../room/stored_room'
+import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_room'
 
 async function told(change: Promise<void>, success: string) {
   try {
@@ -28,7 +28,9 @@ export class Subscriptions {
 
   async subscribeChannelList() {
     if (!session.isLoggedIn) return this._show([])
-    await this._newest(ChatMessageRepository.subscribeChannelList(), ({ records }) => this._show(records ?? []))
+    await this._newest(ChatMessageRepository.subscribeChannelList(), ({ records }) =>
+      this._show(records ?? []),
+    )
   }
 
   private _show(channels: ChannelListRecords[]) {
@@ -44,11 +46,44 @@ export class Subscriptions {
   unsubscribeChannel = (channelId: number) =>
     told(ChatMessageRepository.unsubscribeChannel(channelId), 'Unsubscription successful')
 
+  isGlobal = ({ id }: ChannelListRecords) => id === GLOBAL.channelId
+
+  /** Official and private channels; the global room comes first. */
+  get groups() {
+    const { state, channelId } = this._chat
+    const isThere = channelId === GLOBAL.channelId
+    const global = new ChannelListRecords({
+      id: GLOBAL.channelId,
+      type: 1,
+      name: GLOBAL.name,
+      onlineCount: isThere ? state.onlineCount : state.globalChannel.onlineCount,
+    })
+    const ofType = (wanted: number) => state.subscribedChannels.filter(({ type }) => type === wanted)
+    return [[global, ...ofType(1)], ofType(2)]
+  }
+
+  /** Moves the player into one of the channels, for the next visit too. */
+  enter(channel: ChannelListRecords): RoomPick {
+    const { id, name, onlineCount, subscribeCount } = channel
+    const room = { name, onlineCount: this.isGlobal(channel) ? onlineCount : subscribeCount, channelId: id }
+    updateStoredChannelInfo(room)
+    this._chat.callBackArguments(room)
+    return room
+  }
+
   /** Takes a channel out of the list. */
   removeChannel(channelId: number) {
     const { state } = this._chat
     if (channelId === this._chat.channelId) state.isSubscribed = false
     state.subscribedChannels = state.subscribedChannels.filter(({ id }) => id !== channelId)
+  }
+
+  /** Takes the player out of a channel. */
+  async leave(channelId: number) {
+    if (!(await this.unsubscribeChannel(channelId))) return
+    leaveRoom(channelId)
+    updateStoredChannelInfo(GLOBAL)
+    this.removeChannel(channelId)
   }
 
   /** The bell of the current room. */

@@ -62,9 +62,6 @@ export class MessageInputController extends Controller {
   get inputText() {
     return this.textController.text
   }
-  get hasFocus() {
-    return this.textController.focused
-  }
   get isBanned() {
     return this._mute.isBanned
   }

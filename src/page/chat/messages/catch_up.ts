@@ -3,7 +3,8 @@ import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 /** How many messages the list keeps. */
 export const SHOWN = 200
 
-const idOf = ({ payload }: ChatMessageBean) => String(payload?.id)
+/** One without an id is like no other. */
+export const idOf = ({ payload, key }: ChatMessageBean) => String(payload?.id ?? `row ${key}`)
 
 /**
  * The messages of a room after its history has come: what was pushed while that was on its way stays before it, and

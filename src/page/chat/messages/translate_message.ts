@@ -1,11 +1,14 @@
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { FAILED } from '../translation/translator'
 
-export const FAILED = 'Translation failed'
 const ATTEMPTS = 3
 
 /** Shows a message in the reader's language below it; what has failed can be asked for again a few times. */
-export async function translateMessage(message: ChatMessageBean, translate: (text: string) => Promise<string>) {
+export async function translateMessage(
+  message: ChatMessageBean,
+  translate: (text: string) => Promise<string>,
+) {
   message.canTranslate = false
   message.showTranslation = true
   message.translateCount++

@@ -2,48 +2,40 @@ import { onBeforeUnmount, onMounted, type Ref, shallowRef, watch } from 'vue'
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import type { ChatController } from '../chat_controller'
 
-/** So many rows fill any phone. What lies further back is not shown on the way to the newest message. */
+/** So many rows fill any phone. On the way to the newest message the list shows no more than these. */
 const SCREENFUL = 12
-/** Rows kept while the newest message is in sight, and how many are let go at a time. */
-const KEPT = 40
-const LET_GO = 12
+/** Rows kept while the newest message is in sight, and how many of them go at a time. */
+const KEPT = 60
+const GOING = 12
 
 /**
- * The rows of the message list, the oldest first. They come and go one or two a frame, so that neither a burst of
- * messages nor a fast finger holds up the list.
+ * The rows of the message list, the oldest first. They come one a frame, so that neither a burst of messages nor a
+ * fast finger holds up the list.
  */
 export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
   const rows = shallowRef<ChatMessageBean[]>([])
-  /** How far the reader can go up from here. */
+  /** Screens that lie ready above the reader. */
   let above = 0
   let frame = 0
-
-  function look() {
-    const { scrollHeight, clientHeight, scrollTop } = list.value!
-    above = (scrollHeight - clientHeight + scrollTop) / clientHeight
-    go()
-  }
 
   /** What the list shows next; nothing when it is as it should be. */
   function next(): ChatMessageBean[] | null {
     const { messages } = chat
     const shown = rows.value
-    if (!shown.length || !messages.length)
-      return shown.length || messages.length ? messages.slice(0, SCREENFUL).reverse() : null
+    if (!messages.length) return shown.length ? [] : null
+    if (!shown.length) return messages.slice(0, 4).reverse()
 
-    const behind = messages.indexOf(shown.at(-1)!)
-    if (behind > 0 && behind <= SCREENFUL) return [...shown, messages[behind - 1]!]
-    if (behind !== 0) return [...shown, messages[Math.min(SCREENFUL, messages.length) - 1]!]
+    const missed = messages.indexOf(shown.at(-1)!)
+    const isFar = missed < 0 || missed > SCREENFUL
+    if (missed !== 0)
+      return [...shown, messages[isFar ? Math.min(SCREENFUL, messages.length) - 1 : missed - 1]!]
 
     let whole = 0
     while (whole < shown.length && shown.at(-1 - whole) === messages[whole]) whole++
     if (whole < shown.length) return shown.slice(-whole)
-    // Screens kept ready above the reader.
-    const ready = chat.state.holdNewMessages ? 2 : 1
-    if (above < ready && whole < messages.length)
-      return [...messages.slice(whole, whole + 2).reverse(), ...shown]
-    if (whole > KEPT && !chat.state.holdNewMessages) return shown.slice(LET_GO)
-    return null
+    const { holdNewMessages: isAway } = chat.state
+    if (whole < messages.length && above < (isAway ? 3 : 2)) return [messages[whole]!, ...shown]
+    return whole > KEPT && !isAway ? shown.slice(GOING) : null
   }
 
   function work() {
@@ -55,7 +47,14 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
   }
   const go = () => void (frame ||= requestAnimationFrame(work))
 
-  watch(() => chat.messages, go, { deep: 1 })
+  /** The reader has moved, or the rows have other heights. */
+  function look() {
+    const { scrollHeight, clientHeight, scrollTop } = list.value!
+    above = (scrollHeight - clientHeight + scrollTop) / clientHeight
+    go()
+  }
+
+  watch(() => chat.messages, go)
   work()
   onMounted(() => {
     const sizes = new ResizeObserver(look)

@@ -8,6 +8,7 @@ import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { tr, trArgs } from '@/translation/message'
+import { idOf } from '../messages/catch_up'
 
 const MUTED = 10021002
 const TOO_FAST = 10021003
@@ -42,8 +43,6 @@ function explain(error: unknown, needWater: string) {
   KxToastWidget.showError(kxErrorMessage(error))
 }
 
-const idOf = ({ payload }: ChatMessageBean) => String(payload?.id)
-
 /**
  * Says something in a room; tells whether it stands there. An answer can get lost after the room has heard the message:
  * it is looked for among what was said, so that nobody says it twice.
@@ -53,7 +52,8 @@ export async function say(text: string, channelId: number, heard: ChatMessageBea
   const before = new Set(heard.map(idOf))
   const find = async () =>
     (await ChatMessageRepository.getLastMessageList(channelId)).some(
-      (message) => message.text === text && message.user?.playerId === String(id) && !before.has(idOf(message)),
+      (message) =>
+        message.text === text && message.user?.playerId === String(id) && !before.has(idOf(message)),
     )
   let refusal: unknown
   const send = () =>

@@ -3,7 +3,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
 import { LANGUAGE_CODES } from './language_codes'
 
-const FAILED = 'Translation failed'
+export const FAILED = 'Translation failed'
 /** Between two changes of the language. */
 const REST = 4000
 

@@ -1,7 +1,9 @@
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator, type Opened } from '@/kernel/navigator'
 import { w } from '@/kernel/screen'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 
 const FIRM = { dismissible: false, mayGoBack: () => false }
 const OK = { rightBtnString: 'common_ok_text' }
@@ -34,6 +36,16 @@ export function showBonusTimeOut(end: number) {
     { ...OK, contentProps: { end }, contentPadding: '0', confirmTap: () => dialog.layer.close() },
   )
   return dialog
+}
+
+/** The player has cashed out lately; the refusal's message is when he can again. */
+const TOO_EARLY = 10200016
+
+/** Why a cash-out has failed. */
+export function tellRefusal(error: unknown) {
+  const end = error instanceof NotSuccessException && error.code === TOO_EARLY && Number(error.message)
+  if (end) showBonusTimeOut(end)
+  else KxToastWidget.showError(kxErrorMessage(error))
 }
 
 /** There is no wheel at the moment; gives true when it was closed with OK. */

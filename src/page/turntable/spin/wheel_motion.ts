@@ -93,7 +93,7 @@ export class WheelMotion {
   rest() {
     if (!this._windingUp) return
     this._windingUp = undefined
-    void this._move(AT_REST, RETURN).catch(() => {})
+    void this._move(AT_REST, RETURN)
   }
 
   /** On from where each part is now. */
@@ -106,6 +106,6 @@ export class WheelMotion {
     const moves = parts.map(([part, element], i) =>
       element.animate({ transform: [from[i]!, to[part]] }, { duration, fill: 'forwards' }),
     )
-    return Promise.all(moves.map(({ finished }) => finished))
+    return moves[0]!.finished
   }
 }

@@ -8,6 +8,7 @@ const ALL_GAMES = 2
 export function showTurnoverDialog(text: string) {
   const { layer } = KxDialogWidget.showDialog(text, 'chat_tip', KxDialogType.typeDefault, {
     leftBtnString: 'chat_get_turnover',
+    rightBtnString: 'common_confirm',
     cancelTap() {
       layer.close()
       navigator.toNamed('/recommend', { type: ALL_GAMES, title: tr('home_recommended') })

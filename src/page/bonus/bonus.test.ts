@@ -1,0 +1,89 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import type { BonusTaskBean } from '@/api/bonus/bonus_beans'
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { TaskType } from '@/api/bonus/task_rules'
+import { ReportEvent } from '@/api/report/report_event'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { HttpService } from '@/network/http_service'
+import { NetworkErrorType } from '@/network/response'
+import { useOperator } from '@/network/test_operator'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { BonusCenterController } from './bonus_center_controller'
+import { RedeemCode } from './redeem/redeem_code'
+import { act } from './tasks/task_actions'
+
+const sent = useOperator()
+const sentTo = (name: string) => sent.filter(({ call }) => call.endsWith(`/${name}`)).length
+const operator = (path: string, data: object) => HttpService.to.httpClient.post(`/operator/${path}`, { data })
+
+const opened = vi.spyOn(navigator, 'toNamed').mockReturnValue(undefined as never)
+const dialog = vi
+  .spyOn(navigator, 'dialog')
+  .mockReturnValue(Object.assign(new Promise(() => {}), { layer: { close() {} } }) as never)
+const refused = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+
+let bonus: BonusCenterController
+const taskOf = (kind: TaskType): BonusTaskBean => bonus.taskList.find(({ taskType }) => taskType === kind)!
+const shown = () => dialog.mock.calls.map(([, props]) => props)
+
+beforeAll(async () => {
+  const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
+  session.user = UserModel.fromJson(data.data)
+  bonus = locator.put('BonusCenterController', () => new BonusCenterController())
+})
+beforeEach(async () => {
+  vi.clearAllMocks()
+  sent.length = 0
+  await bonus.requqestTaskList()
+})
+
+test('the wheel pays out what it has brought, once there is enough', async () => {
+  await operator('turntable', { amount: '99.00', times: 3, cashOutFrom: 0 })
+  await act(taskOf(TaskType.freeSpin))
+  expect(opened).toHaveBeenCalledExactlyOnceWith('/turntable')
+
+  await operator('turntable', { amount: '100.00' })
+  await bonus.requqestTaskList()
+  const won = taskOf(TaskType.freeSpin)
+  await Promise.all([act(won), act(won)])
+  expect([sentTo('receiveBonus'), shown()]).toEqual([1, [{ currency: 'PHP', amount: expect.any(String) }]])
+  expect(bonus.taskList).not.toContain(won)
+
+  // It is a while until the next one.
+  await operator('turntable', { amount: '100.00' })
+  await bonus.requqestTaskList()
+  await act(taskOf(TaskType.freeSpin))
+  expect(shown().at(-1)).toMatchObject({ title: 'freeSpin_multiple_exceed' })
+})
+
+test('offers that come together are claimed each by itself', async () => {
+  const offers = ['L1', 'L2'].map((rewardDetailId) => ({ rewardDetailId, freeBonus: 5, currency: 'PHP' }))
+  const receive = vi.spyOn(BonusRepository, 'receiveBonus')
+  for (const offer of offers) bonus.showLuckCompensation(offer)
+  for (const props of shown()) (props as { onClaim(): void }).onClaim()
+  await vi.waitFor(() => expect(receive.mock.calls.map(([ids]) => ids)).toEqual([['L1'], ['L2']]))
+})
+
+test('a code whose answer got lost has been redeemed all the same; another one has not', async () => {
+  const { redeemCode } = BonusRepository
+  const lost = NetworkErrorType.networkError.toException()
+  const code = new RedeemCode()
+  code.field.text = 'KELVO50'
+  vi.spyOn(BonusRepository, 'redeemCode').mockImplementationOnce(async (text) => {
+    await redeemCode(text)
+    throw lost
+  })
+  await Promise.all([code.submit(), code.submit()])
+  expect([sentTo('redeemCode'), code.field.text]).toEqual([1, ''])
+  expect(shown()).toEqual([{ currency: 'PHP', freeBonus: expect.any(String) }])
+
+  code.field.text = 'SUMMER26'
+  await code.submit()
+  expect([shown().length, code.field.text]).toEqual([1, 'SUMMER26'])
+  expect(refused).toHaveBeenCalledWith('This code has expired')
+})

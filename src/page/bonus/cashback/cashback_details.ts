@@ -1,0 +1,53 @@
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { cashbackTable } from '@/api/bonus/cashback_table'
+import { addDays, yearMonthDay } from '@/common/dates/date_texts'
+import { PersonalUtil } from '@/common/dates/personal_util'
+import { ViewState } from '@/common/status/view_state'
+import { State } from '@/kernel/controller'
+import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
+
+/** A day's cashback by kind of games. */
+export class CashbackDetails extends State {
+  /** "2025-03-05" */
+  selectedDate: string
+  viewState = ViewState.initializing
+  table = cashbackTable([])
+  private readonly _newest = latest()
+
+  /** Begins with the day of this time, or today. */
+  constructor(time: number | null) {
+    super()
+    this.selectedDate = yearMonthDay(time ? new Date(time) : new Date())
+  }
+
+  /** The last one is tomorrow: it may have begun for the server. */
+  get isLastDay() {
+    return PersonalUtil.isDateAfterOrEqualTomorrow(this.selectedDate)
+  }
+
+  /** So many days after the selected one. */
+  dayAfter(days: 1 | -1) {
+    return yearMonthDay(addDays(PersonalUtil.parseYYYYMMDDDateString(this.selectedDate), days))
+  }
+
+  /** A day that is still to come gives way to today. */
+  async select(day: string) {
+    this.selectedDate = PersonalUtil.isDateAfterTomorrow(day) ? yearMonthDay(new Date()) : day
+    await this.load()
+  }
+
+  async load() {
+    this.table = cashbackTable([])
+    this.viewState = ViewState.busy
+    try {
+      await this._newest(BonusRepository.getCashBackDetailList(this.selectedDate), (details) => {
+        this.table = cashbackTable(details)
+        this.viewState = details.length ? ViewState.idle : ViewState.empty
+      })
+    } catch (error) {
+      const isRefused = error instanceof NotSuccessException && !error.isLost
+      this.viewState = isRefused ? ViewState.empty : ViewState.error
+    }
+  }
+}

@@ -1,0 +1,44 @@
+import { TaskType } from '@/api/bonus/task_rules'
+import { Controller } from '@/kernel/controller'
+import { type Layer, navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { serverNow } from '@/kernel/server_time'
+import { onPlayerReset } from '@/session/session'
+import { BonusDialog, type LuckOffer } from '../bonus_dialog'
+import { claimReward } from '../claims'
+
+/** What the operator offers a player who has just lost: a small amount now, or a larger one with a deposit. */
+export class Offers extends Controller {
+  /** By the reward: the operator may send an offer twice. */
+  private readonly _dialogs = new Map<string, Layer>()
+
+  override onInit() {
+    onPlayerReset(() => {
+      for (const dialog of this._dialogs.values()) dialog.close()
+    })
+  }
+
+  show(offer: LuckOffer) {
+    const { rewardDetailId: reward = '' } = offer
+    this._dialogs.get(reward)?.close()
+    const { layer } = BonusDialog.popLuckDialog(
+      offer,
+      () => this.after(500, () => void this._claim(offer)),
+      () => void this._deposit(offer),
+    )
+    this._dialogs.set(reward, layer)
+  }
+
+  private async _claim(offer: LuckOffer) {
+    const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
+    if (!bonus) return
+    const isPaid = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
+    if (!isPaid && (end ?? 0) > serverNow()) this.show(offer)
+  }
+
+  private async _deposit({ id }: LuckOffer) {
+    if (id === undefined) return
+    await KxSharedPrefsUtil.setInt('bonus_taskId', id)
+    navigator.toNamed('/wallet')
+  }
+}

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
+import { HomeTabMenuBean, TabNameList } from '@/api/lobby/home_tabmenu_bean'
+import { ViewState } from '@/common/status/view_state'
+import type { ChatController } from '../chat_controller'
+import { ChatState } from '../chat_state'
+import { ChannelCreation } from './channel_creation'
+import { ChannelDiscovery } from './channel_discovery'
+
+const repository = vi.mocked(ChatMessageRepository)
+let chat: ChatController
+const shown = () => chat.state.channelListBean.records?.map(({ name }) => name)
+
+const page = (...names: string[]) =>
+  new ChannelRecordsBean({ records: names.map((name, id) => new ChannelListRecords({ id, name, type: 1 })) })
+
+/** Answers in the order that the test wants. */
+function later<T>() {
+  const answers: ((answer: T) => void)[] = []
+  return { answers, ask: () => new Promise<T>((done) => answers.push(done)) }
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  chat = { state: new ChatState(), gameLoading: false } as ChatController
+})
+afterEach(() => vi.restoreAllMocks())
+
+test('the list belongs to the tag chosen last and to what is typed now; a failed load can be tried again', async () => {
+  const discovery = new ChannelDiscovery(chat)
+  const lists = later<ChannelRecordsBean>()
+  vi.spyOn(repository, 'chatChannelList').mockImplementation(lists.ask)
+  const slow = discovery.chatChannelList(3)
+  const quick = discovery.chatChannelList(5)
+  lists.answers[1]!(page('Crash Pilots'))
+  await quick
+  lists.answers[0]!(page('Fishing Pier'))
+  await slow
+  expect([shown(), discovery.viewState]).toEqual([['Crash Pilots'], ViewState.idle])
+
+  const search = vi.spyOn(repository, 'chatChannelListSearch').mockResolvedValue(page('Turma'))
+  chat.state.searchController.text = 'turma'
+  const found = discovery.searchGameByKeyWord('turma')
+  chat.state.searchController.text = 'turma d'
+  await found
+  expect([shown(), chat.state.searchDone]).toEqual([['Crash Pilots'], false])
+
+  search.mockRejectedValueOnce(new Error('no line'))
+  await discovery.searchGameByKeyWord('turma d')
+  expect(discovery.viewState).toBe(ViewState.error)
+  await discovery.retry()
+  expect([shown(), chat.state.searchDone, discovery.viewState]).toEqual([['Turma'], true, ViewState.idle])
+})
+
+test('a new channel gets the game that was picked, in one of its categories', async () => {
+  const creation = new ChannelCreation(chat)
+  const { state } = chat
+  const tabs = ['slots', 'crash', 'bingo'].map(
+    (slug, id) =>
+      new HomeTabMenuBean({
+        id,
+        slug,
+        lobbyShow: 1,
+        nameList: ['en', 'zh'].map((language) => new TabNameList({ language, name: `${slug} ${language}` })),
+      }),
+  )
+  vi.spyOn(repository, 'getListTabForCreate').mockResolvedValue(tabs)
+  vi.spyOn(repository, 'getRemainChannelCount').mockResolvedValue(2)
+  const games = later<GameListBean>()
+  vi.spyOn(repository, 'getGameInfoByMerchantIdCreate').mockImplementation(games.ask)
+  const slugs = vi.spyOn(repository, 'getTagSlugByGameIds').mockResolvedValue(['bingo', 'crash'])
+  const names = () => state.selectedCategories.map(({ name }) => name)
+
+  await creation.open()
+  expect(names()).toEqual(['slots en', 'crash en', 'bingo en'])
+  state.selectedGameIndex = 1
+  creation.pickGame(new HomeGameBean({ baseId: 77, gameName: 'Sonic Rocket' }))
+  games.answers[0]!(new GameListBean({ records: [new HomeGameBean({ baseId: 1 })] }))
+  await vi.waitFor(() => expect(names()).toEqual(['bingo en', 'crash en']))
+  expect([state.selectedGameId, state.selectedTagId]).toEqual([77, 1])
+
+  slugs.mockResolvedValue(['slots'])
+  creation.pickGame(new HomeGameBean({ baseId: 78, gameName: 'Paper Moon' }))
+  await vi.waitFor(() => expect(names()).toEqual(['slots en']))
+  state.createNameController.text = 'Night Owls'
+  expect(creation.isIncomplete).toBe(true)
+  state.selectedGameIndex = 0
+  expect(creation.isIncomplete).toBe(false)
+})

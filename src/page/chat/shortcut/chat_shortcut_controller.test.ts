@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ChatCommandBean } from '@/api/chat/chat_beans'
+import { ChatShortcutRequest } from '@/api/chat/chat_shortcut_request'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { toBetDialog } from '../cards/to_bet_dialog'
+import { ChatShortcutController } from './chat_shortcut_controller'
+import { openGiveTip, openMoneyRain } from './money/open_money'
+
+vi.mock('../cards/to_bet_dialog')
+vi.mock('./money/open_money')
+
+const row = (name: string, serialNum: number, paramTip = '') =>
+  new ChatCommandBean({ name, serialNum, paramTip })
+class Input extends Controller {
+  channelId = 1
+  inputText = ''
+  isBanned = false
+}
+
+let input: Input
+let shortcut: ChatShortcutController
+const toasts = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+const soon = vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+const list = vi.spyOn(ChatShortcutRequest, 'fetchChatCmdList')
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  list.mockResolvedValue([
+    row('rain', 1),
+    row('tip', 3, '[username]'),
+    row('bet', 2, '[bet ID]'),
+    row('user', 2, '[username]'),
+    row('dance', 0),
+  ])
+  input = locator.put('MessageInputController', () => new Input() as never) as unknown as Input
+  shortcut = locator.put('ChatShortcutController', () => new ChatShortcutController())
+  await vi.waitFor(() => expect(shortcut.dataSource).toHaveLength(5))
+})
+afterEach(() => locator.clear())
+
+test.each([
+  ['/tip @IslaVerde 5', openGiveTip, [1, 'IslaVerde']],
+  ['/tip', openGiveTip, [1, '']],
+  ['/RAIN now', openMoneyRain, [1]],
+  ['/bet sports:123', toBetDialog, ['sports:123']],
+  ['/bet', toBetDialog, ['']],
+  ['/user', toasts, ['chat_player_not_found']],
+  ['/dance', soon, ['chat_multiple_coming_soon']],
+])('"%s" runs instead of being said', (text, run, about) => {
+  expect(shortcut.validInputCommand(text)).toBe(true)
+  expect(vi.mocked<(...about: never[]) => unknown>(run).mock.calls).toEqual([about])
+})
+
+test.each(['hello /rain', '/hello', '/bet @', '/'])('"%s" is a message', (text) => {
+  expect(shortcut.validInputCommand(text)).toBe(false)
+})
+
+test('the suggestions follow what is typed; money and commands follow the room', async () => {
+  const names = () => shortcut.isShowChatCmd && shortcut.dataSource.map(({ name }) => name)
+  const shown = ['/', '/R', '/rain ', 'r'].map((text) => {
+    input.inputText = text
+    return names()
+  })
+  expect(shown).toEqual([['tip', 'bet', 'user', 'rain', 'dance'], ['rain'], false, false])
+
+  list.mockResolvedValue([row('rain', 1)])
+  input.channelId = 2
+  input.inputText = '/'
+  await vi.waitFor(() => expect(names()).toEqual(['rain']))
+  expect(list).toHaveBeenLastCalledWith('2')
+  shortcut.validInputCommand('/rain')
+  expect(openMoneyRain).toHaveBeenCalledWith(2)
+})

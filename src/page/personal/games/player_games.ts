@@ -1,0 +1,71 @@
+import { GameRepository } from '@/api/game/game_repository'
+import { noteFavourite } from '@/api/lobby/favourite_game_ids'
+import type { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
+import { type PlayedGame, starFavourites, toggleStar } from '@/api/personal/played_games'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { navigator } from '@/kernel/navigator'
+import { latest, single } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
+import { toGame } from '@/page/game/to_game'
+import type { tapType } from '@/page/lobby/tiles/game_taps'
+import { session } from '@/session/session'
+
+export type Row = 'favourites' | 'mostPlayedGames'
+const keyOf = (row: Row, { gameId }: PlayedGame) => `${row}${gameId}`
+
+/** What a player plays most and likes best, and what taps on these games do. */
+export class PlayerGames extends Controller {
+  entity: PersonalCenterEntity | null = null
+  viewState = ViewState.busy
+  /** The one card that shows its buttons. */
+  private _opened = ''
+  private readonly _newest = latest()
+  private readonly _starring = single()
+
+  /** Games that are there stay when the load fails. */
+  async load(ask: () => Promise<PersonalCenterEntity>) {
+    if (!this.entity) this.viewState = ViewState.busy
+    try {
+      await this._newest(ask(), (games) => this.show(games))
+    } catch {
+      if (!this.entity) this.viewState = ViewState.error
+    }
+  }
+
+  show(games: PersonalCenterEntity) {
+    starFavourites(games)
+    this.entity = games
+    this.viewState = ViewState.idle
+  }
+
+  isOpen = (row: Row, game: PlayedGame) => this._opened === keyOf(row, game)
+
+  tap(row: Row, game: PlayedGame, kind: tapType) {
+    if (kind === 'none') return this._open(row, game)
+    if (kind !== 'demo' && !session.isLoggedIn) return void navigator.toNamed('/login')
+    if (kind === 'collect') void this._starring(() => this._star(game))
+    else void toGame(game.gameSlug, kind === 'demo')
+  }
+
+  /** A favourite stays open until another card is tapped. */
+  private _open(row: Row, game: PlayedGame) {
+    const closes = row === 'mostPlayedGames' && this.isOpen(row, game)
+    this._opened = closes ? '' : keyOf(row, game)
+  }
+
+  private async _star(game: PlayedGame) {
+    const { id } = session.user
+    const gameId = game.gameId ?? 0
+    const takeBack = toggleStar(this.entity!, game)
+    const isAdded = game.isCollect
+    try {
+      await GameRepository.enableCollect(gameId, isAdded ? 1 : 0, id)
+      if (id === session.user.id) noteFavourite(gameId, isAdded)
+    } catch (error) {
+      takeBack()
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+}

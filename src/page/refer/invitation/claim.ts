@@ -1,0 +1,54 @@
+import { InvitationRepository } from '@/api/refer/invitation_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { single } from '@/kernel/requests'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage } from '@/network/response'
+import { BonusDialog } from '@/page/bonus/bonus_dialog'
+import { session } from '@/session/session'
+import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
+
+/** The server books the payment before it counts anew. */
+const COUNTED = 500
+
+/** The payment of what the player has earned by inviting friends. */
+export class Claim extends Controller {
+  private readonly _oneAtATime = single()
+
+  constructor(private readonly _standing: ReferEranInvitationController) {
+    super()
+  }
+
+  get isClaiming() {
+    return this._oneAtATime.busy
+  }
+
+  /** Congratulates once the money has been paid. */
+  inviteAndBetCommissionReceive = () => this._oneAtATime(() => this._receive())
+
+  private async _receive() {
+    const { token } = session.user
+    try {
+      // What is on screen may have been claimed on another device.
+      await this._standing.load()
+      const { currency, avaliableTotalBonus: amount } = this._standing.summary
+      if (!this._standing.hasAvailableBonus) return
+      await outcomeOf(
+        () => InvitationRepository.receive().then(() => true),
+        () => this._isLessThan(amount!),
+      )
+      if (session.user.token !== token) return
+      EventBusUtils.fire('coinMoneyRefresh')
+      this.after(COUNTED, () => void this._standing.fetchInvitationData())
+      void BonusDialog.getBonusDialog(amount!, currency ?? '')
+    } catch (error) {
+      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+
+  /** Only a payment makes it less. */
+  private async _isLessThan(amount: string) {
+    return Number((await InvitationRepository.summary()).avaliableTotalBonus) < Number(amount)
+  }
+}

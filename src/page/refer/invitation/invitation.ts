@@ -1,0 +1,95 @@
+import { InviteDepositBonusConfigBean, ReferFourRatioBean } from '@/api/refer/agent_beans'
+import { InvitationRepository } from '@/api/refer/invitation_repository'
+import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
+import { ViewState } from '@/common/status/view_state'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { readJson, writeJson } from '@/kernel/json'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
+import { Claim } from './claim'
+
+const SUMMARY = 'ReferEranInvitationSummaryCacheKey'
+const BONUS = 'ReferEranInvitationBonusCacheKey'
+const RATIO = 'ReferEranInvitationRatioCacheKey'
+
+/** What the programme pays at which agent level, beside what the player has earned. */
+export class Invitation extends Controller {
+  viewState = ViewState.initializing
+  bonus = new InviteDepositBonusConfigBean()
+  ratio = new ReferFourRatioBean()
+  readonly standing = locator.find('ReferEranInvitationController')
+  readonly claim = this.part(new Claim(this.standing))
+
+  private readonly _user = locator.find('UserService')
+  private readonly _newest = latest()
+
+  /** Of the player; nobody's for a guest. */
+  get agentLevel() {
+    return session.isLoggedIn ? (this.standing.summary.agentLevel ?? 1) : -1
+  }
+
+  override onInit() {
+    this.watch(
+      () => session.user.token,
+      () => this._begin(),
+      { immediate: true },
+    )
+    const reload = () => void this.load()
+    EventBusUtils.listen({ network: reload, updateLocale: reload })
+  }
+
+  private _begin() {
+    this.viewState = ViewState.initializing
+    this._restore()
+    void this.load()
+  }
+
+  retry() {
+    this.viewState = ViewState.initializing
+    void this.load()
+  }
+
+  async load() {
+    const { inviteAndDepositBonusConfig, getReferFourRatio } = InvitationRepository
+    try {
+      await this._newest(
+        Promise.all([this.standing.load(), inviteAndDepositBonusConfig(), getReferFourRatio()]),
+        ([, bonus, ratio]) => {
+          Object.assign(this, { bonus, ratio })
+          this.viewState = ViewState.idle
+          this._keep()
+        },
+      )
+    } catch (error) {
+      const isRefused = error instanceof NotSuccessException && !error.isLost
+      // What is shown already outlasts a bad line.
+      if (isRefused || this.viewState !== ViewState.idle) this.viewState = ViewState.error
+    }
+  }
+
+  /** Shows what this player saw last. */
+  private _restore() {
+    const [summary, bonus, ratio] = [SUMMARY, BONUS, RATIO].map((key) => this._user.getUserCache(key))
+    if (!summary || !bonus || !ratio) return
+    try {
+      this.bonus = InviteDepositBonusConfigBean.fromJson(readJson(bonus))
+      this.ratio = ReferFourRatioBean.fromJson(readJson(ratio))
+      if (!this.standing.summary.currency)
+        this.standing.summary = InvitationSummaryBean.fromJson(readJson(summary))
+      this.viewState = ViewState.idle
+    } catch (error) {
+      reportError(error)
+    }
+  }
+
+  private _keep() {
+    if (!session.isLoggedIn) return
+    this._user.setUserCache(SUMMARY, writeJson(this.standing.summary))
+    this._user.setUserCache(BONUS, writeJson(this.bonus))
+    this._user.setUserCache(RATIO, writeJson(this.ratio))
+  }
+}

@@ -1,0 +1,32 @@
+import { codeLetters } from '@/common/inputs/code_letters'
+import { type Paged, PagedList } from '@/common/lists/paged_list'
+import { State } from '@/kernel/controller'
+import { TextField } from '@/kernel/text_field'
+import { ReferEranPageState } from '../controls/refer_eran_page_state'
+
+/** What the team has done in the days, and perhaps by the member, that the player has chosen. */
+export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends State {
+  readonly range = new ReferEranPageState()
+  /** A member's id. */
+  readonly uidController = new TextField('', codeLetters)
+  list: PagedList<Row, Answer>
+
+  constructor(
+    private readonly _fetch: (page: number, times: [begin: string, end: string], uid: string) => Promise<Answer>,
+    private readonly _idOf?: (row: Row) => unknown,
+  ) {
+    super()
+    this.list = this._ask()
+  }
+
+  /** Asks anew. What is typed from now on counts with the next search, not with the next page. */
+  search() {
+    this.list = this._ask() as typeof this.list
+  }
+
+  private _ask() {
+    const { times } = this.range
+    const { text } = this.uidController
+    return new PagedList<Row, Answer>((page) => this._fetch(page, times, text), this._idOf)
+  }
+}

@@ -1,0 +1,55 @@
+import { ReferEranReportEvent as Report } from '@/api/refer/refer_eran_report_event'
+import { Controller } from '@/kernel/controller'
+import { Invitation } from './invitation/invitation'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    ReferEranController: ReferEranController
+  }
+}
+
+/** The tabs of the page, by their places. */
+export enum ReferEranType {
+  Invitation,
+  My_Data,
+  All_Data,
+  Subordinate_Data,
+  Invite_Bous,
+  Deposit_Bonus,
+  Commission,
+  Record,
+}
+
+const VISITS = [
+  Report.referInvitationClick,
+  Report.referMydataClick,
+  Report.referAlldataClick,
+  Report.referSubordinatedataClick,
+  Report.referInvitebonusClick,
+  Report.referDepositbonusClick,
+  Report.referCommissionClick,
+  Report.referRecordClick,
+]
+
+export class ReferEranController extends Controller {
+  currentType = ReferEranType.Invitation
+  readonly invitation = this.part(new Invitation())
+
+  override onInit() {
+    this.watch(
+      () => this.currentType,
+      (type) => {
+        // The keyboard of a search field would stay over the next tab.
+        ;(document.activeElement as HTMLElement | null)?.blur()
+        VISITS[type]!()
+      },
+    )
+  }
+
+  selectToPage(type: ReferEranType) {
+    if (type === this.currentType) return
+    this.currentType = type
+    // A swipe counts once, a tap twice: so the operator's figures have always been made.
+    VISITS[type]!()
+  }
+}
