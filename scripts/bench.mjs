@@ -81,9 +81,12 @@ console.log(
 /** Flicks as a thumb would, with the list gliding on after each. */
 async function fling(page, flicks) {
   const session = await context.newCDPSession(page)
-  for (const yDistance of flicks) {
-    const gesture = { x: 190, y: yDistance < 0 ? 650 : 350, yDistance, speed: 2500, preventFling: false }
-    await session.send('Input.synthesizeScrollGesture', { ...gesture, gestureSourceType: 'touch' })
+  const touch = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  for (const distance of flicks) {
+    const start = distance < 0 ? 600 : 300
+    await touch('touchStart', { x: 190, y: start })
+    for (let i = 1; i <= 8; i++) await touch('touchMove', { x: 190, y: start + (distance * i) / 8 })
+    await touch('touchEnd')
     await page.waitForTimeout(400)
   }
 }
@@ -116,19 +119,28 @@ await page.getByRole('button', { name: 'Back' }).tap()
 await page.getByRole('tab', { name: 'Slots' }).first().tap()
 await flickGames('in a tab', '.scroller')
 
+const tool = (path, body) =>
+  fetch(`${address}/operator/${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
 const burst = (type, payload) =>
   frames(page, async () => {
-    const body = JSON.stringify({ type, payload, times: 1000, within: 1000 })
-    await fetch(`${address}/operator/push`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body,
-    })
+    await tool('push', { type, payload, times: 1000, within: 1000 })
     await page.waitForTimeout(500)
   })
 console.log(
   `1,000 pushes within a second: ${await burst('push_home_announcement', { id: 1, text: 'x'.repeat(200) })}`,
 )
+
+await page.locator('nav').getByText('Chat').tap()
+await page.getByRole('button', { name: 'I Already Know' }).tap()
+await tool('chat', { pace: 0 })
+await page.waitForTimeout(3000)
+void tool('chat/burst', { each: 50, lasting: 12 })
+const UP_AND_DOWN = [...Array(8).fill(250), ...Array(6).fill(-250), ...Array(6).fill(250)]
+console.log(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
 await context.close()
 
 /** The prize wheel, opened by a player with a spin left. */

@@ -2,34 +2,45 @@ import { findPlayer, infoOf } from '../account/accounts'
 import { awardsOf, THRESHOLDS } from '../account/vip_levels'
 import { look } from '../bonus/doings'
 import { type Call, loggedIn, Refusal, serve } from '../core'
+import type { Player } from '../players'
 import { CURRENCY, gain, grant, missingIn, mostAt, pointsFor, redeem } from '../vip/levels'
 import { feeConfig } from '../wallet/fees'
 
 const DEPOSITS = [10, 50, 100, 500, 1_000]
 
-function progress(call: Call) {
-  const player = loggedIn(call)
+/** The cashier has the same quota for everybody. */
+const quotaOf = (call: Call) => feeConfig({ ...call, body: { currency: CURRENCY } }).configVipRewardVO
+
+function standingOf(player: Player) {
   look()
   const { vipLevel, experience } = infoOf(player)
-  // The cashier has the same quota for everybody.
-  const { cashFreeType, levelList } = feeConfig({ ...call, body: { currency: CURRENCY } }).configVipRewardVO
   const awards = [...awardsOf(player)].map(([wealCode, award]) => ({
     redeemExperience: String(award),
     vipLevel,
     playerId: player.id,
     wealCode,
   }))
+  return { vipLevel, experience, awards }
+}
+
+/** Guests see what the levels bring. */
+function progress(call: Call) {
+  const { player } = call
+  const { vipLevel, experience, awards } = player
+    ? standingOf(player)
+    : { vipLevel: 0, experience: '0', awards: [] }
+  const quota = player && quotaOf(call)
   return {
     currLevel: vipLevel,
-    cashFreeType,
+    cashFreeType: quota?.cashFreeType,
     experience,
     baseCurrency: CURRENCY,
     tgChannel: `http://${call.headers.host}/links/telegram`,
     vipProgressLevelDetailVOList: THRESHOLDS.map((needed, level) => ({
       currLevel: level,
-      dayCashTimes: levelList[0]!.dayCashTimes,
+      dayCashTimes: quota?.levelList[0]!.dayCashTimes,
       experienceMaxAble: String(mostAt(level)),
-      monthCashLimit: levelList[0]!.monthCashLimit,
+      monthCashLimit: quota?.levelList[0]!.monthCashLimit,
       needWaterValue: String(needed),
       vipRewardLevelRechargeVOList: (mostAt(level) ? DEPOSITS : []).map((amount, i) => ({
         id: level * DEPOSITS.length + i + 1,

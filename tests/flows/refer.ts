@@ -26,10 +26,17 @@ test('a friend registers by the link that a player shared', async () => {
   await his.page.getByRole('tab', { name: 'Login ID' }).last().tap()
   for (const [label, text] of Object.entries({ 'Login ID': 'pablo', Username: 'Pablo', Password: 'secret1' }))
     await his.page.getByLabel(label, { exact: true }).last().fill(text)
-  const sent = his.page.waitForRequest('**/api/web/register')
+  const registered = his.page.waitForResponse('**/api/web/register')
   await button(his, 'Sign Up').tap()
   await his.page.getByText('Hello Pablo').waitFor()
-  expect((await sent).postDataJSON()).toMatchObject({ inviteCode: link.split('?c=')[1] })
+  const { id } = (await (await registered).json()).data
+
+  await page.getByRole('tab', { name: 'Subordinate Data' }).tap()
+  const search = page.getByPlaceholder('input userid to search')
+  await search.fill(String(id))
+  await search.press('Enter')
+  await page.getByText(`ID:${id}`).waitFor()
+  await page.getByRole('tab', { name: 'Invitation' }).tap()
   expect([...hers.errors, ...his.errors]).toEqual([])
 })
 

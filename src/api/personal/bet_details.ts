@@ -14,6 +14,9 @@ export const isLoss = ({ totalWinLoss }: BetsRecords) => totalWinLoss?.includes(
 export const copyText = ({ gameType, orderNo }: BetsRecords) =>
   `${gameType === 1 ? 'casino' : 'sport'}:${orderNo ?? ''}`
 
+/** When it was settled, or placed while that is open. */
+export const timeOf = ({ settleTimeLong, betTimeLong }: BetsRecords) => settleTimeLong ?? betTimeLong
+
 /** What came back: the loss, the stake of a bet that was a draw, or what a win paid. */
 export function payoutOf(bet: BetsRecords): string {
   if (isLoss(bet)) return bet.totalWinLoss!

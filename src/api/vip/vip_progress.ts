@@ -1,6 +1,7 @@
+import { DecimalText } from '@/common/amounts/decimal_text'
 import { Tools } from '@/common/amounts/tools'
 import { tr, trNamed } from '@/translation/message'
-import type { VipProgressLevelDetailVOList } from './vip_beans'
+import type { VipExperienceBean, VipProgressLevelDetailVOList } from './vip_beans'
 
 /** What the level cards tell. A card's index is its level; level 0 comes first. */
 export interface VipStanding {
@@ -16,7 +17,7 @@ const neededFor = ({ levels }: VipStanding, index: number) => Number(levels[inde
 
 /** 12345 is "12.3K" and 2500000 "2.5M"; the rest is cut. */
 export function foramtValue(value: string | number): string {
-  const whole = Tools.formartNum(value, 0)
+  const whole = Tools.formartNum(String(DecimalText.tolerant(value)), 0)
   if (whole.length > 6) return `${Tools.formartNum(Number(whole) / 1_000_000, 1)}M`
   if (whole.length > 4) return `${Tools.formartNum(Number(whole) / 1_000, 1)}K`
   return whole
@@ -61,3 +62,9 @@ export const redeemableAt = (level?: VipProgressLevelDetailVOList): number =>
     (sum, { redeemExperience }) => sum + Math.trunc(Number(redeemExperience ?? 0)),
     0,
   )
+
+/** What may be withdrawn without a fee at a level; empty where every withdrawal costs. */
+export function freeQuotaAt(info: VipExperienceBean, index: number): string {
+  const limit = info.vipProgressLevelDetailVOList?.[index]?.monthCashLimit ?? ''
+  return info.cashFreeType === 1 && !DecimalText.tolerant(limit).isZero ? limit : ''
+}

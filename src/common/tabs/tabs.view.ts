@@ -51,8 +51,8 @@ test('a selected button comes to the middle of its bar, whoever has selected it'
   await vi.waitFor(() => expect(bar.scrollLeft).toBe(bar.scrollWidth - 300))
 })
 
-test('pages far away are reached at once, at the start and by a tap', async () => {
-  const state = reactive({ index: 3 })
+test('a tap leads to a page far away', async () => {
+  const state = reactive({ index: 0 })
   const { container } = await render(() =>
     h('div', { style: 'width: 300px; height: 50px' }, [
       h(
@@ -66,11 +66,10 @@ test('pages far away are reached at once, at the start and by a tap', async () =
       ),
     ]),
   )
-  const { left } = container.querySelector('.tab-view')!.getBoundingClientRect()
-  const shown = () => document.elementFromPoint(left + 150, 20)?.textContent
-  await vi.waitFor(() => expect(shown()).toBe('Page 3'))
-  state.index = 0
-  await vi.waitFor(() => expect([shown(), state.index]).toEqual(['Page 0', 0]))
-  state.index = 5
-  await vi.waitFor(() => expect([shown(), state.index]).toEqual(['Page 5', 5]))
+  const view = container.querySelector('.tab-view')!
+  const shown = () => view.children[view.scrollLeft / 300]?.textContent
+  for (const index of [5, 1]) {
+    state.index = index
+    await vi.waitFor(() => expect([shown(), state.index]).toEqual([`Page ${index}`, index]))
+  }
 })

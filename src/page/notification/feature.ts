@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
@@ -8,4 +7,4 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/notifications': coming })
+addRoutes({ '/notifications': { view: () => import('./notifications_page.vue') } })

@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 
@@ -12,5 +11,5 @@ declare module '@/kernel/navigator' {
 
 addRoutes({
   '/PERSONAL_CENTER_PAGE': { view: () => import('./personal_center_page.vue') },
-  '/personal_custom_page': coming,
+  '/personal_custom_page': { view: () => import('./customer/personal_customer_page.vue') },
 })

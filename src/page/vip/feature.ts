@@ -1,4 +1,3 @@
-import { coming } from '@/common/page/coming'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
@@ -7,4 +6,4 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/vip_page': coming })
+addRoutes({ '/vip_page': { view: () => import('./vip_page.vue') } })

@@ -20,6 +20,8 @@ export interface TaskCard {
   currency?: string | null
   /** Instead of an amount. */
   note?: string
+  /** It counts down to what comes next. */
+  isTimed?: boolean
   /** Without one there is nothing to do. */
   button?: TextKey | 'Start In'
 }
@@ -56,6 +58,7 @@ function cashback(task: Facts): TaskCard {
     title: `${day} ${tr('common_cashback')}`,
     amount: bonus ? symbolOf(task) + Tools.joinCommaInAmount(bonus) : undefined,
     isPending: status === running,
+    isTimed: status !== running || !!bonus,
     button: status === running ? undefined : status === waiting ? 'Start In' : 'common_claim',
   }
 }
@@ -71,6 +74,7 @@ function singleDeposit(task: Facts): TaskCard {
       status === waiting
         ? 'Up to ??? bonus'
         : `Up to ${isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus)}`,
+    isTimed: true,
     button: status === waiting ? 'Start In' : status === running ? 'common_deposit' : 'common_claim',
   }
 }
@@ -106,12 +110,14 @@ const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
   [TaskType.firstDeposit]: (task) => ({
     picture: 'deposit_first',
     title: task.title,
+    isTimed: true,
     button: FIRST_DEPOSIT_BUTTONS[statusOf(task)],
   }),
   [TaskType.download]: (task) => ({
     picture: 'icon_bonus_download',
     title: task.title,
     amount: worth(task, task.config.bonusAmount),
+    isTimed: true,
     button: 'common_claim',
   }),
   [TaskType.lossRescue]: (task) => {
@@ -120,6 +126,7 @@ const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
       picture: 'icon_bonus_lucky_compensation',
       title: task.title,
       amount: isOffered ? worth(task, task.config.freeBonus) : undefined,
+      isTimed: isOffered,
       button: isOffered ? 'common_claim' : undefined,
     }
   },

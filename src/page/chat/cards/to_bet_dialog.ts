@@ -1,29 +1,16 @@
-import type { BetsRecords } from '@/api/personal/bets_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
-import { PersonalUtil } from '@/common/dates/personal_util'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
-import { chatShareTap } from '../share/chat_bottom_share'
+import { showBet } from '@/page/personal/personal_bets/show_bet'
 
 /** "sport:123", as bets are copied, or the number alone, with or without a word before it. */
 function readBet(text: string) {
   const [first = '', second] = text.split(text.includes(':') ? ':' : ' ')
   const type = text.includes(':') ? first.toLowerCase() : 'casino'
   return { type, orderNo: second ?? first }
-}
-
-function showBet(record: BetsRecords) {
-  const { layer } = navigator.dialog(() => import('@/page/personal/personal_bets/kx_bets_share.vue'), {
-    record,
-    onShare: () => chatShareTap(PersonalUtil.betShareLink(record)),
-    onPlay() {
-      layer.close()
-      navigator.toNamed('/game', { slug: record.slug ?? '', isDemo: false })
-    },
-  })
 }
 
 /** Shows the bet, if there is one. */

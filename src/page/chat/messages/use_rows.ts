@@ -34,7 +34,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
     while (whole < shown.length && shown.at(-1 - whole) === messages[whole]) whole++
     if (whole < shown.length) return shown.slice(-whole)
     const { holdNewMessages: isAway } = chat.state
-    if (whole < messages.length && above < (isAway ? 3 : 2)) return [messages[whole]!, ...shown]
+    if (whole < messages.length && above < 3) return [messages[whole]!, ...shown]
     return whole > KEPT && !isAway ? shown.slice(GOING) : null
   }
 

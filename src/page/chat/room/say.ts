@@ -7,7 +7,7 @@ import { navigator } from '@/kernel/navigator'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
-import { tr, trArgs } from '@/translation/message'
+import { tr, trNamed } from '@/translation/message'
 import { idOf } from '../messages/catch_up'
 
 const MUTED = 10021002
@@ -18,7 +18,10 @@ const WARNING = 10021026
 function askForTurnover(needWater: string) {
   if (!needWater) return
   const { layer } = KxDialogWidget.showDialog(
-    trArgs('chat_chat_limit_reached', [session.site.currency ?? '', needWater]),
+    trNamed('chat_chat_limit_reached', {
+      baseCurrency: session.site.currency ?? '',
+      limitAmount: needWater,
+    }),
     'common_tip',
     KxDialogType.typeDefault,
     {

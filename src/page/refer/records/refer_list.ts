@@ -12,7 +12,11 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   list: PagedList<Row, Answer>
 
   constructor(
-    private readonly _fetch: (page: number, times: [begin: string, end: string], uid: string) => Promise<Answer>,
+    private readonly _fetch: (
+      page: number,
+      times: [begin: string, end: string],
+      uid: string,
+    ) => Promise<Answer & Paged<Row>>,
     private readonly _idOf?: (row: Row) => unknown,
   ) {
     super()

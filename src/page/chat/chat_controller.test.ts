@@ -1,0 +1,147 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ChatManagerBean } from '@/api/chat/chat_beans'
+import { ChatMessageBean, ChatUser, Payload } from '@/api/chat/chat_message_bean'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { WebSocketManager } from '@/network/web_socket_manager'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { ChatController } from './chat_controller'
+
+const ME = 7
+let chat: ChatController
+const message = (id: number, text = String(id), playerId = '8') => {
+  const bean = new ChatMessageBean({ payload: new Payload({ id: String(id), channelsId: chat.channelId }) })
+  return Object.assign(bean, { text, utcTime: id, user: new ChatUser({ playerId }) })
+}
+const shown = () => chat.messages.map(({ text }) => text).join(' ')
+const waiting = () => chat.pendingMessages.map(({ text }) => text).join(' ')
+const history = vi.spyOn(ChatMessageRepository, 'getLastMessageList')
+const manager = vi.spyOn(ChatMessageRepository, 'getChatManager')
+
+/** The history comes when the test wants it. */
+function later() {
+  let answer = (_: ChatMessageBean[]) => {}
+  history.mockImplementationOnce(() => new Promise((done) => (answer = done)))
+  return (messages: ChatMessageBean[]) => answer(messages)
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  session.user = new UserModel({ id: ME, tid: 10, token: 'mara', username: 'LuckyMara' })
+  history.mockResolvedValue([])
+  manager.mockResolvedValue(new ChatManagerBean())
+  chat = locator.put('ChatController', () => new ChatController())
+})
+afterEach(() => locator.clear())
+
+test('a room shows its own messages only, each once, whichever way it comes first', async () => {
+  const slow = later()
+  void chat.getLastMessageList()
+  const late = message(1)
+  const answer = later()
+  chat.callBackArguments({ channelId: 5, name: 'Crash' })
+  chat.addReceiverMessage(late)
+  chat.addReceiverMessage(message(12))
+  chat.addReceiverMessage(message(13))
+  answer([message(12), message(11)])
+  slow([late])
+  await vi.waitFor(() => expect(shown()).toBe('13 12 11'))
+  chat.addReceiverMessage(message(11))
+  chat.addReceiverMessage(message(14))
+  expect(shown()).toBe('14 13 12 11')
+
+  resetPlayer()
+  expect([shown(), chat.state.channelName]).toEqual(['', 'Global'])
+})
+
+test('while the reader is away nothing moves; he comes back to the newest 200', async () => {
+  history.mockResolvedValue([message(2), message(1)])
+  await chat.getLastMessageList()
+  chat.state.holdNewMessages = true
+  chat.addReceiverMessage(message(5))
+  // The line was down in between.
+  history.mockResolvedValue([5, 4, 3, 2, 1].map((id) => message(id)))
+  await chat.getLastMessageList()
+  expect([shown(), waiting()]).toEqual(['2 1', '3 4 5'])
+
+  for (let id = 6; id <= 203; id++) chat.addReceiverMessage(message(id))
+  expect([shown(), chat.getNewMessageLength()]).toEqual(['2 1', 201])
+  chat.tapScrollToBottom()
+  expect([chat.messages.length, chat.messages[0]!.text, chat.messages[199]!.text]).toEqual([200, '203', '4'])
+})
+
+test('the tools of a manager are there in the rooms that the player manages', async () => {
+  manager.mockImplementation(async (room) => new ChatManagerBean({ createBy: room === 5 ? 'admin' : null }))
+  chat.callBackArguments({ channelId: 5, name: 'Crash' })
+  await vi.waitFor(() => expect(chat.state.isManage).toBe(true))
+  const said = message(1)
+  vi.spyOn(chat.muting, 'getMuteTime').mockResolvedValue(60)
+  await chat.selectMessage(said)
+  expect(said).toMatchObject({ isSelected: true, muteState: 1 })
+
+  chat.callBackArguments({ channelId: 6, name: 'Slots' })
+  expect(chat.state.isManage).toBe(false)
+  const other = message(2)
+  await chat.selectMessage(other)
+  expect([said.isSelected, other.isSelected, other.muteState]).toEqual([false, true, 2])
+})
+
+test.each([
+  [true, true],
+  [false, false],
+])('a lost answer is looked up: a message that is in the room (%s) was said (%s)', async (isThere, isSaid) => {
+  vi.useFakeTimers()
+  history.mockResolvedValue([message(1, 'hi', String(ME))])
+  await chat.getLastMessageList()
+  vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockImplementation(async () => {
+    if (isThere) history.mockResolvedValue([message(2, 'hi', String(ME)), message(1, 'hi', String(ME))])
+    throw NetworkErrorType.dataError.toException()
+  })
+  const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  const said = chat.sendTextMessage('hi')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await said).toBe(isSaid)
+  expect(toast).toHaveBeenCalledTimes(isSaid ? 0 : 1)
+  toast.mockRestore()
+  vi.useRealTimers()
+})
+
+test.each([
+  [10021003, 'showWarning', 'The chat frequency is too fast, please take a break.'],
+  [10021026, 'showWarning', 'No'],
+  [10021002, 'showError', 'No'],
+  [500, 'showError', 'No'],
+] as const)('a refusal %i is told by %s', async (code, kind, text) => {
+  const toast = vi.spyOn(KxToastWidget, kind).mockReturnValue()
+  vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockRejectedValue(new NotSuccessException(code, 'No'))
+  expect(await chat.sendTextMessage('hi')).toBe(false)
+  expect(toast.mock.calls).toEqual([[text]])
+  toast.mockRestore()
+})
+
+test('who must bet first is told how much', async () => {
+  vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockRejectedValue(new NotSuccessException(10021000, ''))
+  await chat.sendTextMessage('hi')
+  expect(navigator.top).toBe(null)
+  chat.state.needWater = '20'
+  session.site.currency = 'USD'
+  await chat.sendTextMessage('hi')
+  expect(navigator.top!.props.content).toBe('Enable chat after betting turnover USD 20')
+})
+
+test('a refused change of the subscription leaves the room as it is', async () => {
+  const channel = WebSocketManager.instace
+  const [leave, join] = [vi.spyOn(channel, 'unSucribeChannel'), vi.spyOn(channel, 'subcribeChannel')]
+  vi.spyOn(ChatMessageRepository, 'unsubscribeChannel').mockRejectedValue(new NotSuccessException(500, 'No'))
+  const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  chat.state.isSubscribed = true
+  join.mockClear()
+  await chat.subscriptions.toggle()
+  expect([chat.state.isSubscribed, leave.mock.calls, join.mock.calls]).toEqual([true, [], []])
+  expect(toast).toHaveBeenCalledOnce()
+})

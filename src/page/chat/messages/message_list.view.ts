@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-vue'
+import { ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { ViewState } from '@/common/status/view_state'
+import { locator } from '@/kernel/locator'
+import { session } from '@/session/session'
+import { ChatController } from '../chat_controller'
+import MessageList from './message_list.vue'
+
+let chat: ChatController
+let list: HTMLElement
+let said = 0
+
+const say = (text = `message ${++said}`, playerId = '8') =>
+  chat.addReceiverMessage(
+    Object.assign(new ChatMessageBean(), { text, utcTime: said, user: new ChatUser({ playerId }) }),
+  )
+const frames = async (count: number) => {
+  for (let i = 0; i < count; i++) await new Promise(requestAnimationFrame)
+}
+const offset = () => Math.round(Math.abs(list.scrollTop))
+const newest = () => list.querySelector('.rows')!.lastElementChild!
+const placeOf = (text: string) =>
+  [...list.querySelectorAll('p')].find((row) => row.textContent === text)!.getBoundingClientRect().top
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(ChatMessageRepository, 'getLastMessageList').mockReturnValue(new Promise(() => {}))
+  chat = locator.put('ChatController', () => new ChatController())
+  chat.viewState = ViewState.idle
+  chat.isFirstLoad = false
+  for (let i = 0; i < 150; i++) say()
+  const { container } = await render(MessageList, { props: { chat } })
+  Object.assign(container.style, { position: 'fixed', inset: '0 0 auto', height: '600px' })
+  list = container.querySelector('.message-list')!
+  await frames(30)
+})
+afterEach(() => locator.clear())
+
+test('a reader of older messages loses neither his place nor what is said meanwhile', async () => {
+  expect(newest().textContent).toContain(`message ${said}`)
+  list.scrollTop = -400
+  await frames(20)
+  const text = `message ${said - 8}`
+  const before = placeOf(text)
+  for (let i = 0; i < 120; i++) say()
+  await frames(5)
+  expect(placeOf(text)).toBe(before)
+
+  const [count] = document.querySelectorAll<HTMLElement>('.scroll-to-bottom')
+  expect(count!.textContent).toBe('99+')
+  count!.click()
+  await vi.waitFor(() => expect([offset(), chat.state.autoScrolling]).toEqual([0, false]))
+  await vi.waitFor(() => expect(newest().textContent).toContain(`message ${said}`))
+  expect(document.querySelector('.scroll-to-bottom')).toBe(null)
+  // Those that were jumped over are there for whoever goes up again.
+  await vi.waitFor(() => {
+    const shown = [...list.querySelectorAll('p')].map((row) => Number(row.textContent!.split(' ')[1]))
+    expect(shown.length).toBeGreaterThan(15)
+    expect(shown).toEqual(shown.map((_, i) => said - shown.length + 1 + i))
+  })
+})
+
+test('a new message grows in from below; whoever speaks sees what he says', async () => {
+  const text = `message ${said}`
+  const before = placeOf(text)
+  say()
+  await vi.waitFor(() => expect(newest().textContent).toContain(`message ${said}`))
+  const { height } = newest().getBoundingClientRect()
+  expect(Math.abs(placeOf(text) - before)).toBeLessThan(height / 2)
+  await vi.waitFor(() => expect(placeOf(text)).toBeCloseTo(before - height, 0))
+
+  list.scrollTop = -400
+  await frames(3)
+  say('my own', String(session.user.id))
+  await vi.waitFor(() => expect([offset(), newest().textContent]).toEqual([0, 'my own']))
+})
+
+test('the list stays at the newest message while the keyboard takes a part of it', async () => {
+  list.parentElement!.style.height = '300px'
+  await frames(2)
+  expect(newest().getBoundingClientRect().bottom).toBeLessThanOrEqual(300)
+})

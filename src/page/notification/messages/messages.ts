@@ -1,0 +1,76 @@
+import type { MessageModel } from '@/api/notification/notification_beans'
+import { NotificationReportEvent } from '@/api/notification/notification_report_event'
+import { NotificationRepository } from '@/api/notification/notification_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
+import type { Id } from '@/kernel/record'
+import { single } from '@/kernel/requests'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage } from '@/network/response'
+import { session } from '@/session/session'
+import { InboxList } from '../inbox_list'
+
+const NONE = -1
+const CLAIMED = 3
+
+/** What the operator has written to the player, at times with a reward. */
+export class Messages extends InboxList<MessageModel> {
+  /** The one that stands open; the first when the page opens. */
+  private _expanded: Id | null = null
+  private readonly _repository = new NotificationRepository()
+  /** Of a claim or a deletion. */
+  readonly change = single()
+
+  protected async ask() {
+    const messages = await this._repository.getMessageList()
+    this._expanded ??= messages[0]?.id ?? null
+    return messages
+  }
+
+  isExpanded = ({ id }: MessageModel) => id === this._expanded
+
+  toggleExpanded(message: MessageModel) {
+    const opens = !this.isExpanded(message)
+    this._expanded = opens ? message.id : NONE
+    if (!opens) return
+    NotificationReportEvent.messagesMonomerClick()
+    this._repository
+      .messageReadOne(message.id ?? 0)
+      .then(() => this.load())
+      .catch(reportError)
+  }
+
+  messageDelete = ({ id }: MessageModel) =>
+    this.change(async () => {
+      await this._repository.messageDelete(id ?? 0)
+      KxToastWidget.showSuccess('wallet_handle_success')
+      await this.load()
+    }).catch(reportError)
+
+  /** Congratulates once the reward has been paid. */
+  messageReceive(message: MessageModel) {
+    if (this.change.busy) return
+    NotificationReportEvent.receiveMessagesClick()
+    return this.change(() => this._receive(message))
+  }
+
+  private async _receive({ id, amount, currency }: MessageModel) {
+    const { token } = session.user
+    const isPaid = async () =>
+      (await this._repository.getMessageList()).some((one) => one.id === id && one.status === CLAIMED)
+    try {
+      await outcomeOf(() => this._repository.messageReceive(id ?? 0).then(() => true), isPaid)
+      if (session.user.token !== token) return
+      EventBusUtils.fire('coinMoneyRefresh')
+      void navigator.dialog(() => import('@/page/jackpot/winning/congratulations_dialog.vue'), {
+        freeBonus: amount,
+        currency: currency ?? '',
+      })
+      await this.load()
+    } catch (error) {
+      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import type { NoticeModel } from '@/api/notification/notification_beans'
+import { NotificationReportEvent } from '@/api/notification/notification_report_event'
+import { NotificationRepository } from '@/api/notification/notification_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { reportError } from '@/kernel/logger'
+import { single } from '@/kernel/requests'
+import { InboxList } from '../inbox_list'
+
+const READ = 1
+
+/** What has happened to the player. */
+export class Notices extends InboxList<NoticeModel> {
+  private readonly _repository = new NotificationRepository()
+  private readonly _readingAll = single()
+
+  protected ask = () => this._repository.getNoticeList()
+
+  async noticeReadOne(notice: NoticeModel) {
+    if (notice.status !== 0) return
+    NotificationReportEvent.noticeMonomerClick()
+    // At once, so that a second tap asks for nothing.
+    notice.status = READ
+    try {
+      await this._repository.noticeReadOne(notice.id ?? 0)
+      this._changed()
+    } catch (error) {
+      notice.status = 0
+      reportError(error)
+    }
+  }
+
+  noticeReadAll = () =>
+    this._readingAll(async () => {
+      NotificationReportEvent.markReadClick()
+      await this._repository.noticeReadAll()
+      this._changed()
+    }).catch(reportError)
+
+  private _changed() {
+    KxToastWidget.showSuccess('wallet_mark_all')
+    void this.load()
+  }
+}

@@ -1,0 +1,133 @@
+import { ChatUser } from '@/api/chat/chat_message_bean'
+import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import type { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
+import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { reportError } from '@/kernel/logger'
+import { locator } from '@/kernel/locator'
+import { navigator, type Routes } from '@/kernel/navigator'
+import { latest, single } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
+import { ChatMute } from '@/page/chat/mute/chat_mute'
+import { openGiveTip } from '@/page/chat/shortcut/money/open_money'
+import { onConnections } from '@/platform/connectivity'
+import { session } from '@/session/session'
+import { PlayerGames } from '../games/player_games'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    PersonalCustomerController: PersonalCustomerController
+  }
+}
+
+const GLOBAL_CHANNEL = 999_999
+
+/** Another player, as far as he lets himself be seen, and what can be done about him. */
+export class PersonalCustomerController extends Controller {
+  readonly playerId: number
+  readonly channelId: number
+  /** Whoever looks manages the channel. */
+  readonly isManage: boolean
+  entity: PersonalCenterEntity | null = null
+  viewState = ViewState.initializing
+  readonly games = this.part(new PlayerGames())
+  /** Muted in the channel. */
+  isForbid = false
+  /** Ignored by whoever looks. */
+  isBlack = false
+
+  private readonly _newest = latest()
+  private readonly _newestIgnored = latest()
+  private readonly _ignoring = single()
+
+  constructor({ palyerId, chanenelId, isManage }: Routes['/personal_custom_page']) {
+    super()
+    this.playerId = Math.trunc(Number(palyerId)) || 0
+    this.channelId = chanenelId ?? GLOBAL_CHANNEL
+    this.isManage = isManage ?? false
+  }
+
+  override onInit() {
+    EventBusUtils.listen({ login: () => this.fetchPersonalCenterData() })
+    onConnections(([first]) => {
+      const isMissing = [this.viewState, this.games.viewState].includes(ViewState.error)
+      if (first !== 'none' && isMissing) this.fetchPersonalCenterData()
+    })
+    this.fetchPersonalCenterData()
+  }
+
+  /** Players meet themselves in rankings, too. */
+  get isSelf() {
+    return this.playerId === session.user.id
+  }
+
+  fetchPersonalCenterData() {
+    void this._loadProfile()
+    void this.loadGames()
+  }
+
+  loadGames = () => this.games.load(() => PersonalCenterRepository.fetchGameInfoCenter(false, this.playerId))
+
+  private async _loadProfile() {
+    if (!this.entity) this.viewState = ViewState.busy
+    try {
+      await this._newest(PersonalCenterRepository.fetchPersonalCenter(false, this.playerId), (player) => {
+        this.entity = player
+        this.viewState = ViewState.idle
+        if (!session.isLoggedIn || this.isSelf) return
+        if (this.isManage) this.checkMessageForbid().catch(reportError)
+        this.checkIgnoreStatus().catch(reportError)
+      })
+    } catch {
+      if (!this.entity) this.viewState = ViewState.error
+    }
+  }
+
+  private get _name() {
+    return this.entity?.userName ?? ''
+  }
+
+  async checkMessageForbid() {
+    this.isForbid = (await PersonalCenterRepository.playerMuteEndTime(this.channelId, this._name)) >= 1
+  }
+
+  async checkIgnoreStatus() {
+    const ignored = ChatMessageRepository.checkIgnore(this._name)
+    await this._newestIgnored(ignored, (isIgnored) => (this.isBlack = isIgnored))
+  }
+
+  blackTap(ignores: boolean) {
+    if (!session.isLoggedIn) return void navigator.toNamed('/login')
+    void this._ignoring(() => this._ignore(ignores))
+  }
+
+  private async _ignore(ignores: boolean) {
+    this._newestIgnored.drop()
+    try {
+      await (ignores
+        ? ChatMessageRepository.chatIgnore(this._name)
+        : ChatMessageRepository.chatUnIgnore(this._name))
+      this.isBlack = ignores
+      KxToastWidget.showSuccess(ignores ? 'user_black_list_add_success' : 'user_black_list_remove_success')
+    } catch (error) {
+      KxToastWidget.customToastSocketMsg(kxErrorMessage(error))
+    }
+  }
+
+  coinsTap = () => openGiveTip(this.channelId, this._name)
+
+  async messageTap() {
+    const { timeTypes } = locator.find('ChatController').state.managerBean
+    const user = new ChatUser({
+      playerId: String(this.playerId),
+      playerVipLevel: String(this.entity?.vipLevel ?? 0),
+      playerHeadImg: this.entity?.headImg ?? null,
+      playerUsername: this._name,
+      isManage: false,
+    })
+    if (await ChatMute.showMuteDialog(!this.isForbid, timeTypes ?? '', user)) this.isForbid = !this.isForbid
+  }
+}

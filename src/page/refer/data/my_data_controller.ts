@@ -1,0 +1,95 @@
+import { MyDataBean } from '@/api/refer/my_data_bean'
+import { ReferralCommissionRepository } from '@/api/refer/referral_commission_repository'
+import { RecordUtil } from '@/common/dates/record_util'
+import { RefreshController } from '@/common/lists/refresh_controller'
+import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
+import { readJson } from '@/kernel/json'
+import { reportError } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { latest } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
+import { session } from '@/session/session'
+import { tr } from '@/translation/message'
+import { PERIODS } from './periods'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    MyDataController: MyDataController
+  }
+}
+
+/** What the player's teams have done in a period. */
+export class MyDataController extends Controller {
+  periodIndex = 1
+  viewState = ViewState.initializing
+  dataBean = new MyDataBean()
+  readonly refreshController = new RefreshController()
+  private readonly _newest = latest()
+
+  override onInit() {
+    this.watch(
+      () => session.user.token,
+      () => this.tabChangeIdx(this.periodIndex),
+      { immediate: true },
+    )
+    EventBusUtils.listen({
+      network: () => {
+        if (this.viewState === ViewState.error) this.retry()
+      },
+    })
+  }
+
+  tabChangeIdx(index: number) {
+    this.periodIndex = index
+    this._restore()
+    void this.refreshData()
+  }
+
+  retry() {
+    this.viewState = ViewState.busy
+    void this.refreshData()
+  }
+
+  onRefresh = () => this.refreshData()
+
+  async refreshData() {
+    if (!session.isLoggedIn) return
+    const [begin, end] = PERIODS[this.periodIndex]!.days(new Date())
+    const figures = ReferralCommissionRepository.fetchMyData(
+      RecordUtil.timeToStartTimeStr(begin),
+      RecordUtil.timeToEndTimeStr(end),
+      this._cacheKey,
+    )
+    try {
+      await this._newest(figures, (bean) => this._show(bean))
+    } catch (error) {
+      this.viewState = ViewState.error
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+
+  private get _cacheKey() {
+    return `${tr(PERIODS[this.periodIndex]!.title)}${session.user.id}`
+  }
+
+  /** Shows what the player saw last of this period, until the answer comes. A guest's figures are zeros. */
+  private _restore() {
+    this._newest.drop()
+    if (!session.isLoggedIn) return this._show(new MyDataBean())
+    this.viewState = ViewState.busy
+    try {
+      const kept = KxSharedPrefsUtil.getString(this._cacheKey)
+      if (kept) this._show(MyDataBean.fromJson(readJson(kept)))
+    } catch (error) {
+      reportError(error)
+    }
+  }
+
+  private _show(bean: MyDataBean) {
+    this.dataBean = bean
+    this.viewState = ViewState.idle
+  }
+}

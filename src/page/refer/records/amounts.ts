@@ -1,0 +1,21 @@
+import { RecordUtil } from '@/common/dates/record_util'
+import { totalText } from '../totals/total'
+
+type Text = string | null | undefined
+
+/** With its sign, also when it is a gain. */
+export function signedText(amount: Text, currency: Text) {
+  const text = totalText(amount, currency)
+  return text.includes('-') ? text : `+${text}`
+}
+
+export const signColor = (signed: string) => (signed.startsWith('+') ? 'var(--accent)' : 'var(--red)')
+
+/** A text that is no time stays as it came. */
+export function timeText(time: Text) {
+  try {
+    return RecordUtil.changeTimeString(time ?? '')
+  } catch {
+    return time!
+  }
+}

@@ -1,0 +1,15 @@
+import type { SubordinateDataRecord } from '@/api/refer/subordinate_data_bean'
+import { navigator } from '@/kernel/navigator'
+import type { ReferEranPageState } from '../controls/refer_eran_page_state'
+
+export const numberOf = (member: SubordinateDataRecord) => member.uid ?? member
+
+/** Shows whom a member has invited; from there it goes on to theirs, sheet over sheet. */
+export function openSubordinates(uid: number | null, range: ReferEranPageState, isDeeper = false) {
+  const mask = isDeeper ? 'transparent' : undefined
+  void navigator.sheet(
+    () => import('./refer_eran_subordinate_page.vue'),
+    { uid: uid ?? 0, range, isDeeper },
+    { mask },
+  )
+}

@@ -1,0 +1,70 @@
+import { redeemableAt } from '@/api/vip/vip_progress'
+import { VipRepository } from '@/api/vip/vip_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { single } from '@/kernel/requests'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage } from '@/network/response'
+import { session } from '@/session/session'
+import { flyExperience } from './levels/fly_experience'
+import type { VipPageController } from './vip_page_controller'
+
+/** Adds the experience that was granted at a level, once the server has done so. */
+export class Redemption extends Controller {
+  private readonly _single = single()
+
+  constructor(private readonly _page: VipPageController) {
+    super()
+  }
+
+  get isBusy() {
+    return this._single.busy
+  }
+
+  /** The experience flies from the badge that was tapped into the bar of the player's level. */
+  redeem(index: number, badge: Element) {
+    return this._single(async () => {
+      const { vip } = this._page
+      const level = vip.levels[index]
+      const amount = redeemableAt(level)
+      if (!level || amount < 1) return
+      vip.resetTotalExp()
+      const { token } = session.user
+      const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
+      try {
+        await outcomeOf(
+          async () => {
+            await VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode })))
+            return true
+          },
+          () => this._areGone(codes),
+        )
+      } catch (error) {
+        if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+        return
+      }
+      if (session.user.token !== token) return
+      const from = badge.getBoundingClientRect()
+      level.vipProgressExperienceRewardVOList = []
+      if (!this.isClosed) await this._celebrate(from)
+      vip.updateLevelExpValue(amount)
+      await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
+      this._page.selectedLevel = vip.currentlevel
+    })
+  }
+
+  private async _areGone(codes: string[]) {
+    const { vipProgressLevelDetailVOList } = await VipRepository.fetExperienceProgress()
+    const waiting = (vipProgressLevelDetailVOList ?? []).flatMap(
+      (level) => level.vipProgressExperienceRewardVOList ?? [],
+    )
+    return !waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
+  }
+
+  private async _celebrate(from: DOMRect) {
+    const { vip, swiperController } = this._page
+    await swiperController.move(vip.currentlevel)
+    const bar = document.querySelector('.level-card.current progress')
+    if (bar) await flyExperience(from, bar)
+  }
+}

@@ -1,0 +1,65 @@
+import { redeemableAt } from '@/api/vip/vip_progress'
+import { SwiperController } from '@/common/carousel/index_controller'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { ScrollPosition } from '@/kernel/scroll'
+import { session } from '@/session/session'
+import { Redemption } from './redemption'
+
+declare module '@/kernel/locator' {
+  interface Controllers {
+    VipPageController: VipPageController
+  }
+}
+
+/** From here on a scrolled list holds the cards, until it is back at its start. */
+const HOLD = 50
+
+/** Which level the VIP page shows, and how far its list is scrolled. */
+export class VipPageController extends Controller {
+  readonly vip = locator.find('VipController')
+  selectedLevel = this.vip.currentlevel
+  readonly swiperController = new SwiperController()
+  readonly redemption = this.part(new Redemption(this))
+
+  readonly list = new ScrollPosition()
+  listScrolled = false
+  /** What a point of experience costs, beside the progress. */
+  showBalloon = false
+
+  /** New players and guests have no concierge yet. */
+  get hasConcierge() {
+    return session.isLoggedIn && this.vip.currentlevel >= 1
+  }
+
+  override onInit() {
+    this.watch(
+      () => session.user.token,
+      () => void this.load(),
+      { immediate: true },
+    )
+    this.watch(
+      () => this.list.offset,
+      (offset) => {
+        this.showBalloon = false
+        if (offset > HOLD) this.listScrolled = true
+        else if (offset <= 0) this.listScrolled = false
+      },
+      { flush: 'sync' },
+    )
+  }
+
+  /** Shows the level with something to redeem, else the player's own, unless another one was chosen meanwhile. */
+  async load() {
+    const { vip, selectedLevel } = this
+    await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
+    if (this.selectedLevel !== selectedLevel) return
+    const withAwards = vip.levels.findIndex((level) => redeemableAt(level) >= 1)
+    this.selectedLevel = withAwards < 0 ? vip.currentlevel : withAwards
+  }
+
+  tapCard() {
+    this.vip.resetTotalExp()
+    this.list.animateTo(0)
+  }
+}

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const phone = usePhone()
+const card = () => phone.page.locator('.level-card.shown')
+const badge = () => phone.page.locator('.vip-level-exp')
+
+test('granted experience is redeemed once, also when the answer gets lost, and raises the level', async () => {
+  const { page } = phone
+  const post = (path: string, data: object) => page.request.post(path, { data })
+  const player = { accountName: 'vito', username: 'Vito', password: 'Secret12', areaCode: 'PH' }
+  await post('/api/web/register', player)
+  await post('/operator/vip', { account: 'vito', experience: 9_900 })
+  await post('/operator/vip', { account: 'vito', experience: 250, award: true })
+
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByLabel('Email / Phone / Login ID').fill('vito')
+  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await page.getByText("Glad you're back, Vito").waitFor()
+  await page.locator('.kx-app-bar .drawer').tap()
+  await page.getByRole('button', { name: 'Vito' }).last().tap()
+  await page.locator('.vip-info').tap()
+  await expect.poll(() => card().innerText()).toContain('EXP 9900 / 10.0K')
+
+  let redemptions = 0
+  await page.route('**/redeemExperienceAward', async (route) => {
+    redemptions++
+    await route.fetch()
+    await route.abort()
+  })
+  await badge().evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+  await expect.poll(() => card().innerText()).toContain('EXP 10.1K / 25.0K')
+  expect(await card().innerText()).toContain('Current Level')
+  expect(await badge().count()).toBe(0)
+  expect(redemptions).toBe(1)
+})
+
+test('the cards shrink while the list scrolls, and hold still until it is back', async () => {
+  const { page } = phone
+  const tab = (name: string) => page.getByRole('tab', { name })
+  const top = async () => (await card().boundingBox())!.y
+  const before = await top()
+
+  await tab('FAQ').tap()
+  await page.getByRole('button', { name: 'Deposit Bonus' }).tap()
+  await page.getByText('$100.00').waitFor()
+  expect(await top()).toBeCloseTo(before - 37.5, 0)
+
+  await card().tap()
+  await expect.poll(top).toBe(before)
+  await expect.poll(() => tab('Benefits').getAttribute('aria-selected')).toBe('true')
+  expect(phone.errors.filter((error) => !/ERR_FAILED/.test(error))).toEqual([])
+})
