@@ -44,6 +44,11 @@ async function open() {
   return { page, context, bytes }
 }
 
+function summary(times) {
+  const within = times.filter((time) => time <= 17.5).length / times.length
+  return `${(100 * within).toFixed(1)} % of ${times.length} frames within 17 ms, longest ${Math.max(...times).toFixed(0)} ms`
+}
+
 /** Collects the time between frames while `work` runs. */
 async function frames(page, work) {
   await page.evaluate(() => {
@@ -59,10 +64,25 @@ async function frames(page, work) {
   await work()
   const times = await page.evaluate(() => {
     cancelAnimationFrame(window.__counting)
-    return window.__frames.slice(1).toSorted((a, b) => a - b)
+    return window.__frames.slice(1)
   })
-  const within = times.filter((time) => time <= 17.5).length / times.length
-  return `${(100 * within).toFixed(1)} % of ${times.length} frames within 17 ms, longest ${times.at(-1).toFixed(0)} ms`
+  return summary(times)
+}
+
+/** The same for what the screen shows: the browser moves what it can without the page's scripts. */
+async function shownFrames(page, work) {
+  const session = await page.context().newCDPSession(page)
+  const draws = []
+  session.on('Tracing.dataCollected', ({ value }) => {
+    for (const { name, ts } of value) if (name === 'DrawFrame') draws.push(ts / 1000)
+  })
+  await session.send('Tracing.start', { categories: 'disabled-by-default-devtools.timeline.frame' })
+  await work()
+  const end = new Promise((done) => session.once('Tracing.tracingComplete', done))
+  await session.send('Tracing.end')
+  await end
+  draws.sort((a, b) => a - b)
+  return summary(draws.slice(1).map((time, i) => time - draws[i]))
 }
 
 const visits = []
@@ -138,9 +158,10 @@ await page.locator('nav').getByText('Chat').tap()
 await page.getByRole('button', { name: 'I Already Know' }).tap()
 await tool('chat', { pace: 0 })
 await page.waitForTimeout(3000)
-void tool('chat/burst', { each: 50, lasting: 12 })
+const talk = tool('chat/burst', { each: 50, lasting: 12 })
 const UP_AND_DOWN = [...Array(8).fill(250), ...Array(6).fill(-250), ...Array(6).fill(250)]
 console.log(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
+await talk
 await context.close()
 
 /** The prize wheel, opened by a player with a spin left. */
@@ -163,7 +184,7 @@ async function openWheel() {
   return page
 }
 const wheel = await openWheel()
-const spin = await frames(wheel, async () => {
+const spin = await shownFrames(wheel, async () => {
   await wheel.getByRole('button', { name: 'Spin', exact: true }).tap()
   await wheel.waitForTimeout(5000)
 })

@@ -7,10 +7,10 @@ const button = (name: string) => phone.page.getByRole('button', { name, exact: t
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const goBack = () => phone.page.locator('.page-bar .leading').last().tap()
 
-async function logIn({ page }: Phone) {
+async function logIn({ page }: Phone, account = 'ownrooms', password = 'Secret12') {
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('ownrooms')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.getByLabel('Email / Phone / Login ID').fill(account)
+  await page.getByLabel('Password', { exact: true }).fill(password)
   await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
   await page.getByText("Glad you're back").waitFor()
 }
@@ -53,4 +53,55 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
   await button('Remove').tap()
   await seen('Oops! There is no data yet!')
   expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
+})
+
+test('a player claims a gift once, looks up a bet, and ignores another player', async () => {
+  const { page, errors } = other
+  const gift = {
+    account: 'demo',
+    title: 'For your birthday',
+    context: 'Enjoy',
+    amount: '7.5',
+    currency: 'PHP',
+  }
+  await page.request.post('/operator/inbox', { data: gift })
+  await logIn(other, 'demo', 'Demo1234')
+  errors.length = 0
+
+  // The operator pays, but its answer gets lost.
+  let claims = 0
+  await page.route('**/message/receive*', async (route) => {
+    claims++
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByRole('button', { name: 'Notices' }).tap()
+  const claim = page.getByRole('button', { name: 'Receive', exact: true })
+  await claim.dblclick()
+  await page.getByRole('alertdialog').getByText('₱7.50').waitFor()
+  await page.getByRole('button', { name: 'OK', exact: true }).tap()
+  expect(claims).toBe(1)
+  await page.getByRole('button', { name: 'Delete', exact: true }).tap()
+  await page.getByText('Operation successful').waitFor()
+  expect(await page.getByText('For your birthday').count()).toBe(0)
+  await page.getByRole('button', { name: 'Close' }).tap()
+
+  await page.locator('nav').getByText('Jackpot').tap()
+  await page.locator('.player-head:not([aria-label="?"])').first().tap()
+  await page.getByRole('button', { name: 'ignore user', exact: true }).tap()
+  await page.getByText('Ignored users success.').waitFor()
+  await page.getByRole('button', { name: 'unignore user', exact: true }).tap()
+  await page.getByText('Remove ignored users success.').waitFor()
+  await page.locator('.page-bar .leading').tap()
+
+  await page.locator('nav').getByText('Casino').tap()
+  await page.locator('.kx-app-bar .drawer').tap()
+  await page.getByRole('button', { name: 'LuckyMara' }).last().tap()
+  await page.getByRole('button', { name: 'Bets', exact: true }).tap()
+  await page.getByRole('tab', { name: 'Sports' }).tap()
+  await page.locator('.kx-bets-info-cell').first().tap()
+  await page.getByText('Placed By: LuckyMara').waitFor()
+  await page.getByRole('button', { name: 'Share', exact: true }).tap()
+  await page.getByText(/\?gameNo=sport:\d+/).waitFor()
+  expect(errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
 })

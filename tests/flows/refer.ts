@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { type Phone, usePhone } from '../phone'
 
 const hers = usePhone()
 const his = usePhone()
-const button = ({ page }: typeof hers, name: string) => page.getByRole('button', { name, exact: true }).last()
+const button = ({ page }: Phone, name: string) => page.getByRole('button', { name, exact: true }).last()
 
-test('a friend registers by the link that a player shared', async () => {
+test('what the team has earned is paid once, also when the answer gets lost', async () => {
   const { page } = hers
   await page.locator('nav').getByText('Wallet').tap()
   await page.getByLabel('Email / Phone / Login ID').fill('demo')
@@ -14,6 +14,26 @@ test('a friend registers by the link that a player shared', async () => {
   await page.getByText("Glad you're back, LuckyMara").waitFor()
   await page.locator('button.drawer').tap()
   await page.getByText('Refer & Earn', { exact: true }).tap()
+
+  const amount = page.locator('.invitation-amount b')
+  const earned = await amount.innerText()
+  expect(earned).toMatch(/^₱[1-9]/)
+  let claims = 0
+  await page.route('**/inviteAndBetCommission/receive', async (route) => {
+    claims++
+    await route.fetch()
+    await route.abort()
+  })
+  await button(hers, 'Claim').dblclick()
+  expect(await page.locator('.congratulations .amount').innerText()).toBe(earned)
+  await button(hers, 'OK').tap()
+  await expect.poll(() => amount.innerText()).toBe('₱0.00')
+  expect(claims).toBe(1)
+  expect(hers.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
+})
+
+test('a friend who registers by the link that a player shared is in the team', async () => {
+  const { page } = hers
   await button(hers, 'INVITE NOW').tap()
   const link = await page.getByText('?c=').innerText()
   await page.goBack()
@@ -28,31 +48,34 @@ test('a friend registers by the link that a player shared', async () => {
     await his.page.getByLabel(label, { exact: true }).last().fill(text)
   const registered = his.page.waitForResponse('**/api/web/register')
   await button(his, 'Sign Up').tap()
-  await his.page.getByText('Hello Pablo').waitFor()
   const { id } = (await (await registered).json()).data
+  await his.page.getByText('Hello Pablo').waitFor()
+  expect(his.errors).toEqual([])
 
   await page.getByRole('tab', { name: 'Subordinate Data' }).tap()
   const search = page.getByPlaceholder('input userid to search')
   await search.fill(String(id))
   await search.press('Enter')
   await page.getByText(`ID:${id}`).waitFor()
-  await page.getByRole('tab', { name: 'Invitation' }).tap()
-  expect([...hers.errors, ...his.errors]).toEqual([])
 })
 
-test('what the team has earned is paid once, also when the answer gets lost', async () => {
+test('the figures lead from all teams down to a friend of a friend', async () => {
   const { page } = hers
-  const amount = page.locator('.invitation-amount b')
-  const earned = await amount.innerText()
-  let claims = 0
-  await page.route('**/inviteAndBetCommission/receive', async (route) => {
-    claims++
-    await route.fetch()
-    await route.abort()
-  })
-  await button(hers, 'Claim').dblclick()
-  expect(await page.locator('.congratulations .amount').innerText()).toBe(earned)
-  await button(hers, 'OK').tap()
-  await expect.poll(() => amount.innerText()).toBe('₱0.00')
-  expect(claims).toBe(1)
+  const join = async (data: object) =>
+    (await (await page.request.post('/operator/subordinate', { data })).json()).data.uid as number
+  const friend = await join({ account: 'demo', deposit: 1000, bet: 250 })
+  const theirs = await join({ below: friend, bet: 40 })
+
+  await page.getByRole('tab', { name: 'My Data' }).tap()
+  await page.getByText('My Team Members').tap()
+  const card = (uid: number) => page.locator('.subordinate-item-widget').filter({ hasText: `ID:${uid}` })
+  const search = page.getByPlaceholder('input userid to search').last()
+  await search.fill(String(friend))
+  await search.press('Enter')
+  await expect.poll(() => page.locator('.subordinate-item-widget').count()).toBe(1)
+  expect(await card(friend).innerText()).toMatch(/Bet Amounts: ₱250\.00[^]*Invite Bonus\s+₱100\.00/)
+
+  await card(friend).getByRole('button', { name: 'His Subordinates' }).tap()
+  await page.getByText(`Subordinates of user id ${friend}`).waitFor()
+  expect(await card(theirs).innerText()).toContain('Bet Amounts: ₱40.00')
 })

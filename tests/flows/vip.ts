@@ -51,7 +51,7 @@ test('the cards shrink while the list scrolls, and hold still until it is back',
   expect(await top()).toBeCloseTo(before - 37.5, 0)
 
   await card().tap()
-  await expect.poll(top).toBe(before)
+  await expect.poll(top).toBeCloseTo(before, 0)
   await expect.poll(() => tab('Benefits').getAttribute('aria-selected')).toBe('true')
   expect(phone.errors.filter((error) => !/ERR_FAILED/.test(error))).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
-import { h, reactive } from 'vue'
+import { type Component, h, reactive } from 'vue'
 import ButtonsTabBar from './buttons_tab_bar.vue'
 import FadingEdgeScrollView from './fading_edge_scroll_view.vue'
 import TabView from './tab_view.vue'
@@ -56,13 +56,13 @@ test('a tap leads to a page far away', async () => {
   const { container } = await render(() =>
     h('div', { style: 'width: 300px; height: 50px' }, [
       h(
-        TabView,
+        TabView as Component,
         {
           count: 6,
           modelValue: state.index,
           'onUpdate:modelValue': (index: number) => (state.index = index),
         },
-        ({ index }: { index: number }) => `Page ${index}`,
+        { default: ({ index }: { index: number }) => `Page ${index}` },
       ),
     ]),
   )

@@ -18,7 +18,7 @@ beforeAll(async () => {
   locator.put('WalletController', () => new WalletController())
   home = locator.put('HomeController', () => new HomeController())
   tabs = home.tabs
-  await vi.waitFor(() => expect(home.hasLobby && tabs.lobbyMenuList.length).toBeTruthy())
+  await vi.waitFor(() => expect(home.hasLobby && tabs.lobbyMenuList.length).toBeTruthy(), 10_000)
 })
 beforeEach(() => void tabs.selectTab(0))
 

@@ -1,7 +1,7 @@
 import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { latest } from '@/kernel/requests'
+import { latest, shared } from '@/kernel/requests'
 import { dataOf } from '@/network/data_of'
 import { onPlayerReset, session } from '@/session/session'
 
@@ -26,6 +26,7 @@ export class ReferEranInvitationController extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
+      this.load.drop()
       this.summary = new InvitationSummaryBean()
     })
     EventBusUtils.listen({ login: () => void this.fetchInvitationData() })
@@ -41,10 +42,10 @@ export class ReferEranInvitationController extends Controller {
   }
 
   /** Fails when the figures did not come. A guest has none. */
-  async load() {
+  readonly load = shared(async () => {
     if (!session.isLoggedIn) return
     await this._newest(dataOf('/api/web/inviteAndBetCommission/summary'), (summary) => {
       this.summary = InvitationSummaryBean.fromJson(summary)
     })
-  }
+  })
 }

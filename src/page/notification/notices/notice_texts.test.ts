@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { NoticeModel } from '@/api/notification/notification_beans'
+import { noticeTexts } from './notice_texts'
+
+const textOf = (type: string, data: unknown, amount?: unknown) =>
+  noticeTexts(new NoticeModel({ type, data, amount }))
+    .pieces.map((piece) =>
+      typeof piece === 'string' ? piece : 'strong' in piece ? `*${piece.strong}*` : `[${piece.amount}]`,
+    )
+    .join('')
+
+const shares = [
+  { currency: 'BTC', amount: '0.1' },
+  { currency: 'ETH', amount: 2 },
+]
+test.each([
+  ['push_recharge_success', { amount: 1234.5, currency: 'USD' }, /^Your deposit of \[\$1,234\.50]has been/],
+  ['push_recharge_success', { amount: '1234.5', currency: 'USDT' }, /\[1234\.50]/],
+  ['push_tg_red_packet_receive', { data: shares }, /:\n\*BTC 0\.1, ETH 2\*$/],
+  ['push_jackpot_betting_ranking', { activityName: 'Weekend Pool' }, /^The Weekend Pool ranking bonus/],
+  ['push_vip_level_up', null, /level \*0\*\./],
+  ['push_mute', { endTime: 'soon' }, /Valid until: \*\*\. $/],
+  ['push_of_tomorrow', { amount: '1' }, /^$/],
+])('%s with %o', (type, data, text) => expect(textOf(type, data)).toMatch(text))
+
+test('a share of a rain is told beside the rest', () => {
+  const data = { sendPlayerUsername: 'AteLorna', areaCurrency: 'PHP', amount: '9' }
+  expect(textOf('push_rain_receive', data, '12.5')).toMatch(/\*AteLorna\* of \[₱12\.50]$/)
+})

@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { UserService } from '@/api/account/user_service'
+import { InvitationRepository } from '@/api/refer/invitation_repository'
+import { ViewState } from '@/common/status/view_state'
+import { closeController, startController } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { useOperator } from '@/network/test_operator'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { ReferEranInvitationController } from '../refer_eran_invitation_controller'
+import { Invitation } from './invitation'
+
+useOperator()
+
+const LOST = NetworkErrorType.networkError.toException()
+const REFUSED = new NotSuccessException(500, 'Closed')
+const opened: Invitation[] = []
+
+function open() {
+  const invitation = new Invitation()
+  opened.push(invitation)
+  startController(invitation)
+  return invitation
+}
+const fail = (error: Error) =>
+  vi.spyOn(InvitationRepository, 'getReferFourRatio').mockRejectedValueOnce(error)
+const shows = (invitation: Invitation, state: ViewState) =>
+  vi.waitFor(() => expect(ViewState[invitation.viewState]).toBe(ViewState[state]))
+
+beforeEach(async () => {
+  const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
+  session.user = UserModel.fromJson(data.data)
+  locator.put('UserService', () => new UserService())
+  locator.put('ReferEranInvitationController', () => new ReferEranInvitationController())
+})
+afterEach(() => opened.splice(0).forEach(closeController))
+
+test('a first load that fails can be tried again; what is shown outlasts a bad line, but no refusal', async () => {
+  fail(LOST)
+  const invitation = open()
+  await shows(invitation, ViewState.error)
+  invitation.retry()
+  await shows(invitation, ViewState.idle)
+
+  fail(LOST)
+  const again = open()
+  expect([again.viewState, again.ratio.levelList?.length]).toEqual([ViewState.idle, 10])
+  await again.load()
+  await shows(again, ViewState.idle)
+  fail(REFUSED)
+  await again.load()
+  await shows(again, ViewState.error)
+})
+
+test('after a logout the page shows the programme, and nothing of the player', async () => {
+  const invitation = open()
+  await shows(invitation, ViewState.idle)
+  const { standing } = invitation
+  expect([standing.hasAvailableBonus, invitation.agentLevel]).toEqual([true, 6])
+
+  session.user = new UserModel()
+  resetPlayer()
+  await shows(invitation, ViewState.initializing)
+  await shows(invitation, ViewState.idle)
+  expect([standing.hasAvailableBonus, standing.summary.agentLevel, invitation.agentLevel]).toEqual([
+    false,
+    null,
+    -1,
+  ])
+})
