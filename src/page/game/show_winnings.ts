@@ -5,7 +5,7 @@ import { navigator } from '@/kernel/navigator'
 import { tr } from '@/translation/message'
 import { JackpotShareManager } from '../jackpot/share/jackpot_share_manager'
 import { CoinAwardOverlay } from '../jackpot/winning/coin_award_overlay'
-import { prizeText } from '../jackpot/winning/prize_text'
+import { prizeText } from '@/common/amounts/prize_text'
 import type { GameState } from './game_state'
 
 /** Wins that come faster belong together: the first shows at once, the others each after the one before. */

@@ -74,5 +74,7 @@ export const VipColorsConstant = {
   ],
 } as const
 
+export const HIGHEST_LEVEL = 15
+
 /** The level whose looks another one has: the server may add some before they are drawn. */
-export const drawnLevel = (level: number) => Math.min(Math.max(level, 0), 15)
+export const drawnLevel = (level: number) => Math.min(Math.max(level, 0), HIGHEST_LEVEL)

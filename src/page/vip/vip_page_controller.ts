@@ -1,6 +1,8 @@
 import { redeemableAt } from '@/api/vip/vip_progress'
 import { SwiperController } from '@/common/carousel/index_controller'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { ScrollPosition } from '@/kernel/scroll'
 import { session } from '@/session/session'
@@ -38,6 +40,11 @@ export class VipPageController extends Controller {
       () => void this.load(),
       { immediate: true },
     )
+    EventBusUtils.listen({
+      network: () => {
+        if (this.vip.viewState === ViewState.error) void this.load()
+      },
+    })
     this.watch(
       () => this.list.offset,
       (offset) => {

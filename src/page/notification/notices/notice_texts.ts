@@ -1,7 +1,7 @@
 import type { NoticeModel } from '@/api/notification/notification_beans'
 import { KxTimeUtil } from '@/common/dates/kx_time_util'
 import { textForm } from '@/kernel/record'
-import { prizeText } from '@/page/jackpot/winning/prize_text'
+import { prizeText } from '@/common/amounts/prize_text'
 import { session } from '@/session/session'
 import { type TextKey, tr, trNamed } from '@/translation/message'
 

@@ -1,5 +1,5 @@
-import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
-import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { KxMoneyTip } from './kx_money_tip'
+import { WalletCurrency } from './wallet_currency'
 
 /** A prize with its currency's sign: "₱1,234.50". Show it from left to right. */
 export const prizeText = (amount: string | null, currency: string | null) =>
