@@ -80,7 +80,9 @@ serveAtDesk({
   'POST /api/web/cashConfig/getAdjustDetail': maintenance,
   'POST /api/web/pay/listPlayerExchange': (call) => {
     const { currency } = call.body
-    const exchangeVOList = savedFor(loggedIn(call), currency)
+    const saved = savedFor(loggedIn(call), currency)
+    // Forms take the first account of a method, and the last one of a coin.
+    const exchangeVOList = isCrypto(currency) ? saved.toReversed() : saved
     return exchangeVOList.length ? [{ currency, exchangeVOList, withdrawalVerify: true }] : []
   },
   'POST /api/web/pay/listExchangeBank': ({ body }) =>

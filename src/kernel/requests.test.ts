@@ -47,7 +47,7 @@ test('one payment runs at a time, and a failed one frees the way', async () => {
   expect(await one(() => answer('paid', 1))).toBe('paid')
 })
 
-test('a countdown follows the clock, also past a sleep', () => {
+test('a countdown follows the clock, also past a sleep, but not back', () => {
   vi.useFakeTimers({ now: 0 })
   const seen: number[] = []
   countdown(59, (left) => seen.push(left))
@@ -56,6 +56,11 @@ test('a countdown follows the clock, also past a sleep', () => {
   vi.advanceTimersByTime(1000)
   vi.advanceTimersByTime(20_000)
   expect(seen.slice(0, 5)).toEqual([59, 58, 57, 9, 8])
+  countdown(59, (left) => seen.push(left))
+  vi.setSystemTime(-86_400_000)
+  vi.advanceTimersByTime(1010)
+  expect(seen.at(-1)).toBe(58)
+  vi.advanceTimersByTime(60_000)
   expect(seen.at(-1)).toBe(0)
   expect(vi.getTimerCount()).toBe(0)
   vi.useRealTimers()

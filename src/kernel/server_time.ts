@@ -1,8 +1,14 @@
 /** How far the server's clock is ahead of the phone's, which can be wrong by days. */
 let ahead = 0
 
+/**
+ * What a moment of the phone's clock is by the server's. A clock that has just been set is known to be wrong only
+ * after the next answer: what was sent before it is timed by the phone, and looked at afterwards.
+ */
+export const serverTimeOf = (moment: number) => moment + ahead
+
 /** The present moment, for whatever the server has timed. In milliseconds, like `Date.now()`. */
-export const serverNow = () => Date.now() + ahead
+export const serverNow = () => serverTimeOf(Date.now())
 
 /** `date` is what an answer says, in whole seconds; `sent` is when it was asked for, by the phone's clock. */
 export function heedServerTime(date: string, sent: number) {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { outcomeOf } from './outcome_of'
+import { FAIR_WHILE, outcomeOf } from './outcome_of'
 import { NetworkErrorType, NotSuccessException } from './response'
 
 const LOST = NetworkErrorType.networkError.toException()
@@ -31,6 +31,16 @@ test.each([
 ])('%s', async (_, failure, finds, told, looks) =>
   expect(await outcome(failure, ...finds)).toEqual([told, looks]),
 )
+
+test('who cannot wait for ever learns that nobody knows', async () => {
+  const told = outcomeOf(
+    () => Promise.reject(REFUSED),
+    () => Promise.reject(LOST),
+    FAIR_WHILE,
+  ).catch((error: Error) => error)
+  await vi.advanceTimersByTimeAsync(FAIR_WHILE + 5000)
+  expect(await told).toBe(LOST)
+})
 
 test('nobody asks for a player who has left', async () => {
   session.user = new UserModel({ token: 'one' })

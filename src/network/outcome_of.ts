@@ -4,6 +4,8 @@ import { NotSuccessException } from './response'
 const PAUSE = 2000
 /** A call that got lost may still be at work over there. */
 const LOOKS = 3
+/** For `patience`: as long as a player may be kept from doing anything else. */
+export const FAIR_WHILE = 20_000
 
 const pause = () => new Promise((done) => setTimeout(done, PAUSE))
 const isLost = (error: unknown) => error instanceof NotSuccessException && error.isLost
@@ -13,13 +15,19 @@ const isLost = (error: unknown) => error instanceof NotSuccessException && error
  *
  * An answer can get lost after the server has acted. A browser may also send such a call again by itself, and hand
  * over the refusal of the second one. So a failure counts only once the server has told how things stand: `find` gives
- * what the call should have brought, or nothing. It is asked until it has an answer.
+ * what the call should have brought, or nothing. It is asked until it has an answer; or for `patience` milliseconds,
+ * for those who can say that nobody knows yet: then the failure is a lost answer.
  */
-export async function outcomeOf<T>(call: () => Promise<T>, find: () => Promise<T | null | false>) {
+export async function outcomeOf<T>(
+  call: () => Promise<T>,
+  find: () => Promise<T | null | false>,
+  patience = Infinity,
+) {
   const { token } = session.user
   try {
     return await call()
   } catch (failure) {
+    const end = performance.now() + patience
     for (let looks = isLost(failure) ? LOOKS : 1; looks && session.user.token === token;)
       try {
         const found = await find()
@@ -27,6 +35,7 @@ export async function outcomeOf<T>(call: () => Promise<T>, find: () => Promise<T
         if (--looks) await pause()
       } catch (error) {
         if (!isLost(error)) throw failure
+        if (performance.now() > end) throw error
         await pause()
       }
     throw failure

@@ -94,22 +94,25 @@ test('the tools of a manager are there in the rooms that the player manages', as
 test.each([
   [true, true],
   [false, false],
-])('a lost answer is looked up: a message that is in the room (%s) was said (%s)', async (isThere, isSaid) => {
-  vi.useFakeTimers()
-  history.mockResolvedValue([message(1, 'hi', String(ME))])
-  await chat.getLastMessageList()
-  vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockImplementation(async () => {
-    if (isThere) history.mockResolvedValue([message(2, 'hi', String(ME)), message(1, 'hi', String(ME))])
-    throw NetworkErrorType.dataError.toException()
-  })
-  const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
-  const said = chat.sendTextMessage('hi')
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect(await said).toBe(isSaid)
-  expect(toast).toHaveBeenCalledTimes(isSaid ? 0 : 1)
-  toast.mockRestore()
-  vi.useRealTimers()
-})
+])(
+  'a lost answer is looked up: a message that is in the room (%s) was said (%s)',
+  async (isThere, isSaid) => {
+    vi.useFakeTimers()
+    history.mockResolvedValue([message(1, 'hi', String(ME))])
+    await chat.getLastMessageList()
+    vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockImplementation(async () => {
+      if (isThere) history.mockResolvedValue([message(2, 'hi', String(ME)), message(1, 'hi', String(ME))])
+      throw NetworkErrorType.dataError.toException()
+    })
+    const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+    const said = chat.sendTextMessage('hi')
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(await said).toBe(isSaid)
+    expect(toast).toHaveBeenCalledTimes(isSaid ? 0 : 1)
+    toast.mockRestore()
+    vi.useRealTimers()
+  },
+)
 
 test.each([
   [10021003, 'showWarning', 'The chat frequency is too fast, please take a break.'],

@@ -106,6 +106,8 @@ export class ChatController extends Controller {
     return new ChatUser({ playerId: String(id), playerUsername: username })
   }
 
+  isOwn = ({ user }: ChatMessageBean) => session.isLoggedIn && user?.playerId === this.currentUser.playerId
+
   // The room
 
   /** Goes back to the room of the last visit. */
@@ -139,6 +141,7 @@ export class ChatController extends Controller {
       showJumpButton: false,
       holdNewMessages: false,
       managerBean: new ChatManagerBean(),
+      isSubscribed: this.state.subscribedChannels.some(({ id }) => id === room),
     })
     joinRoom(room)
     this.switchChannel()

@@ -64,7 +64,7 @@ export class Redemption extends Controller {
   private async _celebrate(from: DOMRect) {
     const { vip, swiperController } = this._page
     await swiperController.move(vip.currentlevel)
-    const bar = document.querySelector('.level-card.current progress')
+    const bar = document.querySelector<HTMLProgressElement>('.level-card.current progress')
     if (bar) await flyExperience(from, bar)
   }
 }

@@ -1,15 +1,24 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
+import { session } from '@/session/session'
 
 /** Their payment service wants to know the player first. */
 export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
 
-/** Whether money may move in a currency. A player who is not known yet is led to the form. */
+/**
+ * Whether money may move in a currency. A player who is not known yet is led to the form. What one player has begun is
+ * not for another to end.
+ */
 export async function checkKYC(currency: string): Promise<boolean> {
-  if (!asksIdentity(currency) || (await WalletRepository.checkKYC(currency.toUpperCase()))) return true
+  if (!asksIdentity(currency)) return true
+  const { token } = session.user
+  const hasLeft = () => session.user.token !== token
+  const isKnown = await WalletRepository.checkKYC(currency.toUpperCase())
+  if (isKnown || hasLeft()) return !hasLeft()
   const form = () => import('../identity/wallet/wallet_new_kyc_page.vue')
-  if (await navigator.to<boolean>(form, { currency: currency.toUpperCase() })) return true
-  KxToastWidget.showError('wallet_kyc_required')
-  return false
+  const isDone = await navigator.to<boolean>(form, { currency: currency.toUpperCase() })
+  if (hasLeft()) return false
+  if (!isDone) KxToastWidget.showError('wallet_kyc_required')
+  return !!isDone
 }

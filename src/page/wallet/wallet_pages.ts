@@ -41,7 +41,7 @@ export class WalletPages extends Controller {
   readonly deposit = this.part(new Deposit(this))
   readonly withdrawal = this.part(new Withdrawal(this))
   /** One order at a time, from the tap to the handled answer: nothing that moves money goes out twice. */
-  readonly order = single()
+  order = single()
 
   private readonly _newestTips = latest()
   private readonly _newestAccount = latest()
@@ -50,6 +50,8 @@ export class WalletPages extends Controller {
     onPlayerReset(() => {
       this._newestTips.drop()
       this._newestAccount.drop()
+      // The next player need not wait for an answer to the one before.
+      this.order = single()
       Object.assign(this.state, new WalletPagesState())
     })
     this.watch(

@@ -5,6 +5,7 @@ import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { ViewState } from '@/common/status/view_state'
 import { locator } from '@/kernel/locator'
 import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
 import { ChatController } from '../chat_controller'
 import MessageList from './message_list.vue'
 
@@ -27,6 +28,7 @@ const placeOf = (text: string) =>
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(ChatMessageRepository, 'getLastMessageList').mockReturnValue(new Promise(() => {}))
+  session.user = new UserModel({ id: 7, token: 'mara' })
   chat = locator.put('ChatController', () => new ChatController())
   chat.viewState = ViewState.idle
   chat.isFirstLoad = false
@@ -73,7 +75,7 @@ test('a new message grows in from below; whoever speaks sees what he says', asyn
 
   list.scrollTop = -400
   await frames(3)
-  say('my own', String(session.user.id))
+  say('my own', '7')
   await vi.waitFor(() => expect([offset(), newest().textContent]).toEqual([0, 'my own']))
 })
 

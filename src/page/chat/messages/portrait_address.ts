@@ -5,7 +5,7 @@ const known = new Map<string, string>()
 
 function find(headImg: string) {
   if (/^assets\/(?!.*\.\.)/.test(headImg)) return headImg
-  const address = readAddress(/^[a-z]+:/i.test(headImg) ? headImg : settings.server + headImg)
+  const address = readAddress(headImg.startsWith('/') ? settings.server + headImg : headImg)
   return address?.protocol.startsWith('http') ? address.href : ''
 }
 

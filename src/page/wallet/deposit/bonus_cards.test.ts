@@ -1,9 +1,13 @@
+import { reactive } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { CurrencyRatioBean } from '@/api/wallet/wallet_info_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { closeController, startController } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { preferencesStore } from '@/platform/stores'
 import { Rates } from '../rates/rates'
 import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
@@ -28,17 +32,23 @@ const offers = (withoutBonus: boolean | null) =>
     detailList: [card(1), card(2, true), card(3), card(4, true)],
   })
 
-const state = { currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } }
+const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
 let cards: BonusCards
 beforeEach(() => {
+  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
   const rates = new Rates()
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
   )
   cards = new BonusCards({ state, wallet: { rates } } as never)
   state.currentPage = CurrentPageEnum.deposit_fiat
+  startController(cards)
 })
-afterEach(() => void vi.restoreAllMocks())
+afterEach(() => {
+  closeController(cards)
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
 
 async function load(withoutBonus: boolean | null, wanted?: number) {
   vi.spyOn(BonusRepository, 'listRechargeTasks').mockResolvedValue(offers(withoutBonus))
@@ -69,19 +79,48 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
   expect(cards.getDepositTaskId()).toBe('30')
 })
 
-test('a crypto card is tied at once; one that could not be is given back', async () => {
+test('with coins the server gives the card that is framed, or none, whatever happens on the way', async () => {
+  vi.useFakeTimers()
   const toast = vi.spyOn(KxToastWidget, 'showError').mockImplementation(() => {})
+  let held = ['40', false]
+  const tie = vi
+    .spyOn(BonusRepository, 'relateRechargeTask')
+    .mockImplementation(async (task, _, without) => void (held = [task, without]))
+  const settled = async () => {
+    await vi.advanceTimersByTimeAsync(10)
+    return held
+  }
+  await load(false, 3)
+  cards.selectDepositActivityCard(0)
+  expect(await settled()).toEqual(['40', false])
+  state.currentPage = CurrentPageEnum.deposit_crypto
+  expect(await settled()).toEqual(['30', false])
+  cards.selectDepositActivityCard(0)
+  cards.selectDepositActivityCard(1)
+  expect(await settled()).toEqual(['20', false])
+  cards.setWithoutBonus(true)
+  expect(await settled()).toEqual(['0', true])
+  cards.setWithoutBonus(false)
+  expect(await settled()).toEqual(['10', false])
+
+  tie.mockRejectedValueOnce(new NotSuccessException(500, 'refused'))
+  cards.selectDepositActivityCard(2)
+  expect([await settled(), cards.crypto.selectedDepositIndex]).toEqual([['10', false], 0])
+  expect(toast).toHaveBeenCalledOnce()
+
+  tie.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  cards.selectDepositActivityCard(3)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([held, cards.crypto.selectedDepositIndex]).toEqual([['40', false], 3])
+  expect(tie).toHaveBeenCalledTimes(7)
+})
+
+test('coins that are on their way keep what was chosen for them when the wallet opens again', async () => {
   const tie = vi.spyOn(BonusRepository, 'relateRechargeTask').mockResolvedValue()
   await load(false)
   state.currentPage = CurrentPageEnum.deposit_crypto
-  cards.selectDepositActivityCard(3)
-  expect(tie).not.toHaveBeenCalled()
-  cards.selectDepositActivityCard(0)
-  cards.selectDepositActivityCard(1)
-  await vi.waitFor(() => expect(tie.mock.calls.map(([task]) => task)).toEqual(['10', '20']))
-
-  tie.mockRejectedValueOnce(new Error('refused'))
-  cards.selectDepositActivityCard(2)
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledOnce())
-  expect([cards.crypto.selectedDepositIndex, cards.fiat.selectedDepositIndex]).toEqual([1, 0])
+  cards.setWithoutBonus(true)
+  await vi.waitFor(() => expect(tie).toHaveBeenCalledOnce())
+  await load(false)
+  expect([cards.crypto.activitySelected, cards.fiat.activitySelected]).toEqual([false, true])
 })

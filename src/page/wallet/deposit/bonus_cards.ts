@@ -5,8 +5,8 @@ import type { Amount } from '@/common/amounts/decimal_text'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { latest } from '@/kernel/requests'
-import { kxErrorMessage } from '@/network/response'
+import { latest, shared } from '@/kernel/requests'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { Application } from '@/session/application'
 import { onPlayerReset, session } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
@@ -19,6 +19,8 @@ export class BonusChoice extends State {
   selectedDepositIndex = 0
   /** Off: the player deposits without a bonus. */
   activitySelected = true
+  /** Counts what has changed without the player: new offers, and choices that the server did not take. */
+  changes = 0
 
   /** The taken one. */
   get card(): BonusDepositBean | undefined {
@@ -26,13 +28,17 @@ export class BonusChoice extends State {
   }
 }
 
+const idOf = (card?: BonusDepositBean) => String(card?.taskPushId ?? '')
+const AGAIN = 3000
+
 /** The bonuses that a deposit can be tied to. */
 export class BonusCards extends Controller {
   readonly fiat = new BonusChoice()
   readonly crypto = new BonusChoice()
 
   private readonly _newest = latest()
-  private _bound = Promise.resolve()
+  /** The card that the server gives with coins; empty for none, `null` while an answer is missing. */
+  private _tied: string | null = ''
 
   constructor(private readonly _pages: WalletPages) {
     super()
@@ -41,8 +47,13 @@ export class BonusCards extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
+      this._tied = ''
       for (const choice of [this.fiat, this.crypto]) Object.assign(choice, new BonusChoice())
     })
+    this.watch(
+      () => this._isCrypto && [this.crypto.bonusBean, this.crypto.card],
+      (isShown) => isShown && void this._tie(),
+    )
   }
 
   private get _isCrypto() {
@@ -57,29 +68,25 @@ export class BonusCards extends Controller {
   async listRechargeTasks({ keepsChoice = false } = {}) {
     await this._newest(BonusRepository.listRechargeTasks(Application.languageCode()), (bonusBean) => {
       const wanted = KxSharedPrefsUtil.getInt('bonus_taskId') ?? 0
+      const withoutCoinBonus = KxSharedPrefsUtil.getString('withoutCoinBonus') === String(session.user.id)
+      this._tied = idOf(bonusBean.detailList.findLast(({ isSelect }) => isSelect))
       for (const choice of [this.fiat, this.crypto]) {
+        const isCrypto = choice === this.crypto
         const chosen = keepsChoice && choice.card?.taskId
         const at = bonusBean.detailList.findIndex(({ taskId }) => taskId === chosen)
         Object.assign(choice, {
           bonusBean,
-          activitySelected: !keepsChoice || choice.activitySelected,
-          selectedDepositIndex: at < 0 ? preselected(bonusBean, wanted, choice === this.crypto) : at,
+          activitySelected: keepsChoice ? choice.activitySelected : !(isCrypto && withoutCoinBonus),
+          selectedDepositIndex: at < 0 ? preselected(bonusBean, wanted, isCrypto) : at,
+          changes: choice.changes + 1,
         })
       }
     })
   }
 
   selectDepositActivityCard(index: number) {
-    const { shown } = this
-    const card = shown.bonusBean.detailList[index]
-    if (!card || card === shown.card) return
-    const before = {
-      selectedDepositIndex: shown.selectedDepositIndex,
-      activitySelected: shown.activitySelected,
-    }
-    Object.assign(shown, { selectedDepositIndex: index, activitySelected: true })
-    // Coins come without an order that could name the bonus: the server must know it beforehand.
-    if (this._isCrypto) this._bind(card, () => shown.card === card && Object.assign(shown, before))
+    if (this.shown.bonusBean.detailList[index])
+      Object.assign(this.shown, { selectedDepositIndex: index, activitySelected: true })
   }
 
   /** The cards give way, and come back with the first one taken. */
@@ -87,17 +94,43 @@ export class BonusCards extends Controller {
     Object.assign(this.shown, { selectedDepositIndex: 0, activitySelected: !without })
   }
 
-  /** One after the other, so that the last tap is what the server keeps. */
-  private _bind(card: BonusDepositBean, undo: () => void) {
-    const { withoutBonus } = this.crypto.bonusBean
-    this._bound = this._bound.then(async () => {
-      try {
-        const { id } = session.user
-        await BonusRepository.relateRechargeTask(String(card.taskPushId ?? 0), id, withoutBonus ?? false)
-      } catch (error) {
-        undo()
-        KxToastWidget.showError(kxErrorMessage(error))
+  // Coins come without an order that could name the bonus: the server must know the framed card beforehand.
+
+  private readonly _tie = shared(async () => {
+    while (this._isCrypto && idOf(this.crypto.card) !== this._tied) await this._tieFramed()
+  })
+
+  private async _tieFramed() {
+    const { card } = this.crypto
+    const { id, token } = session.user
+    const hasLeft = () => session.user.token !== token
+    try {
+      await BonusRepository.relateRechargeTask(idOf(card) || '0', id, !card)
+      if (hasLeft()) return
+      this._tied = idOf(card)
+      // Coins can take hours: the next opening must not tie another card.
+      if (card) void KxSharedPrefsUtil.setInt('bonus_taskId', Number(card.taskId ?? 0))
+      void KxSharedPrefsUtil.setString('withoutCoinBonus', card ? '' : String(id))
+    } catch (error) {
+      if (hasLeft()) return
+      if (error instanceof NotSuccessException && error.isLost) {
+        this._tied = null
+        return new Promise<void>((done) => this.after(AGAIN, done))
       }
+      this._showTied()
+      KxToastWidget.showError(kxErrorMessage(error))
+    }
+  }
+
+  /** The server did not take the choice. */
+  private _showTied() {
+    const { crypto } = this
+    const at = crypto.bonusBean.detailList.findIndex((card) => idOf(card) === this._tied)
+    this._tied = at < 0 ? '' : this._tied
+    Object.assign(crypto, {
+      selectedDepositIndex: Math.max(0, at),
+      activitySelected: at >= 0,
+      changes: crypto.changes + 1,
     })
   }
 

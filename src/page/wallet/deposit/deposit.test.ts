@@ -78,6 +78,11 @@ test('a typed amount earns what the server credits, and stays within the channel
   ])
 })
 
+test.each(['', '0', 'none', null])('a maximum of "%s" limits nothing', (rechargeMax) => {
+  fiat().channel!.rechargeMax = rechargeMax
+  expect(fiat().fiatAmountController.filter('250000', '25000')).toBe('250000')
+})
+
 test('one order goes out, however often the player taps, and leads to the cashier', async () => {
   await Promise.all([submit(), submit(), submit()])
   const taskPushId = pages.deposit.bonus.getDepositTaskId()
@@ -125,6 +130,37 @@ test('an order whose answer got lost is looked up: it is never told as failed, n
   expect([orders().length, error.mock.calls.length, opened.mock.calls.length]).toEqual([1, 0, 0])
   expect(prompt).toHaveBeenCalledWith('wallet_des_record_tip')
   await vi.waitFor(() => expect(pages.deposit.state.hasDepositInProgress).toBe(true))
+})
+
+test('an order that is neither answered nor in the records may still be booked', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  const looked = vi.spyOn(WalletRepository, 'deposits').mockResolvedValue({ records: [] } as never)
+  const order = submit()
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(prompt).toHaveBeenCalledExactlyOnceWith('wallet_des_record_tip')
+  })
+  await order
+  looked.mockRestore()
+  vi.useRealTimers()
+  expect([error.mock.calls.length, pages.order.busy]).toEqual([0, false])
+})
+
+test('what one player has begun is not ordered in the name of the next', async () => {
+  pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
+  await new Promise((done) => setTimeout(done))
+  await vi.waitFor(() => expect(fiat().form.isKnown).toBe(true))
+  const { user } = session
+  for (const isKnown of [true, false]) {
+    vi.spyOn(WalletRepository, 'checkKYC').mockImplementationOnce(async () => {
+      session.user = new UserModel({ token: 'other' })
+      return isKnown
+    })
+    await submit()
+    session.user = user
+  }
+  expect([orders(), opened.mock.calls.length, error.mock.calls.length]).toEqual([[], 0, 0])
 })
 
 test('a refused order says why, and another player hears nothing of it', async () => {

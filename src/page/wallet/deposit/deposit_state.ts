@@ -10,6 +10,7 @@ import { ChannelForm } from './channel_form'
 
 const LIVE_SUPPORT = '2'
 const ONLY_QUICK_AMOUNTS = 1
+const NO_LIMIT = '100000000'
 
 /** How the player pays in fiat money. Each currency begins anew. */
 export class FiatDeposit extends State {
@@ -52,7 +53,8 @@ export class FiatDeposit extends State {
     return this.channel?.rechargeMin ?? '1'
   }
   private _withinMaximum(amount: string) {
-    const maximum = money(this.channel?.rechargeMax ?? '100000000')
+    const told = money(this.channel?.rechargeMax)
+    const maximum = told.gt(0) ? told : money(NO_LIMIT)
     return money(amount).gt(maximum) ? amountText(maximum, 0) : amount
   }
   get isAmountFixed() {

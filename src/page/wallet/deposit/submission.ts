@@ -6,9 +6,9 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { serverNow } from '@/kernel/server_time'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage, NetworkErrorType } from '@/network/response'
+import { serverTimeOf } from '@/kernel/server_time'
+import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
 import { asksIdentity, checkKYC } from '../identity_check'
@@ -55,12 +55,15 @@ export class DepositSubmission {
   }
 
   private async _send(order: RechargeOrder) {
+    const { token } = session.user
+    const hasLeft = () => session.user.token !== token
     try {
-      if (!(await KxMonitorNetwor.isNetwork()))
-        return this._pages.noticeFailure(NetworkErrorType.networkError.toException())
-      if (await checkKYC(order.currency!)) await this._goRecharge(order)
+      const hasLine = await KxMonitorNetwor.isNetwork()
+      if (hasLeft()) return
+      if (!hasLine) return this._pages.noticeFailure(NetworkErrorType.networkError.toException())
+      if ((await checkKYC(order.currency!)) && !hasLeft()) await this._goRecharge(order)
     } catch (error) {
-      KxToastWidget.showError(kxErrorMessage(error))
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 
@@ -94,7 +97,12 @@ export class DepositSubmission {
     const { currency, rechargeType, amount } = order
     const { token } = session.user
     const hasLeft = () => session.user.token !== token
-    const until = Date.now() + TRANSFER_TIME
+    const sent = Date.now()
+    let isTold = false
+    const tellOnce = () => {
+      if (!isTold && !hasLeft()) tellWhereToLook()
+      isTold = true
+    }
     WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
       currency!,
       String(rechargeType),
@@ -103,30 +111,30 @@ export class DepositSubmission {
     try {
       const place = await outcomeOf<WalletRechargeBean | null | typeof UNSEEN>(
         () => WalletRepository.recharge(order),
-        this._lookFor(order),
+        this._lookFor(order, sent, tellOnce),
+        FAIR_WHILE,
       )
       if (hasLeft()) return false
-      this._leadTo(place, until)
+      this._leadTo(place, serverTimeOf(sent) + TRANSFER_TIME)
       void this._deposit.checkInProgress()
       return true
     } catch (error) {
-      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+      // It may still be booked.
+      if (error instanceof NotSuccessException && error.isLost) tellOnce()
+      else if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
       return false
     }
   }
 
   /** Asks the records for an order that goes out now. */
-  private _lookFor(order: RechargeOrder) {
-    const since = serverNow()
+  private _lookFor(order: RechargeOrder, sent: number, onSilence: () => void) {
     const known = this._deposit.state.depositsInProgress
-    let isTold = false
     return async () => {
       try {
-        return (await bookedSince(since, order, known)) && UNSEEN
+        return (await bookedSince(sent, order, known)) && UNSEEN
       } catch (error) {
         // It can take long until there is a line again.
-        if (!isTold) tellWhereToLook()
-        isTold = true
+        onSilence()
         throw error
       }
     }

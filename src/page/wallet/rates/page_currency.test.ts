@@ -17,6 +17,13 @@ test.each([
   ['the earlier of two that are worth the same', rich, fiat, { currency: 'btc', kind: crypto }, 'PHP'],
   ['the site’s own', empty, fiat, { currency: 'btc', kind: crypto }, 'BRL'],
   ['the first coin', empty, crypto, { currency: '', kind: crypto }, 'ETH'],
+  [
+    'capital letters, however the server writes them',
+    [wallet('eth', 1, '0')],
+    crypto,
+    { currency: '', kind: crypto },
+    'ETH',
+  ],
   ['nothing yet', [], crypto, { currency: 'usd', kind: fiat }, ''],
 ])('a page opens with %s', (_, wallets, kind, selected, currency) => {
   expect(pageCurrency(wallets, { kind, selected, worthOf, siteCurrencies: ['brl', 'USD'] })).toBe(currency)

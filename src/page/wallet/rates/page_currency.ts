@@ -17,12 +17,11 @@ interface Wishes {
 
 /**
  * The currency that a page of the wallet opens with: the player's own, else the one that most is worth in, else the
- * site's. Empty while no wallet is known.
+ * site's. In capital letters; empty while no wallet is known.
  */
 export function pageCurrency(wallets: readonly WalletInfoBean[], wishes: Wishes): string {
   const { kind, selected, worthOf, siteCurrencies } = wishes
   if (selected.kind === kind && selected.currency) return selected.currency.toUpperCase()
-
   const own = wallets.filter(({ type }) => type === kind)
   let best: { worth: number; currency: string | null } | undefined
   for (const wallet of own)
@@ -30,7 +29,7 @@ export function pageCurrency(wallets: readonly WalletInfoBean[], wishes: Wishes)
       const worth = worthOf(wallet)
       if (!best || worth > best.worth) best = { worth, currency: wallet.currency }
     }
-  if (best) return best.currency ?? ''
   const ofSite = kind === CurrencyKind.fiat && siteCurrencies.find(Boolean)
-  return ofSite ? ofSite.toUpperCase() : (own[0]?.currency ?? '')
+  const currency = best ? best.currency : ofSite || own[0]?.currency
+  return currency?.toUpperCase() ?? ''
 }

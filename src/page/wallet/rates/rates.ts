@@ -35,7 +35,9 @@ export class Rates extends Controller {
   }
 
   private _rateOf(code: string) {
-    return this.state.currencyRatioList.find(({ currency }) => currency === code)?.value ?? '0'
+    const wanted = code.toUpperCase()
+    const rate = this.state.currencyRatioList.find(({ currency }) => currency?.toUpperCase() === wanted)
+    return rate?.value ?? '0'
   }
 
   /** An amount in another currency, to 18 decimals; 0 while a rate is missing. */

@@ -7,6 +7,7 @@ import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { VerifyCodeDialog } from '@/page/account/account_verify/verify_code_dialog'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
 import { give, tipOf } from './give'
 
 const tip = { currency: 'USDT', isPublic: true, money: '2.5', playerId: '7', receivePlayerUsername: 'benjo' }
@@ -53,6 +54,14 @@ test.each([
   await vi.runAllTimersAsync()
   expect(await result).toBe(outcome)
   expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
+})
+
+test('a tip that one player has begun does not go out in the name of the next', async () => {
+  vi.mocked(WalletRepository.sendTipCheck).mockImplementation(async () => {
+    session.user = new UserModel({ token: 'other' })
+  })
+  expect(await give(tipOf(tip))).toBe('dropped')
+  expect(WalletRepository.sendTip).not.toHaveBeenCalled()
 })
 
 test('nothing goes out after a refused check, nor without the code that the site asks for', async () => {

@@ -3,8 +3,8 @@ import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { serverNow } from '@/kernel/server_time'
-import { outcomeOf } from '@/network/outcome_of'
+import { serverTimeOf } from '@/kernel/server_time'
+import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { partnerOf } from '../records/gift_records'
@@ -23,7 +23,7 @@ export interface Gift {
   isIt: (record: WalletTipsEntityRecords) => boolean
 }
 
-/** "unknown": the answer got lost, and the records do not show it. "dropped": the player has changed his mind. */
+/** "unknown": the answer got lost, and the records do not show it. "dropped": the player has changed his mind, or left. */
 export type Outcome = 'given' | 'unknown' | 'dropped'
 
 const GIVEN = 2
@@ -50,14 +50,18 @@ export function tipOf(tip: Tip): Gift {
  * then nothing has moved.
  */
 export async function give(gift: Gift): Promise<Outcome> {
+  const { token } = session.user
+  const hasLeft = () => session.user.token !== token
   const [account, earlier] = await Promise.all([
     WalletRepository.accountInfo(),
     // The same gift may have been made before.
     gift.records().catch(() => []),
     gift.check(),
   ])
+  if (hasLeft()) return 'dropped'
   const known = new Set(earlier.map(({ orderNo }) => orderNo))
-  return proveAndSend({ ...gift, isIt: (one) => !known.has(one.orderNo) && gift.isIt(one) }, account)
+  const isIt: Gift['isIt'] = (one) => !known.has(one.orderNo) && gift.isIt(one)
+  return proveAndSend({ ...gift, isIt }, account, hasLeft)
 }
 
 function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
@@ -65,16 +69,21 @@ function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
 }
 
-async function proveAndSend(gift: Gift, account: AcccountInfo, isSent = false): Promise<Outcome> {
+async function proveAndSend(
+  gift: Gift,
+  account: AcccountInfo,
+  hasLeft: () => boolean,
+  isSent = false,
+): Promise<Outcome> {
   const way = codeWay(account)
   const proof = way && (await askCode(way, account, { isSent, sendEmail: gift.sendEmail }))
-  if (way && !proof) return 'dropped'
+  if ((way && !proof) || hasLeft()) return 'dropped'
   try {
     return await send(gift, proof?.code)
   } catch (error) {
-    if (!way || !isWrongCode(error)) throw error
+    if (!way || hasLeft() || !isWrongCode(error)) throw error
     KxToastWidget.showError(kxErrorMessage(error))
-    return proveAndSend(gift, account, true)
+    return proveAndSend(gift, account, hasLeft, true)
   }
 }
 
@@ -82,14 +91,21 @@ async function proveAndSend(gift: Gift, account: AcccountInfo, isSent = false): 
 const TOLERANCE = 5000
 
 async function send(gift: Gift, code?: string): Promise<Outcome> {
-  const since = serverNow() - TOLERANCE
-  const isBooked = async () =>
-    (await gift.records()).some((one) => (one.coinsTimeLong ?? 0) > since && gift.isIt(one))
+  const sent = Date.now()
+  const isBooked = async () => {
+    const records = await gift.records()
+    const since = serverTimeOf(sent) - TOLERANCE
+    return records.some((one) => (one.coinsTimeLong ?? 0) > since && gift.isIt(one))
+  }
   try {
-    await outcomeOf(async () => {
-      await gift.send(code)
-      return true
-    }, isBooked)
+    await outcomeOf(
+      async () => {
+        await gift.send(code)
+        return true
+      },
+      isBooked,
+      FAIR_WHILE,
+    )
     return 'given'
   } catch (error) {
     if (error instanceof NotSuccessException && !error.isLost) throw error

@@ -71,7 +71,6 @@ test.each([
       accountNo: 'gbpAccountNo',
       accountType: 'sortCode',
       bankBranch: 'bankCodeValue',
-      ifscCode: 'beneficiaryPostalCode',
     },
   ],
   ['Paypal', 'USD', { withdrawAccount: 'commonAccount', withdrawName: 'recipientName' }],

@@ -1,7 +1,7 @@
 import type { ExchangeOrder, ExchangeVOList, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
 import { withdrawAccountValidator } from '@/common/validators/check_address_utils'
 import { tr } from '@/translation/message'
-import type { AccountField, AccountForm } from './account_form'
+import { type AccountField, AccountForm } from './account_form'
 import { idTypesOf } from './formats'
 
 const BANK = ['BANK']
@@ -28,7 +28,8 @@ interface TextRow extends Shown {
   field: AccountField
   /** Without one the text stays here. */
   key?: Key
-  optional?: true
+  /** Orders have no place for it. */
+  unsent?: true
   /** The keyboard that it needs. */
   inputmode?: 'numeric'
 }
@@ -62,7 +63,7 @@ const ROWS: AccountRow[] = [
   text([UK, 'GBP'], 'wallet_bank_codeKey', 'bankCodeKeyController'),
   text([UK, 'GBP'], 'wallet_bank_codeValue', 'bankCodeValueController', 'bankBranch'),
   text([['CHAPS']], 'wallet_beneficiary_postal_code', 'beneficiaryPostalCodeController', 'ifscCode', {
-    optional: true,
+    unsent: true,
   }),
 
   text([PAYPAL], 'common_account', 'commonAccountController', 'account'),
@@ -98,7 +99,7 @@ const idTypeOf = (form: AccountForm, currency: string) => idTypesOf(currency)[fo
 
 /** What is wrong with a row; `null` when it may be sent. */
 export function problemOf(row: AccountRow, form: AccountForm, currency: string): string | null {
-  if (!isText(row) || row.optional) return null
+  if (!isText(row) || row.unsent) return null
   const { text } = form[row.field]
   if (!text) return tr('auth_required')
   if (row.field === 'bankAccountController' && withdrawAccountValidator(text))
@@ -123,7 +124,7 @@ export function destinationOf(
   { banks, keyTypes }: Choices,
 ): Partial<ExchangeOrder> | null {
   const saved: Partial<Record<Key, string>> = {}
-  for (const row of rows) if (isText(row) && row.key) saved[row.key] ??= form[row.field].text
+  for (const row of rows) if (isText(row) && row.key && !row.unsent) saved[row.key] ??= form[row.field].text
   const { account, name, ...others } = saved
   if (account === undefined) return null
   const has = (input: AccountRow['input']) => rows.some((row) => row.input === input)
@@ -135,6 +136,13 @@ export function destinationOf(
     ...(has('bank') && { originBank: banks[form.selBankListItem]?.bankTitle ?? '' }),
     ...(has('keyType') && { method: keyTypes[form.selAccountTypeItem] ?? '' }),
   }
+}
+
+/** The form of another method: what it shares with the one before stays. */
+export function begunWith(before: AccountForm, rows: readonly AccountRow[]) {
+  const form = Object.assign(new AccountForm(), { selAccountTypeItem: before.selAccountTypeItem })
+  for (const row of rows) if (isText(row)) form[row.field].text = before[row.field].text
+  return form
 }
 
 /** Fills the form from an account that the player has used before. */

@@ -15,6 +15,7 @@ test.each<[Partial<Standing>, RegExp | null]>([
   [{}, null],
   [{ balance: '10' }, null],
   [{ exchangeNeedWater: '1234.567', leftToday: 0 }, /betting amount: ₱1234\.56,/],
+  [{ exchangeNeedWater: '0.00012', currency: 'BTC' }, /0\.00012,/],
   [{ leftToday: 0, balance: '1' }, /withdrawals on the day/],
   [{ remainingWithdrawalsNumber: 0 }, /unfinished orders/],
   [{ balance: '5', remainBalance: '20' }, /minimum withdrawal amount：₱10\.0$/],

@@ -1,7 +1,7 @@
-import { KxFormatUtil } from '@/common/amounts/kx_format_util'
-import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { type TextKey, trNamed } from '@/translation/message'
 import { type Money, money, realText } from '@/common/amounts/money'
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
 
 /** How the player stands with withdrawals in one currency. */
 export interface Standing {
@@ -26,14 +26,15 @@ interface Block {
 }
 
 const inCurrency = (amount: string, currency: string) => KxMoneyTip.currency(currency) + amount
-const { formatAmount2 } = KxFormatUtil
+const { plainAmount } = WalletCurrency
 
 /** The first that holds is told to the player. */
 const BLOCKS: Block[] = [
   {
     text: 'wallet_required_turnover_label',
     holds: ({ water }) => water.gt(0),
-    amount: ({ exchangeNeedWater, currency }) => inCurrency(formatAmount2(exchangeNeedWater), currency),
+    amount: ({ exchangeNeedWater, currency }) =>
+      inCurrency(plainAmount(exchangeNeedWater, currency), currency),
   },
   { text: 'wallet_minimum_limit_label', holds: (_, { leftToday }) => leftToday <= 0 },
   {
@@ -53,7 +54,7 @@ const BLOCKS: Block[] = [
   {
     text: 'wallet_minimum_min_fee_keep_label',
     holds: ({ balance, minimum, kept }) => kept.gt(balance.minus(minimum)),
-    amount: ({ remainBalance, currency }) => inCurrency(formatAmount2(remainBalance), currency),
+    amount: ({ remainBalance, currency }) => inCurrency(plainAmount(remainBalance, currency), currency),
   },
 ]
 

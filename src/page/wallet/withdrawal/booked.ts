@@ -3,6 +3,7 @@ import { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import type { ExchangeOrder, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { money } from '@/common/amounts/money'
 import { readRecordTime } from '@/common/dates/date_texts'
+import { serverTimeOf } from '@/kernel/server_time'
 
 /** Records tell whole seconds, and the server's clock is known to about one. */
 const TOLERANCE = 5000
@@ -17,13 +18,13 @@ export function recordOf(answer: WalletExchangeBean, { type, withdrawName }: Exc
   })
 }
 
-/** The record of an order that was sent at a moment; `told` are the numbers of those that the player knows. */
-export async function findBooked(order: ExchangeOrder, since: number, told: ReadonlySet<string | null>) {
+/** The record of an order that was sent at a moment of the phone's; `told` are the numbers that the player knows. */
+export async function findBooked(order: ExchangeOrder, sent: number, told: ReadonlySet<string | null>) {
   const { records } = await WalletRepository.withdrawals(1, 0)
   const isIt = (one: WithdrawalRecords) =>
     one.currency?.toUpperCase() === order.currency &&
     money(one.withdrawMoney).eq(String(order.amount)) &&
     !told.has(one.withdrawOrderNumber) &&
-    readRecordTime(one.createTime ?? '').getTime() > since - TOLERANCE
+    readRecordTime(one.createTime ?? '').getTime() > serverTimeOf(sent) - TOLERANCE
   return records?.find(isIt) ?? null
 }

@@ -12,6 +12,8 @@ import {
   VerifyCodeDialog,
   type VerifyCodeDialogProps,
 } from '@/page/account/account_verify/verify_code_dialog'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
 import { CurrentPageEnum } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
 import { closeWallet, openWallet, settled } from './test_wallet'
@@ -63,7 +65,7 @@ test('coins go out to the last digit, and a transfer names what it is paid from'
   await settled()
   const { state, shown } = pages.withdrawal
   state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
-  shown.cashConfigList[0]!.singleLimitMoneyMax = '9999999999'
+  shown.terms!.singleLimitMoneyMax = '9999999999'
   shown.amountController.text = '1234567890.12345678'
   await submit()
   const [[order]] = vi.mocked(WalletRepository.exchange).mock.calls as [[object]]
@@ -112,6 +114,36 @@ test('what the player changes while the server is asked is not sent', async () =
   pages.withdrawal.shown.amountController.text = '7000'
   await order
   expect(sent()).toEqual([])
+})
+
+test('what is only loaded anew meanwhile changes no order', async () => {
+  const order = submit()
+  pages.withdrawal.state.playerExchangeList = []
+  await order
+  expect(sent()).toMatchObject([
+    { amount: 700, withdrawAccount: '0917', historyAccount: { account: '0917' } },
+  ])
+})
+
+test('another player is asked for no code, and nothing goes out in his name', async () => {
+  vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
+  const dialog = vi.spyOn(VerifyCodeDialog, 'show')
+  for (const emailCode of [true, false]) {
+    const { user } = session
+    vi.mocked(WalletRepository.checkExchangeBefore).mockImplementationOnce(async () => {
+      session.user = new UserModel({ token: 'other' })
+      return asked({ emailCode })
+    })
+    await submit()
+    session.user = user
+  }
+  expect([dialog.mock.calls.length, sent(), told()]).toEqual([0, [], []])
+})
+
+test('a wrong code where none was asked for is a refusal like any other', async () => {
+  vi.mocked(WalletRepository.exchange).mockRejectedValue(new NotSuccessException(10010010, 'Wrong code'))
+  await submit()
+  expect([sent().length, told()]).toEqual([1, ['Wrong code']])
 })
 
 test('a wrong code can be mended, and no second one is asked for', async () => {

@@ -5,8 +5,7 @@ import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
-import { serverNow } from '@/kernel/server_time'
-import { outcomeOf } from '@/network/outcome_of'
+import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
@@ -15,6 +14,9 @@ import { findBooked, recordOf } from './booked'
 import { orderOf, problemIn } from './order'
 import { askCode, getNeedVerify, getVerifyType, isWrongCode, type Proof } from './verification'
 import type { Withdrawal } from './withdrawal'
+
+/** What the player says in it; the rest follows from what was loaded last. */
+const wordsOf = (order: ExchangeOrder | null) => writeJson(order && { ...order, historyAccount: null })
 
 /** The road of a withdrawal, from the tap to the handled answer. */
 export class Submission {
@@ -28,8 +30,11 @@ export class Submission {
 
   private async _submit() {
     const { pages, state } = this._withdrawal
-    if (!(await KxMonitorNetwor.isNetwork()))
-      return pages.noticeFailure(NetworkErrorType.networkError.toException())
+    const { token } = session.user
+    const hasLeft = () => session.user.token !== token
+    const hasLine = await KxMonitorNetwor.isNetwork()
+    if (hasLeft()) return
+    if (!hasLine) return pages.noticeFailure(NetworkErrorType.networkError.toException())
     const { isReady, shown } = this._withdrawal
     if (!isReady || shown.block) return
     const problem = problemIn(this._withdrawal)
@@ -37,35 +42,39 @@ export class Submission {
     const order = orderOf(this._withdrawal)
     if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
 
-    const { token } = session.user
     try {
       for (const currency of [state.transfer?.coin_left ?? '', order.currency!])
         if (!(await checkKYC(currency))) return
-      await this._order(order, writeJson(order))
+      await this._order(order, hasLeft)
     } catch (error) {
-      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 
-  /** `asked` is what the form said at the tap: what the player has changed or left since is not sent. */
-  private async _order(order: ExchangeOrder, asked: string, isSent = false): Promise<void> {
-    const proof = await this._prove(order, isSent)
-    if (!proof || writeJson(orderOf(this._withdrawal)) !== asked) return
+  /** What the player has changed or left since the tap is not sent. */
+  private async _order(order: ExchangeOrder, hasLeft: () => boolean, isSent = false): Promise<void> {
+    const proof = await this._prove(order, hasLeft, isSent)
+    if (!proof || hasLeft() || wordsOf(orderOf(this._withdrawal)) !== wordsOf(order)) return
     try {
       await this._send(new ExchangeOrder({ ...order, ...proof }))
     } catch (error) {
-      if (!isWrongCode(error)) throw error
+      if (!proof.code || hasLeft() || !isWrongCode(error)) throw error
       KxToastWidget.showError(kxErrorMessage(error))
-      await this._order(order, asked, true)
+      await this._order(order, hasLeft, true)
     }
   }
 
-  private async _prove(order: ExchangeOrder, isSent: boolean): Promise<Proof | undefined> {
+  private async _prove(
+    order: ExchangeOrder,
+    hasLeft: () => boolean,
+    isSent: boolean,
+  ): Promise<Proof | undefined> {
     const { savedAccount, shown, state } = this._withdrawal
     const [asked, account] = await Promise.all([
       WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'),
       WalletRepository.accountInfo(),
     ])
+    if (hasLeft()) return undefined
     state.checkExchangeBeforeBean = asked
     const type = getNeedVerify(asked, order.withdrawAccount!, savedAccount) && getVerifyType(asked, account)
     return type ? askCode(type, account, { isSent }) : { source: '', code: '' }
@@ -73,7 +82,7 @@ export class Submission {
 
   /** Fails only when the server has said no. */
   private async _send(order: ExchangeOrder) {
-    const since = serverNow()
+    const sent = Date.now()
     const { token } = session.user
     let isUnknown = false
     const tellWhereToLook = () => {
@@ -84,11 +93,12 @@ export class Submission {
       const record = await outcomeOf(
         async () => recordOf(await WalletRepository.exchange(order), order),
         () =>
-          findBooked(order, since, this._told).catch((error) => {
+          findBooked(order, sent, this._told).catch((error) => {
             // It can take long until there is a line again.
             if (error.isLost) tellWhereToLook()
             throw error
           }),
+        FAIR_WHILE,
       )
       if (session.user.token === token) this._booked(record)
     } catch (error) {

@@ -31,9 +31,13 @@ const method = (type: string | null, currency: string, min: string, max: string,
   })
 
 export const methods: Record<string, SubFiatTypeBean[]> = {
-  PHP: [method('GCash', 'PHP', '100', '5000'), method('BANK', 'PHP', '500', '90000')],
+  PHP: [
+    method('GCash', 'PHP', '100', '5000'),
+    method('BANK', 'PHP', '500', '90000'),
+    method('Maya', 'PHP', '100', '5000'),
+  ],
   EUR: [method('SEPA', 'EUR', '20', '900')],
-  USDT: [method(null, 'USDT', '10', '1000000', 'TRX,ETH')],
+  USDT: [method(null, 'USDT', '1', '5', 'BSC'), method(null, 'USDT', '10', '1000000', 'TRX,ETH')],
   BTC: [method(null, 'BTC', '0.001', '10', 'BTC')],
 }
 const saved: Record<string, Partial<ExchangeVOList>[]> = {
@@ -41,7 +45,10 @@ const saved: Record<string, Partial<ExchangeVOList>[]> = {
     { type: 'GCash', account: '0917', name: 'Mara' },
     { type: 'BANK', account: '555', name: 'Mara L' },
   ],
-  USDT: [{ account: '0xabc', network: 'ETH' }],
+  USDT: [
+    { account: 'Tabc', network: 'TRX' },
+    { account: '0xabc', network: 'ETH' },
+  ],
 }
 
 export const settled = () => new Promise((done) => setTimeout(done, 20))

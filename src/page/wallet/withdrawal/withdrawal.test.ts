@@ -42,6 +42,24 @@ test('each method brings its limits and the account that was used with it', () =
   expect(form()).toEqual(['500', '20000', '', '555'])
 })
 
+test('what is typed for a method stays with it, and begins the form of one without an account', () => {
+  const { state } = pages.withdrawal
+  const form = () => [state.account.commonAccountController.text, state.account.recipientNameController.text]
+  const type = (account: string, name: string) => {
+    state.account.commonAccountController.text = account
+    state.account.recipientNameController.text = name
+  }
+  type('0918', 'Vera')
+  pages.withdrawal.selectMethod(2)
+  expect(form()).toEqual(['0918', 'Vera'])
+  type('0919', 'Benjo')
+  pages.withdrawal.selectMethod(1)
+  pages.withdrawal.selectMethod(2)
+  expect(form()).toEqual(['0919', 'Benjo'])
+  pages.withdrawal.selectMethod(0)
+  expect(form()).toEqual(['0917', 'Mara'])
+})
+
 test('the typed amount is judged at every letter, and a new balance counts at once', async () => {
   const { fiat } = pages.withdrawal.state
   const { amountController } = fiat
@@ -65,7 +83,8 @@ test('a coin with 18 digits loses none of them', async () => {
   const { state } = pages.withdrawal
   expect(state.crypto).toMatchObject({ currency: 'USDT', singleLimitMoneyMax: '1000000' })
   expect([state.cryptoAddressController.text, state.network]).toEqual(['0xabc', 'ETH'])
-  state.crypto.cashConfigList[0]!.singleLimitMoneyMax = '9999999999'
+  expect(pages.withdrawal.savedAccount?.account).toBe('0xabc')
+  state.crypto.terms!.singleLimitMoneyMax = '9999999999'
   expect(state.crypto.maximumValue).toBe('1234567890.12345678')
 })
 

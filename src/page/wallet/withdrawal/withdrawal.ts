@@ -7,8 +7,7 @@ import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
 import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
-import { AccountForm } from './account_form'
-import { accountRows, type Choices, fillAccount } from './account_rows'
+import { accountRows, begunWith, type Choices, fillAccount } from './account_rows'
 import { Submission } from './submission'
 import { fetchTerms } from './terms'
 import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
@@ -146,10 +145,12 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** That of the chosen fiat method, or of the coin. */
+  /** The first one of the chosen fiat method, or the last one of the coin. */
   get savedAccount(): ExchangeVOList | undefined {
     const { isCrypto, method } = this.shown
-    return this._savedAccounts.find(({ type }) => isCrypto || type === method?.type)
+    return isCrypto
+      ? this._savedAccounts.at(-1)
+      : this._savedAccounts.find(({ type }) => type === method?.type)
   }
 
   /** What the choices of an account form offer. */
@@ -163,20 +164,20 @@ export class Withdrawal extends Controller {
     else this._fillAccount()
   }
 
-  /** The account of another method must not stay beside the new one. */
+  /** Each method keeps its own form, so that nobody's account gets beside the name of somebody else. */
   private _fillAccount() {
     const { state, savedAccount } = this
-    state.account = new AccountForm()
-    const rows = accountRows(state.fiat.method?.type ?? '', state.fiat.currency)
+    const { method, currency } = state.fiat
+    const rows = accountRows(method?.type ?? '', currency)
+    state.account = state.accounts[String(method?.id)] ??= begunWith(state.account, rows)
     if (savedAccount) fillAccount(rows, state.account, savedAccount, this.choices)
   }
 
   private _fillAddress() {
-    const { state } = this
-    const saved = this._savedAccounts.at(-1)
-    if (!saved) return
-    state.cryptoAddressController.text = saved.account ?? ''
-    state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(saved.network ?? ''))
+    const { state, savedAccount } = this
+    if (!savedAccount) return
+    state.cryptoAddressController.text = savedAccount.account ?? ''
+    state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(savedAccount.network ?? ''))
   }
 
   /** Another fiat method, with its own limits and its own account. */

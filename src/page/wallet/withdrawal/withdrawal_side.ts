@@ -69,11 +69,15 @@ export class WithdrawalSide extends SideInputs {
   get method(): SubFiatTypeBean | undefined {
     return this.cashConfigList[this.wayIndex]
   }
+  /** What holds for the amount. Of several rows for a coin, the last one counts. */
+  get terms(): SubFiatTypeBean | undefined {
+    return this.isCrypto ? this.cashConfigList.at(-1) : this.method
+  }
   get singleLimitMoneyMin() {
-    return this.method?.singleLimitMoneyMin ?? ''
+    return this.terms?.singleLimitMoneyMin ?? ''
   }
   get singleLimitMoneyMax() {
-    return this.method?.singleLimitMoneyMax ?? ''
+    return this.terms?.singleLimitMoneyMax ?? ''
   }
 
   // Other currencies to be paid in
@@ -122,8 +126,9 @@ export class WithdrawalSide extends SideInputs {
   get dayCashTimes() {
     return this.cashFreeType === 2 ? freeTimesOf(this.walletConfigFee) : 0
   }
+  /** Those that are left. */
   get feeCashTimes() {
-    return this.dayCashTimes - (this.walletConfigFee.alreadyWithdrawCount ?? 0)
+    return Math.max(0, this.dayCashTimes - (this.walletConfigFee.alreadyWithdrawCount ?? 0))
   }
   /** What can still be withdrawn without a fee. */
   get maxAmount(): string {

@@ -33,6 +33,8 @@ export class WithdrawalInputs extends State {
   /** The method whose last account has been put into the form. */
   filledFor: Id | null = null
   account = new AccountForm()
+  /** Those of the methods that the player has looked at, by their ids. */
+  accounts: Record<string, AccountForm> = {}
   readonly cryptoAddressController = new FormField(withoutBlanks)
   selectedNetworkIndex = 0
 }
@@ -64,7 +66,7 @@ export class WithdrawalState extends WithdrawalInputs {
     return this.transfer !== null
   }
   get cryptoNetworks(): string[] {
-    return this.crypto.method?.networks?.split(',') ?? []
+    return this.crypto.terms?.networks?.split(',') ?? []
   }
   get network(): string {
     return this.cryptoNetworks[this.selectedNetworkIndex] ?? ''

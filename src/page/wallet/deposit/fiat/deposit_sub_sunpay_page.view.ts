@@ -10,6 +10,7 @@ import DepositSubSunpayPage from './deposit_sub_sunpay_page.vue'
 
 class Pages extends Controller {
   state = { currencies: { deposit_fiat: 'GBP' } }
+  deposit = { checkInProgress: async () => {} }
 }
 
 test('a phone that slept through the time limit warns as soon as it wakes up', async () => {
