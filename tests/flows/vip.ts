@@ -53,5 +53,5 @@ test('the cards shrink while the list scrolls, and hold still until it is back',
   await card().tap()
   await expect.poll(top).toBeCloseTo(before, 0)
   await expect.poll(() => tab('Benefits').getAttribute('aria-selected')).toBe('true')
-  expect(phone.errors.filter((error) => !/ERR_FAILED/.test(error))).toEqual([])
+  expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
 })

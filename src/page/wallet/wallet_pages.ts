@@ -119,7 +119,7 @@ export class WalletPages extends Controller {
     const { walletList, selectedCurrency, selectedCurrencyType } = this.wallet.state
     const base = session.site.currency ?? ''
     const worthOf = ({ currency, wallet }: WalletInfoBean) =>
-      Number(this.wallet.rates.exchange(currency ?? '', base, wallet ?? '0'))
+      Number(this.wallet.rates.exchange(currency?.toUpperCase() ?? '', base, wallet ?? '0'))
     const currency = pageCurrency(walletList, {
       kind,
       selected: { currency: selectedCurrency, kind: selectedCurrencyType },

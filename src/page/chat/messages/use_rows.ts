@@ -7,6 +7,8 @@ const SCREENFUL = 12
 /** Rows kept while the newest message is in sight, and how many of them go at a time. */
 const KEPT = 60
 const GOING = 12
+/** Screens kept ready above the reader. */
+const READY = 3
 
 /**
  * The rows of the message list, the oldest first. They come one a frame, so that neither a burst of messages nor a
@@ -33,9 +35,10 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
     let whole = 0
     while (whole < shown.length && shown.at(-1 - whole) === messages[whole]) whole++
     if (whole < shown.length) return shown.slice(-whole)
-    const { holdNewMessages: isAway } = chat.state
-    if (whole < messages.length && above < 3) return [messages[whole]!, ...shown]
-    return whole > KEPT && !isAway ? shown.slice(GOING) : null
+    const isAway = chat.state.holdNewMessages
+    if (whole > KEPT && !isAway) return shown.slice(GOING)
+    const isEnough = above >= READY || (whole >= KEPT - GOING && !isAway)
+    return isEnough || whole === messages.length ? null : [messages[whole]!, ...shown]
   }
 
   function work() {

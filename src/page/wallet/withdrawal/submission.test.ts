@@ -117,9 +117,11 @@ test('what the player changes while the server is asked is not sent', async () =
 })
 
 test('what is only loaded anew meanwhile changes no order', async () => {
-  const order = submit()
-  pages.withdrawal.state.playerExchangeList = []
-  await order
+  vi.mocked(WalletRepository.checkExchangeBefore).mockImplementationOnce(async () => {
+    pages.withdrawal.state.playerExchangeList = []
+    return asked({})
+  })
+  await submit()
   expect(sent()).toMatchObject([
     { amount: 700, withdrawAccount: '0917', historyAccount: { account: '0917' } },
   ])
