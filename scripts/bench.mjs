@@ -1,9 +1,16 @@
 // Measures the built app in Chromium with the processor slowed four times. Prints figures, fails nothing.
+import { availableParallelism, loadavg } from 'node:os'
 import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { findChromium } from '../build/chromium.js'
 
 const SLOWER = 4
+/** A phone's line, in bytes a second and milliseconds. */
+const LINE = { offline: false, downloadThroughput: 200_000, uploadThroughput: 94_000, latency: 150 }
+
+/** Prints a figure beside what the machine was busy with: above 1, others have taken time from it. */
+const tell = (figure) =>
+  console.log(`${figure} (load ${(loadavg()[0] / availableParallelism()).toFixed(1)} a core)`)
 
 const server = await preview({ logLevel: 'error', preview: { port: 0, strictPort: false } })
 const address = `http://localhost:${server.httpServer.address().port}`
@@ -12,7 +19,7 @@ const browser = await chromium.launch({
   args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
 })
 
-async function open() {
+async function open({ line } = {}) {
   const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     isMobile: true,
@@ -20,21 +27,27 @@ async function open() {
   })
   await context.addCookies([{ name: 'popups', value: 'seen', url: address }])
   const page = await context.newPage()
-  // Once the bar with the tabs is drawn and the page has time for a tap.
+  // When a frame first shows the bar with the tabs, and when one first shows a game's cover.
   await page.addInitScript(() => {
-    window.__usable = new Promise((done) => {
-      const look = () =>
-        requestAnimationFrame(() =>
-          document.querySelector('nav') ? setTimeout(() => done(performance.now())) : look(),
-        )
-      look()
-    })
+    const shown = (found) =>
+      new Promise((done) => {
+        const look = () =>
+          requestAnimationFrame(() => (found() ? setTimeout(() => done(performance.now())) : look()))
+        look()
+      })
+    window.__usable = shown(() => document.querySelector('nav'))
+    window.__cover = shown(() =>
+      [...document.querySelectorAll('.game-tile img')].some(
+        (cover) => cover.complete && cover.naturalWidth && cover.getBoundingClientRect().top < innerHeight,
+      ),
+    )
   })
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   const bytes = { script: 0, other: 0 }
   const kinds = new Map()
   await session.send('Network.enable')
+  if (line) await session.send('Network.emulateNetworkConditions', line)
   session.on('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type))
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     const kind = /Script|Stylesheet|Document/.test(kinds.get(requestId)) ? 'script' : 'other'
@@ -85,21 +98,42 @@ async function shownFrames(page, work) {
   return summary(draws.slice(1).map((time, i) => time - draws[i]))
 }
 
-const visits = []
+// The stand-in operator draws its pictures when first asked, which no server would.
+const warmUp = await open()
+await warmUp.page.evaluate(() => window.__cover)
+await warmUp.context.close()
+
+const starts = []
 for (let i = 0; i < 5; i++) {
-  const visit = await open()
-  visits.push({ ...visit, usable: await visit.page.evaluate(() => window.__usable) })
-  await visit.page.waitForTimeout(1500)
-  if (i < 4) await visit.context.close()
+  const { page, context, bytes } = await open({ line: LINE })
+  const [usable, cover] = await page.evaluate(() => Promise.all([window.__usable, window.__cover]))
+  starts.push({ usable, cover, script: bytes.script })
+  await context.close()
 }
-const { page, context, bytes } = visits.at(-1)
-const times = visits.map(({ usable }) => usable).toSorted((a, b) => a - b)
-console.log(
-  `root page usable after ${times[2].toFixed(0)} ms, ${(bytes.script / 1024).toFixed(0)} KB of script and style`,
+const middle = (key) => starts.map((start) => start[key]).toSorted((a, b) => a - b)[2]
+tell(
+  `on a phone's line: tabs after ${middle('usable').toFixed(0)} ms, first cover after ${middle('cover').toFixed(0)} ms, ${(middle('script') / 1024).toFixed(0)} KB of script and style until then`,
 )
+
+const { page, context } = await open()
+await page.evaluate(() => window.__cover)
+await page.waitForTimeout(1500)
 
 /** Flicks as a thumb would, with the list gliding on after each. */
 async function fling(page, flicks) {
+  await page.evaluate(() => {
+    const tops = new Map()
+    window.__moved = 0
+    window.__follow ??=
+      document.addEventListener(
+        'scroll',
+        ({ target }) => {
+          window.__moved += Math.abs(target.scrollTop - (tops.get(target) ?? target.scrollTop))
+          tops.set(target, target.scrollTop)
+        },
+        { capture: true, passive: true },
+      ) ?? true
+  })
   const session = await context.newCDPSession(page)
   const touch = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
   for (const distance of flicks) {
@@ -109,12 +143,15 @@ async function fling(page, flicks) {
     await touch('touchEnd')
     await page.waitForTimeout(400)
   }
+  await session.detach()
+  const moved = await page.evaluate(() => window.__moved)
+  if (moved < 300 * flicks.length * 0.5)
+    console.warn(`The next figure is none: the page moved by ${moved} px only`)
 }
 const DOWN_AND_UP = [...Array(12).fill(-300), ...Array(6).fill(300)]
-// The stand-in operator draws its pictures when first asked, which no server would.
 await fling(page, DOWN_AND_UP)
-console.log(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
-console.log(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+tell(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
+tell(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
 
 /** Loads all games of a list, as after a long search for one, and flicks from its middle. */
 async function flickGames(where, list) {
@@ -130,13 +167,48 @@ async function flickGames(where, list) {
     const step = rows.querySelector('.kx-tile').offsetHeight + 8
     return rows.children.length * Math.round(rows.offsetHeight / step)
   })
-  await fling(page, DOWN_AND_UP)
-  console.log(`${games} games ${where}, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+  const unseen = await frames(page, () => fling(page, Array(12).fill(-300)))
+  tell(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
+  tell(`the same, seen: ${await frames(page, () => fling(page, Array(12).fill(300)))}`)
 }
 await page.locator('.section-header', { hasText: 'Slots' }).tap()
 await flickGames('on a page of their own', '[data-name="/recommend"] .scroller')
 await page.getByRole('button', { name: 'Back' }).tap()
-await page.getByRole('tab', { name: 'Slots' }).first().tap()
+/** From a finger on a tab until the tab is marked, and until a cover of its games is drawn. */
+async function tapTab(name) {
+  const tab = page.getByRole('tab', { name }).first()
+  const measured = tab.evaluate(
+    (tab) =>
+      new Promise((done) => {
+        let marked
+        tab.addEventListener('click', ({ timeStamp }) => {
+          const look = () =>
+            requestAnimationFrame(() => {
+              const now = performance.now() - timeStamp
+              if (tab.ariaSelected === 'true') marked ??= now
+              const covers = document.querySelectorAll('.games .game-tile img')
+              if ([...covers].some((cover) => cover.complete && cover.naturalWidth)) done([marked, now])
+              else look()
+            })
+          look()
+        })
+      }),
+  )
+  await tab.tap()
+  return measured
+}
+// Seen once, its games are at hand: what counts then is the page's own time.
+await tapTab('Slots')
+const taps = []
+for (let i = 0; i < 5; i++) {
+  await page.getByRole('tab', { name: 'Lobby' }).first().tap()
+  await page.waitForTimeout(1000)
+  taps.push(await tapTab('Slots'))
+  await page.waitForTimeout(500)
+}
+const [marked, drawn] = [0, 1].map((i) => taps.map((tap) => tap[i]).toSorted((a, b) => a - b)[2])
+tell(`a tap on a tab: marked after ${marked.toFixed(0)} ms, first cover after ${drawn.toFixed(0)} ms`)
+
 await flickGames('in a tab', '.scroller')
 
 const tool = (path, body) =>
@@ -150,8 +222,8 @@ const burst = (type, payload) =>
     await tool('push', { type, payload, times: 1000, within: 1000 })
     await page.waitForTimeout(500)
   })
-console.log(
-  `1,000 pushes within a second: ${await burst('push_home_announcement', { id: 1, text: 'x'.repeat(200) })}`,
+tell(
+  `1,000 pushes within a second: ${await burst('notify', { type: 'push_vip_level_up', data: { level: 3 } })}`,
 )
 
 await page.locator('nav').getByText('Chat').tap()
@@ -160,7 +232,7 @@ await tool('chat', { pace: 0 })
 await page.waitForTimeout(3000)
 const talk = tool('chat/burst', { each: 50, lasting: 12 })
 const UP_AND_DOWN = [...Array(8).fill(250), ...Array(6).fill(-250), ...Array(6).fill(250)]
-console.log(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
+tell(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
 await talk
 await context.close()
 
@@ -188,7 +260,7 @@ const spin = await shownFrames(wheel, async () => {
   await wheel.getByRole('button', { name: 'Spin', exact: true }).tap()
   await wheel.waitForTimeout(5000)
 })
-console.log(`a spin of the prize wheel: ${spin}`)
+tell(`a spin of the prize wheel: ${spin}`)
 
 await browser.close()
 await server.close()

@@ -1,4 +1,4 @@
-import { type CSSProperties, shallowRef, watch } from 'vue'
+import { type CSSProperties, onScopeDispose, shallowRef, watch } from 'vue'
 import { onConnections } from '@/platform/connectivity'
 import { pictureCache } from './picture_cache'
 
@@ -16,15 +16,24 @@ export const sizeStyle = ({ width, height, fit = 'contain' }: PictureSize): CSSP
   objectFit: fit,
 })
 
-/** What an `img` needs to show the picture at an address, from the device's copy where there is one. */
-export function useNetPicture(address: () => string) {
-  const image = shallowRef<HTMLImageElement | null>(null)
+/** The address to show the picture at `address` from, for places that need not know when it is there. */
+export function usePictureUrl(address: () => string) {
   const url = shallowRef('')
   const state = shallowRef<'loading' | 'shown' | 'failed'>('loading')
 
+  let stopWaiting: (() => void) | undefined
+  /** What failed without a line is asked for again when there is one. */
+  function become(now: typeof state.value) {
+    stopWaiting?.()
+    stopWaiting = undefined
+    state.value = now
+    if (now === 'failed' && address()) stopWaiting = onConnections(([first]) => first !== 'none' && start())
+  }
+  onScopeDispose(() => stopWaiting?.())
+
   function show(found: string | null) {
     url.value = found ?? ''
-    if (!found) state.value = 'failed'
+    if (!found) become('failed')
   }
   async function showWhenFound(search: Promise<string | null>) {
     const asked = address()
@@ -32,7 +41,7 @@ export function useNetPicture(address: () => string) {
     if (asked === address()) show(found)
   }
   function load() {
-    state.value = 'shown'
+    become('shown')
     if (url.value === address()) pictureCache.keep(url.value)
   }
   function error() {
@@ -42,18 +51,22 @@ export function useNetPicture(address: () => string) {
   }
 
   function start() {
-    state.value = 'loading'
+    become('loading')
     const found = address() && pictureCache.find(address())
     if (typeof found === 'string') return show(found)
     url.value = ''
     void showWhenFound(found)
   }
-
   watch(address, start, { immediate: true })
-  // What failed without a line is asked for again when there is one.
-  watch(state, (now, _, onCleanup) => {
-    if (now === 'failed' && address()) onCleanup(onConnections(([first]) => first !== 'none' && start()))
-  })
+
+  return { url, state, load, error }
+}
+
+/** What an `img` needs to show the picture at an address, from the device's copy where there is one. */
+export function useNetPicture(address: () => string) {
+  const image = shallowRef<HTMLImageElement | null>(null)
+  const picture = usePictureUrl(address)
+  const { url, state, load } = picture
   // A picture still in memory is there at once: no placeholder may flash, and nothing needs to fade in.
   watch(
     [image, url],
@@ -62,6 +75,5 @@ export function useNetPicture(address: () => string) {
     },
     { flush: 'post' },
   )
-
-  return { image, url, state, load, error }
+  return { image, ...picture }
 }

@@ -35,9 +35,7 @@ export class Rates extends Controller {
   }
 
   private _rateOf(code: string) {
-    const wanted = code.toUpperCase()
-    const rate = this.state.currencyRatioList.find(({ currency }) => currency?.toUpperCase() === wanted)
-    return rate?.value ?? '0'
+    return this.state.currencyRatioList.find(({ currency }) => currency === code)?.value ?? '0'
   }
 
   /** An amount in another currency, to 18 decimals; 0 while a rate is missing. */
