@@ -1,11 +1,13 @@
+import { shallowRef } from 'vue'
+
 /** How far the server's clock is ahead of the phone's, which can be wrong by days. */
-let ahead = 0
+const ahead = shallowRef(0)
 
 /**
  * What a moment of the phone's clock is by the server's. A clock that has just been set is known to be wrong only
  * after the next answer: what was sent before it is timed by the phone, and looked at afterwards.
  */
-export const serverTimeOf = (moment: number) => moment + ahead
+export const serverTimeOf = (moment: number) => moment + ahead.value
 
 /** The present moment, for whatever the server has timed. In milliseconds, like `Date.now()`. */
 export const serverNow = () => serverTimeOf(Date.now())
@@ -14,5 +16,5 @@ export const serverNow = () => serverTimeOf(Date.now())
 export function heedServerTime(date: string, sent: number) {
   const told = Date.parse(date)
   // It was written some time between the question and now: a clock that fits is left alone.
-  if (!Number.isNaN(told)) ahead = Math.min(Math.max(ahead, told - Date.now()), told + 1000 - sent)
+  if (!Number.isNaN(told)) ahead.value = Math.min(Math.max(ahead.value, told - Date.now()), told + 1000 - sent)
 }

@@ -22,6 +22,15 @@ export const session = reactive({
   },
 })
 
+/**
+ * `const hasLeft = whileHere()` at the tap, and `if (hasLeft()) return` after every wait before something is sent or
+ * shown: what one player has begun must not go on in the session of the next.
+ */
+export function whileHere(): () => boolean {
+  const { token } = session.user
+  return () => session.user.token !== token
+}
+
 const resets = new Set<() => void>()
 
 /**

@@ -89,7 +89,12 @@ test('coins take the chosen network, though the address of another one comes las
   const { page, context } = phone
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await context.unroute('**/pay/recharge')
+  const bonus = page.waitForRequest('**/relateRechargeTask')
   await page.getByText('Crypto', { exact: true }).tap()
+  expect((await bonus).postDataJSON()).toMatchObject({
+    taskPushId: expect.stringMatching(/^\d+$/),
+    withoutBonus: false,
+  })
   await page.locator('.kx-currency .choice').tap()
   await page.getByRole('dialog').getByText('USDT', { exact: true }).tap()
   const address = page.locator('.deposit-address bdi')

@@ -4,7 +4,7 @@ import { usePhone } from '../phone'
 const phone = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
 
-/** Someone who has made a deposit, and has won enough at the wheel. */
+/** Someone who has made a deposit and has a spin left; gives what sets his wheel. */
 async function winner() {
   const post = async (path: string, data: object, headers = {}) =>
     (await (await phone.page.request.post(path, { data, headers })).json()).data
@@ -13,17 +13,26 @@ async function winner() {
   const deposit = { payConfigId: 1000, currency: 'PHP', rechargeType: 1, amount: 500 }
   const { payUrl } = await post('/api/web/pay/recharge', deposit, { Token })
   await phone.page.request.post(new URL(payUrl).pathname, { data: { paid: 1 } })
-  await post('/operator/turntable', { amount: '100.00', times: 4, spins: 0 }, { Token })
+  const arrange = (wheel: object) => post('/operator/turntable', wheel, { Token })
+  await arrange({ amount: '80.00', times: 4, spins: 1, easy: 2 })
+  return arrange
 }
 
-test('what was won at the wheel is cashed out and stands among the cash-outs', async () => {
+test('the wheel turns to a prize; what was won is cashed out and stands among the cash-outs', async () => {
   const { page } = phone
-  await winner()
+  const arrange = await winner()
   await page.locator('nav').getByText('Wallet').tap()
   await page.getByLabel('Email / Phone / Login ID').fill('wanda')
   await page.getByLabel('Password', { exact: true }).fill('Secret12')
   await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
   await page.getByText("Glad you're back, Wanda").waitFor()
+
+  await page.locator('button.drawer').tap()
+  await page.getByText('Spin', { exact: true }).tap()
+  await button('Spin').tap()
+  await page.locator('.turntable-winning').waitFor()
+  await arrange({ amount: '100.00' })
+  await page.getByRole('button', { name: 'Back' }).last().tap()
 
   await page.locator('button.drawer').tap()
   await page.getByText('Spin', { exact: true }).tap()

@@ -56,7 +56,7 @@ export class BonusTaskBean extends record({
   /** `null` when it cannot be read: nothing can be shown of such a task. */
   readonly config = TaskConfig.read(this.rewardConfig)
   /** From when its seconds count down. */
-  readonly arrived = Date.now()
+  readonly arrived = serverNow()
 }
 
 /** A day's cashback for one kind of games. */

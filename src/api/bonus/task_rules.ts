@@ -1,4 +1,5 @@
 import type { Amount } from '@/common/amounts/decimal_text'
+import { serverNow } from '@/kernel/server_time'
 import type { BonusTaskBean } from './bonus_beans'
 
 export enum TaskType {
@@ -41,7 +42,7 @@ export function secondsLeft(task: Task & Times): number {
         : status === TaskStatus.running
           ? task.endExpireTime
           : task.rewardEndExpireTime
-  return Math.max(0, Math.trunc((seconds || 0) - (Date.now() - task.arrived) / 1000))
+  return Math.max(0, Math.trunc((seconds || 0) - (serverNow() - task.arrived) / 1000))
 }
 
 /** What a claim pays. */

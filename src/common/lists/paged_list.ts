@@ -92,8 +92,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
 
   /** Takes out a row that the server holds no longer. Those behind it move up, so the last page is asked for again. */
   async drop(row: Row) {
-    const idOf = this._idOf ?? toRaw
-    this.rows = this._rows.filter((one) => idOf(one) !== idOf(row)) as typeof this.rows
+    this.rows = this._rows.filter((one) => this._keyOf(one) !== this._keyOf(row)) as typeof this.rows
     this.pages = Math.floor(this.rows.length / this._fullPage)
     if (this.rows.length) return
     if (this.refreshController.footer === 'end') this.viewState = ViewState.empty
@@ -107,10 +106,13 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
 
   /** Those of `rows` that neither `known` nor the rows before them hold. */
   private _without(known: Row[], rows: Row[]) {
-    const idOf = this._idOf
-    if (!idOf) return rows
-    const ids = new Set(known.map(idOf))
-    return rows.filter((row) => !ids.has(idOf(row)) && ids.add(idOf(row)))
+    const keys = new Set(known.map((row) => this._keyOf(row)))
+    return rows.filter((row) => !keys.has(this._keyOf(row)) && keys.add(this._keyOf(row)))
+  }
+
+  /** A row without an id is like no other. */
+  private _keyOf(row: Row): unknown {
+    return this._idOf?.(row) ?? toRaw(row)
   }
 
   onRefresh = () => this.load()

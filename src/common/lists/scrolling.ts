@@ -3,7 +3,8 @@ import { ref } from 'vue'
 /** Whether the player scrolls a list. The page needs every frame then, so whatever can wait does. */
 export const scrolling = ref(false)
 
-const REST = 200
+/** Longer than a thumb rests between two flicks. */
+const REST = 500
 let last = 0
 
 function look() {

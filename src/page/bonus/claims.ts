@@ -7,7 +7,7 @@ import { locator } from '@/kernel/locator'
 import { dataIn } from '@/network/data_of'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NetworkErrorType } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
 
 /** The rewards whose claims are on their way. */
@@ -28,7 +28,8 @@ interface Reward {
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<boolean> {
   if (isClaiming(rewardIds)) return false
-  const { token, id: playerId } = session.user
+  const hasLeft = whileHere()
+  const { id: playerId } = session.user
   for (const id of rewardIds) running.add(id)
   try {
     const [first] = rewardIds
@@ -39,13 +40,13 @@ export async function claimReward(rewardIds: string[], reward: Reward): Promise<
       find,
     )
     const bonus = reward.bonus ?? (await find().catch(() => null))?.bonus
-    if (session.user.token !== token) return false
+    if (hasLeft()) return false
     locator.find('BonusCenterController').paidOut(rewardIds)
     EventBusUtils.fire('coinMoneyRefresh')
     if (bonus) void BonusDialog.getBonusDialog(String(bonus), reward.currency)
     return true
   } catch (error) {
-    if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     return false
   } finally {
     for (const id of rewardIds) running.delete(id)

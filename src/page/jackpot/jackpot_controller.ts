@@ -6,8 +6,8 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
-import { latest, single } from '@/kernel/requests'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { JackpotState, KxJackpotStatus } from './jackpot_state'
 
@@ -29,7 +29,6 @@ export class JackpotController extends Controller {
   private readonly _newest = latest()
   private readonly _newestRanking = latest()
   private readonly _newestRewards = latest()
-  private readonly _claiming = single()
 
   constructor({ currentGameId = 0 } = {}) {
     super()
@@ -112,18 +111,5 @@ export class JackpotController extends Controller {
     const { state } = this
     const index = state.jackpotList.findIndex(({ id }) => id === activityId)
     if (index >= 0) state.currentIndex = index
-  }
-
-  /** Claims a prize. A second tap while that runs does nothing. */
-  async getReceiveReward(rewardId: string, received: () => void) {
-    await this._claiming(async () => {
-      try {
-        await (await repository()).receiveReward(rewardId)
-      } catch (error) {
-        return KxToastWidget.showError(kxErrorMessage(error))
-      }
-      received()
-      void locator.find('BonusCenterController').getNewAndRedPoint()
-    })
   }
 }

@@ -12,11 +12,19 @@ export abstract class InboxList<Row> extends Controller {
   private readonly _newest = latest()
 
   protected abstract ask(): Promise<Row[]>
+  protected abstract readonly unread: number
 
   override onInit() {
     onConnections(([first]) => {
       if (first !== 'none' && this.viewState === ViewState.error) void this.load()
     })
+    // Each push has them counted anew: more than before means that one is missing here.
+    this.watch(
+      () => this.unread,
+      (now, before = 0) => {
+        if (now > before) void this.load()
+      },
+    )
     void this.load()
   }
 

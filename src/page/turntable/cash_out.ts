@@ -3,7 +3,7 @@ import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 import { showFirstDeposit, showPrizeSuccess, tellRefusal } from './dialogs/result_dialogs'
 import type { TurntableController } from './turntable_controller'
 
@@ -26,7 +26,7 @@ export class CashOut extends Controller {
     if (!state.turntableInfo.isReached)
       return void (await navigator.dialog(() => import('./share/turntable_invite_dialog.vue')))
 
-    const { token } = session.user
+    const hasLeft = whileHere()
     const page = navigator.top!
     this.isSending = true
     try {
@@ -34,12 +34,12 @@ export class CashOut extends Controller {
       // He may have made a deposit since this was loaded.
       if (!firstRecharge || !rewardDetailId) await this._wheel.freeSpinShowInfo()
       const info = state.turntableInfo
-      if (!info.isReached) return
+      if (hasLeft() || !info.isReached) return
       if (!info.firstRecharge) return void showFirstDeposit(info)
       const paid = await TurntableRepository.cashOut(info)
-      if (session.user.token === token) void this._congratulate(paid, page)
+      if (!hasLeft()) void this._congratulate(paid, page)
     } catch (error) {
-      if (session.user.token === token) tellRefusal(error)
+      if (!hasLeft()) tellRefusal(error)
     } finally {
       this.isSending = false
     }

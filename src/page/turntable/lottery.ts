@@ -44,6 +44,7 @@ export class Lottery extends Controller {
     Object.assign(state, { isSpinning: true, animateAmount: true })
     try {
       const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
+      if (this.isClosed) return false
       state.freeSpinData = FreeSpinData.fromJson(dataIn(answer))
       state.turntableInfo.spinCount--
       return true

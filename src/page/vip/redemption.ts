@@ -5,7 +5,7 @@ import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
 
@@ -29,7 +29,7 @@ export class Redemption extends Controller {
       const amount = redeemableAt(level)
       if (!level || amount < 1) return
       vip.resetTotalExp()
-      const { token } = session.user
+      const hasLeft = whileHere()
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
       try {
         await outcomeOf(
@@ -40,13 +40,14 @@ export class Redemption extends Controller {
           () => this._areGone(codes),
         )
       } catch (error) {
-        if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+        if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
         return
       }
-      if (session.user.token !== token) return
+      if (hasLeft()) return
       const from = badge.getBoundingClientRect()
       level.vipProgressExperienceRewardVOList = []
       if (!this.isClosed) await this._celebrate(from)
+      if (hasLeft()) return
       vip.updateLevelExpValue(amount)
       await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
       this._page.selectedLevel = vip.currentlevel

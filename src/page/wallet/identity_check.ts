@@ -1,7 +1,7 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 
 /** Their payment service wants to know the player first. */
 export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
@@ -12,8 +12,7 @@ export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
  */
 export async function checkKYC(currency: string): Promise<boolean> {
   if (!asksIdentity(currency)) return true
-  const { token } = session.user
-  const hasLeft = () => session.user.token !== token
+  const hasLeft = whileHere()
   const isKnown = await WalletRepository.checkKYC(currency.toUpperCase())
   if (isKnown || hasLeft()) return !hasLeft()
   const form = () => import('../identity/wallet/wallet_new_kyc_page.vue')

@@ -22,6 +22,8 @@ export interface VerifyCodeDialogProps {
   autoStart?: boolean
   /** A code is on its way already: only the wait for the next one begins. */
   isSent?: boolean
+  /** How many seconds are left of that wait, when the code was not sent just now. */
+  wait?: number
   /** What the player types, for callers that clear it themselves: `new TextField('', sixDigits)`. */
   code?: TextField
   /** Whether the caller is still at work on the last code. */

@@ -2,8 +2,7 @@ import { TaskType } from '@/api/bonus/task_rules'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { serverNow } from '@/kernel/server_time'
-import { onPlayerReset } from '@/session/session'
+import { onPlayerReset, whileHere } from '@/session/session'
 import { BonusDialog, type LuckOffer } from '../bonus_dialog'
 import { claimReward } from '../claims'
 
@@ -21,19 +20,18 @@ export class Offers extends Controller {
   show(offer: LuckOffer) {
     const { rewardDetailId: reward = '' } = offer
     this._dialogs.get(reward)?.close()
+    const hasLeft = whileHere()
     const { layer } = BonusDialog.popLuckDialog(
       offer,
-      () => this.after(500, () => void this._claim(offer)),
+      () => this.after(500, () => void (hasLeft() || this._claim(offer))),
       () => void this._deposit(offer),
     )
     this._dialogs.set(reward, layer)
   }
 
-  private async _claim(offer: LuckOffer) {
-    const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
-    if (!bonus) return
-    const isPaid = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
-    if (!isPaid && (end ?? 0) > serverNow()) this.show(offer)
+  /** What is refused still waits in the bonus centre. */
+  private async _claim({ freeBonus: bonus, currency = '', rewardDetailId = '' }: LuckOffer) {
+    if (bonus) await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
   }
 
   private async _deposit({ id }: LuckOffer) {

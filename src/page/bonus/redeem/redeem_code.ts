@@ -8,7 +8,7 @@ import { single } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 
 /** As the bonus record counts them. */
@@ -32,27 +32,29 @@ export class RedeemCode extends State {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
     const { text } = this.field
     if (!text) return
-    const { token } = session.user
+    const hasLeft = whileHere()
     try {
-      const paid = await redeem(text)
-      if (session.user.token !== token || !paid) return
+      const paid = await redeem(text, hasLeft)
+      if (hasLeft() || !paid) return
       this.field.clear()
       this.field.blur()
       EventBusUtils.fire('coinMoneyRefresh')
       void BonusDialog.getBonusDialog(paid.amount, paid.currency)
     } catch (error) {
-      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 }
 
-async function redeem(code: string) {
+async function redeem(code: string, hasLeft: () => boolean) {
   // Should the answer get lost, a newer record tells that the code has been paid.
-  const before = await latestRedeemed()
-  const find = async () => {
+  // Without a look at the older ones (`null`) only a paid code has one.
+  const before = await latestRedeemed().catch(() => null)
+  if (hasLeft()) return null
+  const find = async (isPaid = false) => {
     const now = await latestRedeemed()
-    const isNew = now && (now.taskPushId !== before?.taskPushId || now.createTime !== before?.createTime)
-    return isNew ? { amount: now.bonus ?? '', currency: now.currency ?? '' } : null
+    const isNew = now?.taskPushId !== before?.taskPushId || now?.createTime !== before?.createTime
+    return now && (before === null ? isPaid : isNew) ? { amount: now.bonus ?? '', currency: now.currency ?? '' } : null
   }
-  return outcomeOf(async () => (await BonusRepository.redeemCode(code)) ?? (await find()), find)
+  return outcomeOf(async () => (await BonusRepository.redeemCode(code)) ?? (await find(true)), find)
 }

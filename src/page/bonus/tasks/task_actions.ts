@@ -10,7 +10,7 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { kxErrorMessage } from '@/network/response'
 import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_action'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 import { claimReward, isClaiming } from '../claims'
 import { claimFreeSpin } from './free_spin'
@@ -23,11 +23,12 @@ export const isBusy = ({ id, rewardDetailIdList }: BonusTaskBean) =>
 
 async function once(task: BonusTaskBean, work: (task: BonusTaskBean) => unknown) {
   if (isBusy(task)) return
+  const hasLeft = whileHere()
   busy.add(task.id)
   try {
     await work(task)
   } catch (error) {
-    KxToastWidget.showError(kxErrorMessage(error))
+    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
   } finally {
     busy.delete(task.id)
   }
@@ -88,8 +89,9 @@ function chooseRescue(task: BonusTaskBean) {
     () => once(task, claim),
     () =>
       once(task, async () => {
+        const hasLeft = whileHere()
         await BonusRepository.luckCompensationReceiveCheck()
-        await depositFor(task)
+        if (!hasLeft()) await depositFor(task)
       }),
   )
 }

@@ -6,7 +6,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { tr, trNamed } from '@/translation/message'
 import { idOf } from '../messages/catch_up'
 
@@ -51,6 +51,7 @@ function explain(error: unknown, needWater: string) {
  * it is looked for among what was said, so that nobody says it twice.
  */
 export async function say(text: string, channelId: number, heard: ChatMessageBean[], needWater: string) {
+  const hasLeft = whileHere()
   const { id, tid } = session.user
   const before = new Set(heard.map(idOf))
   const find = async () =>
@@ -73,6 +74,6 @@ export async function say(text: string, channelId: number, heard: ChatMessageBea
   } catch (error) {
     refusal = error
   }
-  explain(refusal, needWater)
+  if (!hasLeft()) explain(refusal, needWater)
   return false
 }

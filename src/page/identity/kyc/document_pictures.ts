@@ -9,6 +9,7 @@ import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
+import { whileHere } from '@/session/session'
 import { PictureUpload } from '../fields/picture_upload'
 
 /** Level 2, both sides of the document. */
@@ -65,6 +66,7 @@ export class DocumentPictures extends Controller {
   /** Tells whether the operator has taken them. */
   async submit(typeCode: number): Promise<boolean> {
     const proofs = { frontProof: this.frontProof.url, backProof: this.backProof.url }
+    const hasLeft = whileHere()
     const isTaken = await this._submitting(async () => {
       try {
         await outcomeOf(
@@ -73,11 +75,11 @@ export class DocumentPictures extends Controller {
         )
         return true
       } catch (error) {
-        KxToastWidget.showError(kxErrorMessage(error))
+        if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
         return false
       }
     })
-    if (!isTaken) return false
+    if (!isTaken || hasLeft()) return false
     Object.assign(this.levelTwoBean, proofs, { typeCode, auditStatus: 0, remark: null, isExpand: false })
     this._draft.clear()
     return true

@@ -2,15 +2,21 @@ import { type KycForm, UserRepository } from '@/api/account/user_repository'
 import { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
 import { convertDate, shownDate } from '@/api/identity/kyc_dates'
 import type { KycDraft } from '@/api/identity/kyc_draft'
+import { fetchKycLevel } from '@/api/identity/kyc_records'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
-import { kxErrorMessage } from '@/network/response'
+import { dataIn } from '@/network/data_of'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { whileHere } from '@/session/session'
 import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
 
 const NO_PHONE_NUMBER = 10010509
+const TEXTS = ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddress'] as const
+const DATES = ['birthDate', 'idValidTimeStart', 'idValidTimeEnd'] as const
 
 /** Level 1, the person and the document. Each form has its own rules for it and a draft of its own. */
 export abstract class LevelOneForm extends Controller {
@@ -34,8 +40,10 @@ export abstract class LevelOneForm extends Controller {
 
   protected abstract readonly draft: KycDraft
   private readonly _submitting = single()
-  /** The entries as they were loaded or taken; `null` until the form is filled. */
-  private _settled: string | null = null
+  /** The entries that the operator has. */
+  private _settled = ''
+  /** The entries that need no keeping; `null` until the form is filled. */
+  private _kept: string | null = null
 
   override onInit() {
     // The camera, like any other app above this one, may end it.
@@ -73,25 +81,34 @@ export abstract class LevelOneForm extends Controller {
   protected abstract check(): boolean
   protected abstract readonly birthDateOf: (shown: string) => string
 
-  /** Shows what the operator has or, when nothing was ever handed in, what the player left behind. */
+  /** Shows what the operator has and, while there is something to hand in or to mend, what the player left behind. */
   fill(account: KycAccountBean, level: KycLevelBean) {
     this.accountBean = account
     this.levelOneBean = level
     level.isExpand = level.isOpen
-    const entered = level.auditStatus === null ? this.draft.read() : level
-
-    for (const key of ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddress'] as const)
-      this[key].text = entered[key] ?? ''
-    for (const key of ['birthDate', 'idValidTimeStart', 'idValidTimeEnd'] as const)
-      this[key].text = shownDate(entered[key])
-    this.showPapers(entered)
+    this._show(level)
     this._settled = this._entries
+    if (level.isOpen) this._show(level, this.draft.read())
+    this._kept = this._entries
+  }
+
+  /** What a draft does not hold stands as the operator has it. */
+  private _show(level: KycLevelBean, draft = new KycLevelBean()) {
+    const entered = new KycLevelBean()
+    for (const key of [...TEXTS, 'mobile', 'email', 'idNumber'] as const)
+      entered[key] = draft[key] || level[key]
+    entered.typeCode = draft.typeCode || level.typeCode
+
+    for (const key of TEXTS) this[key].text = entered[key] ?? ''
+    for (const key of DATES) this[key].text = shownDate(draft[key]) || shownDate(level[key])
+    this.showPapers(entered)
   }
 
   private _keep() {
-    if (this._settled === null || !this.isChanged || this.levelOneBean.auditStatus !== null) return
+    if (this._kept === null || this._kept === this._entries || !this.levelOneBean.isOpen) return
     const texts = Object.entries(this.fields).map(([key, { kept }]) => [key, kept])
     this.draft.write({ ...Object.fromEntries(texts), typeCode: this.typeIndex + 1 })
+    this._kept = this._entries
   }
 
   private _form(): KycForm | null {
@@ -119,29 +136,45 @@ export abstract class LevelOneForm extends Controller {
     }
   }
 
-  /** Tells whether the operator has taken it. */
+  /** Tells whether the operator has taken it; nothing of it concerns the next player. */
   async submit(): Promise<boolean> {
     const form = this.check() ? this._form() : null
     if (!form) return false
+    const hasLeft = whileHere()
     const isTaken = await this._submitting(async () => {
       try {
-        const { code, message } = await UserRepository.updateKYCLevel1(form)
-        if (code === 0) return true
-        if (code === NO_PHONE_NUMBER) this.mobile.fail(message ?? '')
-        else KxToastWidget.showError(message ?? '')
+        await outcomeOf(
+          async () => dataIn(await UserRepository.updateKYCLevel1(form), true),
+          () => this._isThere(form),
+        )
+        return true
       } catch (error) {
-        KxToastWidget.showError(kxErrorMessage(error))
+        if (!hasLeft()) this._tell(error)
+        return false
       }
-      return false
     })
-    if (isTaken) this._settle(form)
-    return isTaken === true
+    if (!isTaken || hasLeft()) return false
+    this._settle(form)
+    return true
+  }
+
+  /** Papers that were with the operator before have to be these. */
+  private async _isThere(form: KycForm) {
+    const level = await fetchKycLevel(1)
+    const isSame = () => TEXTS.every((key) => level[key] === form[key]) && level.typeCode === form.typeCode
+    return !level.isOpen && (this.levelOneBean.isOpen || isSame())
+  }
+
+  private _tell(error: unknown) {
+    const isNumber = error instanceof NotSuccessException && error.code === NO_PHONE_NUMBER
+    if (isNumber) this.mobile.fail(error.message)
+    else KxToastWidget.showError(kxErrorMessage(error))
   }
 
   private _settle(form: KycForm) {
     Object.assign(this.levelOneBean, form, { auditStatus: 0, remark: null, isExpand: false })
     this.showPapers(this.levelOneBean)
-    this._settled = this._entries
+    this._settled = this._kept = this._entries
     this.draft.clear()
   }
 }

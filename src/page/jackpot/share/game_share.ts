@@ -2,7 +2,7 @@ import type { ShareJackpotBean } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
 import { navigator } from '@/kernel/navigator'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { claimReward } from '../winning/claims'
 import { forPlayerInGame, publicLink, sharedQuery, site } from './share_links'
 
@@ -11,11 +11,12 @@ const server = new JackpotRepository()
 /** Lets a winner share the prize over the game, if that is possible, and claim what it brings. */
 export async function shareWin(win: JackpotWinningBean, isGame: boolean) {
   const { id, jackpotActivityId: activityId, jackpotId: prizeId, type } = win
+  const hasLeft = whileHere()
   const { id: playerId } = session.user
   const names = [activityId, prizeId, playerId].map(String) as [string, string, string]
   const isShareable = await server.addAssistanceList(...names)
   // By now the player may have left the game.
-  if (!isShareable || !navigator.layers.some(({ name }) => name === '/game')) return
+  if (!isShareable || hasLeft() || !navigator.layers.some(({ name }) => name === '/game')) return
 
   const query = sharedQuery({ id, activityId, prizeId, playerId, type }, null)
   const reward = await navigator.dialog<ShareJackpotBean>(

@@ -5,7 +5,7 @@ import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 
 const server = new JackpotRepository()
 /** The prizes whose claims are on their way. */
@@ -18,18 +18,19 @@ export async function claimReward(rewardId: Id | string | null): Promise<boolean
   const id = String(rewardId)
   if (running.has(id)) return false
   running.add(id)
-  const { token } = session.user
+  const hasLeft = whileHere()
   try {
     await outcomeOf(
       () => server.receiveReward(id).then(() => true),
       () => server.isReceived(id),
     )
   } catch (error) {
-    if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     return false
   } finally {
     running.delete(id)
   }
+  if (hasLeft()) return false
   void locator.find('BonusCenterController').getNewAndRedPoint()
   for (const name of ['JackpotBonusController', 'JackpotShareController'] as const)
     if (locator.isRegistered(name)) locator.find(name).paidOut(id)

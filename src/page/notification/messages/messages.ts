@@ -4,12 +4,13 @@ import { NotificationRepository } from '@/api/notification/notification_reposito
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
+import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 import { single } from '@/kernel/requests'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 import { InboxList } from '../inbox_list'
 
 const NONE = -1
@@ -22,6 +23,10 @@ export class Messages extends InboxList<MessageModel> {
   private readonly _repository = new NotificationRepository()
   /** Of a claim or a deletion. */
   readonly change = single()
+
+  protected get unread() {
+    return locator.find('HomeController').notices.unReadCountBean.messageCount ?? 0
+  }
 
   protected async ask() {
     const messages = await this._repository.getMessageList()
@@ -44,7 +49,10 @@ export class Messages extends InboxList<MessageModel> {
 
   messageDelete = ({ id }: MessageModel) =>
     this.change(async () => {
-      await this._repository.messageDelete(id ?? 0)
+      const hasLeft = whileHere()
+      const isGone = async () => !(await this._repository.getMessageList()).some((one) => one.id === id)
+      await outcomeOf(() => this._repository.messageDelete(id ?? 0).then(() => true), isGone)
+      if (hasLeft()) return
       KxToastWidget.showSuccess('wallet_handle_success')
       await this.load()
     }).catch(reportError)
@@ -57,12 +65,12 @@ export class Messages extends InboxList<MessageModel> {
   }
 
   private async _receive({ id, amount, currency }: MessageModel) {
-    const { token } = session.user
+    const hasLeft = whileHere()
     const isPaid = async () =>
       (await this._repository.getMessageList()).some((one) => one.id === id && one.status === CLAIMED)
     try {
       await outcomeOf(() => this._repository.messageReceive(id ?? 0).then(() => true), isPaid)
-      if (session.user.token !== token) return
+      if (hasLeft()) return
       EventBusUtils.fire('coinMoneyRefresh')
       void navigator.dialog(() => import('@/page/jackpot/winning/congratulations_dialog.vue'), {
         freeBonus: amount,
@@ -70,7 +78,7 @@ export class Messages extends InboxList<MessageModel> {
       })
       await this.load()
     } catch (error) {
-      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 }

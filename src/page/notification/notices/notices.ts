@@ -2,6 +2,7 @@ import type { NoticeModel } from '@/api/notification/notification_beans'
 import { NotificationReportEvent } from '@/api/notification/notification_report_event'
 import { NotificationRepository } from '@/api/notification/notification_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { single } from '@/kernel/requests'
 import { InboxList } from '../inbox_list'
@@ -12,6 +13,10 @@ const READ = 1
 export class Notices extends InboxList<NoticeModel> {
   private readonly _repository = new NotificationRepository()
   private readonly _readingAll = single()
+
+  protected get unread() {
+    return locator.find('HomeController').notices.unReadCountBean.noticeCount ?? 0
+  }
 
   protected ask = () => this._repository.getNoticeList()
 

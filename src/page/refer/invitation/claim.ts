@@ -6,7 +6,7 @@ import { single } from '@/kernel/requests'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** The server books the payment before it counts anew. */
@@ -28,22 +28,23 @@ export class Claim extends Controller {
   inviteAndBetCommissionReceive = () => this._oneAtATime(() => this._receive())
 
   private async _receive() {
-    const { token } = session.user
+    const hasLeft = whileHere()
     try {
       // What is on screen may have been claimed on another device.
       await this._standing.load()
+      if (hasLeft()) return
       const { currency, avaliableTotalBonus: amount } = this._standing.summary
       if (!this._standing.hasAvailableBonus) return
       await outcomeOf(
         () => InvitationRepository.receive().then(() => true),
         () => this._isLessThan(amount!),
       )
-      if (session.user.token !== token) return
+      if (hasLeft()) return
       EventBusUtils.fire('coinMoneyRefresh')
       this.after(COUNTED, () => void this._standing.fetchInvitationData())
       void BonusDialog.getBonusDialog(amount!, currency ?? '')
     } catch (error) {
-      if (session.user.token === token) KxToastWidget.showError(kxErrorMessage(error))
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 

@@ -9,7 +9,7 @@ import { navigator } from '@/kernel/navigator'
 import { serverTimeOf } from '@/kernel/server_time'
 import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
 import { asksIdentity, checkKYC } from '../identity_check'
 import { WalletReportEvent } from '../wallet_report_event'
@@ -55,8 +55,7 @@ export class DepositSubmission {
   }
 
   private async _send(order: RechargeOrder) {
-    const { token } = session.user
-    const hasLeft = () => session.user.token !== token
+    const hasLeft = whileHere()
     try {
       const hasLine = await KxMonitorNetwor.isNetwork()
       if (hasLeft()) return
@@ -95,8 +94,7 @@ export class DepositSubmission {
 
   private async _goRecharge(order: RechargeOrder): Promise<boolean> {
     const { currency, rechargeType, amount } = order
-    const { token } = session.user
-    const hasLeft = () => session.user.token !== token
+    const hasLeft = whileHere()
     const sent = Date.now()
     let isTold = false
     const tellOnce = () => {

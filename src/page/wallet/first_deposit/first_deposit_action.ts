@@ -1,6 +1,5 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
-import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
@@ -10,6 +9,7 @@ import { single } from '@/kernel/requests'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage } from '@/network/response'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
+import { whileHere } from '@/session/session'
 import type { RewardConfig } from './reward_config'
 
 const claiming = single()
@@ -25,6 +25,7 @@ export async function firstDepositAction({ status, taskPushId = 0, rewardCurrenc
 }
 
 async function claim(taskPushId: string, currency: string) {
+  const hasLeft = whileHere()
   const wallet = locator.find('WalletController')
   const locked = wallet.state.walletOf(currency)?.lockWallet ?? '0'
   const like = { taskType: TaskType.firstDeposit, currency, bonus: locked }
@@ -34,10 +35,11 @@ async function claim(taskPushId: string, currency: string) {
       async () => !!(await BonusRepository.received(taskPushId, like)),
     )
   } catch (error) {
-    return KxToastWidget.showError(kxErrorMessage(error))
+    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+    return
   }
-  const amount = WalletCurrency.amountByType(locked, currency.toLowerCase(), { showLegalType: false })
-  void BonusDialog.getBonusDialog(amount, currency)
+  if (hasLeft()) return
+  void BonusDialog.getBonusDialog(locked, currency)
   EventBusUtils.fire('finish-task')
   wallet.getWalletInfo().catch(reportError)
   wallet.getPlayerFirstChargeTask().catch(reportError)

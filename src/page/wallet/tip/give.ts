@@ -6,7 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { serverTimeOf } from '@/kernel/server_time'
 import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { partnerOf } from '../records/gift_records'
 import { askCode, isWrongCode } from '../withdrawal/verification'
 
@@ -50,8 +50,7 @@ export function tipOf(tip: Tip): Gift {
  * then nothing has moved.
  */
 export async function give(gift: Gift): Promise<Outcome> {
-  const { token } = session.user
-  const hasLeft = () => session.user.token !== token
+  const hasLeft = whileHere()
   const [account, earlier] = await Promise.all([
     WalletRepository.accountInfo(),
     // The same gift may have been made before.

@@ -7,7 +7,7 @@ import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
 import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
 import { checkKYC } from '../identity_check'
 import { findBooked, recordOf } from './booked'
@@ -30,8 +30,7 @@ export class Submission {
 
   private async _submit() {
     const { pages, state } = this._withdrawal
-    const { token } = session.user
-    const hasLeft = () => session.user.token !== token
+    const hasLeft = whileHere()
     const hasLine = await KxMonitorNetwor.isNetwork()
     if (hasLeft()) return
     if (!hasLine) return pages.noticeFailure(NetworkErrorType.networkError.toException())

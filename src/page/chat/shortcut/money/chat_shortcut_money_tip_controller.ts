@@ -17,7 +17,7 @@ import { single } from '@/kernel/requests'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
 import { type Gift, give } from '@/page/wallet/tip/give'
 import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { StringTranslationArgs, trArgs } from '@/translation/message'
 
 declare module '@/kernel/locator' {
@@ -110,9 +110,8 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     const wrong = [userField, moneyField].find(({ error }) => error)
     if (wrong) return void pointTo(wrong)
 
-    const { id, token } = session.user
-    const amount = { currency: this.currency, money: tidyAmount(moneyField.text), playerId: String(id) }
-    const hasLeft = () => session.user.token !== token
+    const hasLeft = whileHere()
+    const amount = { currency: this.currency, money: tidyAmount(moneyField.text), playerId: String(session.user.id) }
     try {
       const outcome = await give(this.gift(amount))
       if (hasLeft() || outcome === 'dropped') return

@@ -6,11 +6,13 @@ import { Controller } from '@/kernel/controller'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { heedServerTime } from '@/kernel/server_time'
 import DepositSubSunpayPage from './deposit_sub_sunpay_page.vue'
 
+const checkInProgress = vi.fn(async () => {})
 class Pages extends Controller {
   state = { currencies: { deposit_fiat: 'GBP' } }
-  deposit = { checkInProgress: async () => {} }
+  deposit = { checkInProgress }
 }
 
 test('a phone that slept through the time limit warns as soon as it wakes up', async () => {
@@ -31,4 +33,12 @@ test('a phone that slept through the time limit warns as soon as it wakes up', a
   vi.advanceTimersToNextTimer()
   await expect.element(left).toHaveTextContent('00:00')
   await expect.element(warning).toBeVisible()
+
+  // The clock was only set: the server's answer tells.
+  const now = Date.now()
+  checkInProgress.mockImplementationOnce(async () =>
+    heedServerTime(new Date(now - 3_600_000).toUTCString(), now),
+  )
+  navigator.to(DepositSubSunpayPage, { transfer, until: now - 3_600_000 + 300_000 })
+  await expect.element(left.last()).toHaveTextContent(/^0(5:00|4:59)$/)
 })

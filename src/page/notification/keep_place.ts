@@ -1,0 +1,13 @@
+import { nextTick, type Ref, watch } from 'vue'
+import type { Id } from '@/kernel/record'
+
+/** What arrives above the reader does not move him. */
+export function keepPlace(box: Readonly<Ref<HTMLElement | null>>, rows: () => { id: Id | null }[]) {
+  watch(rows, (now, before) => {
+    const list = box.value
+    const arrived = now.findIndex(({ id }) => id === before[0]?.id)
+    if (!list?.scrollTop || arrived < 1) return
+    const { scrollHeight } = list
+    void nextTick(() => (list.scrollTop += list.scrollHeight - scrollHeight))
+  })
+}
