@@ -1,4 +1,5 @@
 import { any, id, list, number, of, record, text, truth } from '@/kernel/record'
+import { serverNow } from '@/kernel/server_time'
 import { TaskConfig } from './task_config'
 
 /** What draws the player to the bonus centre. */

@@ -166,8 +166,7 @@ export class ChatMessageRepository {
   }
 
   static async checkIgnore(targetUsername: string) {
-    const answer = await HttpService.to.httpClient.post(`${PATH}/isIgnore`, { data: { targetUsername } })
-    return answer.code === 0 && answer.data.data === true
+    return (await ask('isIgnore', { targetUsername }, false)) === true
   }
 
   static async chatIgnore(targetUsername: string) {

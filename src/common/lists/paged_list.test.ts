@@ -43,3 +43,15 @@ test('rows that were taken out leave no gap behind them', async () => {
   for (const { id } of [...all]) await take(id)
   expect(ViewState[list.viewState]).toBe('empty')
 })
+
+test('rows without an id are not taken for each other', async () => {
+  const records = [{ id: null }, { id: null }, { id: 1 }]
+  const list = new PagedList(
+    async () => ({ records }),
+    ({ id }: { id: number | null }) => id,
+  )
+  await list.load()
+  expect(list.rows).toEqual(records)
+  await list.drop(list.rows[0]!)
+  expect(list.rows).toEqual(records.slice(1))
+})

@@ -86,4 +86,10 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   await code.submit()
   expect([shown().length, code.field.text]).toEqual([1, 'SUMMER26'])
   expect(refused).toHaveBeenCalledWith('This code has expired')
+
+  // The record is only a help.
+  vi.spyOn(BonusRepository, 'getBonusList').mockRejectedValueOnce(lost)
+  refused.mockClear()
+  await code.submit()
+  expect(refused).toHaveBeenCalledExactlyOnceWith('This code has expired')
 })

@@ -7,7 +7,10 @@ export function keepPlace(box: Readonly<Ref<HTMLElement | null>>, rows: () => { 
     const list = box.value
     const arrived = now.findIndex(({ id }) => id === before[0]?.id)
     if (!list?.scrollTop || arrived < 1) return
-    const { scrollHeight } = list
-    void nextTick(() => (list.scrollTop += list.scrollHeight - scrollHeight))
+    const { scrollTop, scrollHeight } = list
+    void nextTick(() => {
+      // Not from where it is by now: the browser, too, moves it, and by rows that show others since.
+      list.scrollTop = scrollTop + list.scrollHeight - scrollHeight
+    })
   })
 }

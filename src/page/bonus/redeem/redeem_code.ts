@@ -54,7 +54,9 @@ async function redeem(code: string, hasLeft: () => boolean) {
   const find = async (isPaid = false) => {
     const now = await latestRedeemed()
     const isNew = now?.taskPushId !== before?.taskPushId || now?.createTime !== before?.createTime
-    return now && (before === null ? isPaid : isNew) ? { amount: now.bonus ?? '', currency: now.currency ?? '' } : null
+    return now && (before === null ? isPaid : isNew)
+      ? { amount: now.bonus ?? '', currency: now.currency ?? '' }
+      : null
   }
   return outcomeOf(async () => (await BonusRepository.redeemCode(code)) ?? (await find(true)), find)
 }

@@ -1,3 +1,4 @@
+import type { BetsRecords } from '@/api/personal/bets_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -5,6 +6,7 @@ import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { showBet } from '@/page/personal/personal_bets/show_bet'
+import { whileHere } from '@/session/session'
 
 /** "sport:123", as bets are copied, or the number alone, with or without a word before it. */
 function readBet(text: string) {
@@ -13,11 +15,13 @@ function readBet(text: string) {
   return { type, orderNo: second ?? first }
 }
 
-/** Shows the bet, if there is one. */
-async function find(type: string, orderNo: string) {
-  const [bet] = (await PersonalCenterRepository.selectPlayerCards(type, orderNo)).records ?? []
+const find = async (type: string, orderNo: string) =>
+  (await PersonalCenterRepository.selectPlayerCards(type, orderNo)).records?.[0]
+
+async function lookUp(betType: string, orderNo: string) {
+  const dialog = () => import('@/page/personal/personal_bets/bet_lookup_dialog.vue')
+  const bet = await navigator.dialog<BetsRecords>(dialog, { betType, orderNo, onLookup: find })
   if (bet) showBet(bet)
-  return !!bet
 }
 
 function searchManually(betType: string, orderNo: string) {
@@ -26,11 +30,7 @@ function searchManually(betType: string, orderNo: string) {
     rightBtnString: 'common_confirm',
     cancelTap() {
       layer.close()
-      navigator.dialog(() => import('@/page/personal/personal_bets/bet_lookup_dialog.vue'), {
-        betType,
-        orderNo,
-        onLookup: find,
-      })
+      void lookUp(betType, orderNo)
     },
     confirmTap: () => layer.close(),
   })
@@ -42,9 +42,13 @@ const search = single()
 export const toBetDialog = (text: string) =>
   search(async () => {
     const { type, orderNo } = readBet(text)
+    const hasLeft = whileHere()
     try {
-      if (!(await find(type, orderNo))) searchManually(type, orderNo)
+      const bet = await find(type, orderNo)
+      if (hasLeft()) return
+      if (bet) showBet(bet)
+      else searchManually(type, orderNo)
     } catch (error) {
-      KxToastWidget.showError(kxErrorMessage(error))
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   })

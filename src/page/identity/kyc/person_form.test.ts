@@ -5,6 +5,8 @@ import { fetchKycAccount, fetchKycLevel } from '@/api/identity/kyc_records'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { HttpService } from '@/network/http_service'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -106,6 +108,44 @@ test('a form comes back as it was left, numbers whole, and goes with its player'
   await enter()
   closeController(form)
   expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
+})
+
+test('corrections to refused papers come back, and go when they are handed in', async () => {
+  fillIn()
+  await form.submit()
+  const decide = (outcome: string) =>
+    HttpService.to.httpClient.post('/operator/identity', {
+      data: { account: session.user.username, level: 1, outcome },
+    })
+  await decide('fails')
+  await open()
+  expect([form.levelOneBean.isOpen, form.city.text]).toEqual([true, 'Cebu'])
+  closeController(form)
+  expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
+
+  await open()
+  form.city.text = 'Davao'
+  closeController(form)
+  await open()
+  expect([form.city.text, form.lastName.text, form.idNumber.whole]).toEqual(['Davao', 'Reyes', 'P1234567'])
+  expect(await form.submit()).toBe(true)
+  expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
+})
+
+test('papers whose answer got lost are there, changes that never arrived are not', async () => {
+  const real = UserRepository.updateKYCLevel1
+  const lost = NetworkErrorType.networkError.toException()
+  const call = vi.spyOn(UserRepository, 'updateKYCLevel1')
+  call.mockImplementationOnce(async (papers) => {
+    await real(papers)
+    throw lost
+  })
+  fillIn()
+  expect([await form.submit(), form.levelOneBean.auditStatus]).toEqual([true, 0])
+
+  form.city.text = 'Davao'
+  call.mockRejectedValueOnce(new NotSuccessException(500, 'No'))
+  expect([await form.submit(), form.canSubmit]).toEqual([false, true])
 })
 
 test('a form that was never filled leaves the draft alone', async () => {

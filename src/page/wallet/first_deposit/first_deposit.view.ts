@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-vue'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { GameListBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
+import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
@@ -58,9 +59,12 @@ test('a bonus that is given up frees the games, and leads back to the page', asy
   expect(firstDeposit.isLockedGame(6)).toBe(false)
 })
 
-test('a bonus that has been played through is claimed under its own number', async () => {
+test('a bonus that has been played through is claimed under its own number, and told in full', async () => {
+  const { state } = locator.find('WalletController')
+  state.walletList = [new WalletInfoBean({ currency: 'PHP', lockWallet: '6000' })]
   const wallets = await openAt(3)
   await page.getByRole('button', { name: 'Claim' }).click()
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith('77'))
   expect(navigator.layers).not.toContain(wallets)
+  await expect.element(page.getByText('₱6,000.00')).toBeVisible()
 })

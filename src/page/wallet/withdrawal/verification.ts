@@ -71,7 +71,12 @@ async function bind({ account, mobileArea }: CodeContact, code: string) {
   KxToastWidget.showSuccess(account.includes('@') ? 'auth_email_success' : 'auth_phone_success')
 }
 
-/** Asks the player for the code; gives nothing when he closes the dialog. */
+const WAIT = 59
+/** When the last code was asked for. */
+let askedAt = 0
+const restOfWait = () => Math.min(WAIT, Math.max(0, WAIT - (Date.now() - askedAt) / 1000))
+
+/** Asks the player for the code; gives nothing when he closes the dialog. With `isSent` the last one still counts. */
 export function askCode(
   type: VerifyCodeDialogType,
   { email, mobile, mobileArea }: AcccountInfo,
@@ -84,7 +89,11 @@ export function askCode(
     mobileAreaCode: mobileArea ?? undefined,
     autoStart: isKnown && !isSent,
     isSent,
-    onSend: (contact) => requestVerify(contact, sendEmail),
+    wait: restOfWait(),
+    onSend(contact) {
+      askedAt = Date.now()
+      return requestVerify(contact, sendEmail)
+    },
     async onConfirm(contact, code) {
       if (!isKnown) await bind(contact, code)
       dialog.layer.close({ source: isEmail(contact) ? 'email' : 'mobile', code } satisfies Proof)

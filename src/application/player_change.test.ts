@@ -1,0 +1,129 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ReportEvent } from '@/api/report/report_event'
+import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { ResponseModel } from '@/network/response'
+import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
+import { RedeemCode } from '@/page/bonus/redeem/redeem_code'
+import { act } from '@/page/bonus/tasks/task_actions'
+import { claimReward } from '@/page/jackpot/winning/claims'
+import { Messages } from '@/page/notification/messages/messages'
+import { Claim } from '@/page/refer/invitation/claim'
+import { ReferEranInvitationController } from '@/page/refer/refer_eran_invitation_controller'
+import { CashOut } from '@/page/turntable/cash_out'
+import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_action'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+
+/** What the app asks for, shows or opens. */
+let seen: unknown[] = []
+const note = (what: unknown) => void seen.push(what)
+
+/** The call whose answer is slow. */
+let slow = ''
+let release = () => {}
+async function request(_: unknown, path: string) {
+  note(path)
+  if (path.endsWith(`/${slow}`)) await new Promise<void>((done) => (release = done))
+  const data = path.endsWith('/summary') ? { avaliableTotalBonus: '100.00', currency: 'PHP' } : {}
+  return new ResponseModel(200, { code: 0, data: path.endsWith('/bonusList') ? { records: [] } : data }, '')
+}
+
+const asController = (parts: object) => ({ onInit() {}, onReady() {}, ...parts }) as never
+const logIn = (token: string) => (session.user = Object.assign(new UserModel(), { token, id: token.length }))
+
+/** That was opened last. */
+let dialog: Record<string, () => void>
+let bonus: BonusCenterController
+beforeEach(() => {
+  const post = (path: string) => request(null, path)
+  locator.put('HttpService', () => asController({ httpClient: { request, post } }))
+  locator.put('WalletController', () =>
+    asController({
+      state: { walletOf: () => ({ lockWallet: '6000' }) },
+      getWalletInfo: async () => {},
+      getPlayerFirstChargeTask: async () => {},
+    }),
+  )
+  locator.put('HomeController', () => asController({ unReadCount: async () => {} }))
+  bonus = locator.put('BonusCenterController', () => new BonusCenterController())
+  vi.spyOn(KxSharedPrefsUtil, 'setInt').mockResolvedValue()
+  vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+  vi.spyOn(KxToastWidget, 'showError').mockImplementation(note)
+  vi.spyOn(navigator, 'toNamed').mockImplementation(note as never)
+  vi.spyOn(navigator, 'dialog').mockImplementation(((_: unknown, props: typeof dialog) => {
+    note((dialog = props))
+    return Object.assign(new Promise(() => {}), { layer: { close() {} } })
+  }) as never)
+  logIn('one')
+})
+
+const task = (values: object) => ({ id: 1, status: 3, rewardDetailIdList: ['R1'], ...values }) as never
+
+const begun: Record<string, [slow: string, tap: () => unknown]> = {
+  'the commission of friends': [
+    'summary',
+    () => new Claim(new ReferEranInvitationController()).inviteAndBetCommissionReceive(),
+  ],
+  'a wheel reward of the bonus centre': ['freeSpinShowInfo', () => act(task({ taskType: 12, config: {} }))],
+  'the cash-out of the wheel': [
+    'freeSpinShowInfo',
+    () => {
+      const state = { turntableInfo: { isReached: true } }
+      return new CashOut({ state, freeSpinShowInfo: TurntableRepository.freeSpinShowInfo } as never).tap()
+    },
+  ],
+  'a bonus code': [
+    'bonusList',
+    () => {
+      const code = new RedeemCode()
+      code.field.text = 'KELVO50'
+      return code.submit()
+    },
+  ],
+  'a first-deposit bonus': ['taskFinish', () => firstDepositAction({ status: 3, rewardCurrency: 'PHP' })],
+  'a task of the bonus centre': ['receiveBonus', () => act(task({ taskType: 92, config: { bonus: 5 } }))],
+  'an offer after a loss': [
+    'receiveBonus',
+    () => {
+      bonus.showLuckCompensation({ rewardDetailId: 'R1', freeBonus: 5, currency: 'PHP' })
+      dialog.onClaim!()
+    },
+  ],
+  'a deposit after a loss': [
+    'luckCompensationReceiveCheck',
+    async () => {
+      await act(task({ taskType: 11, config: {} }))
+      dialog.onDeposit!()
+    },
+  ],
+  'a jackpot prize': ['receiveReward', async () => (await claimReward('R1')) && note('paid')],
+  'the reward of a message': [
+    'message/receive',
+    () => new Messages().messageReceive({ id: 1, amount: '5', currency: 'PHP' } as never),
+  ],
+}
+
+test.each(Object.entries(begun))('%s ends with the player who has begun it', async (_, [call, tap]) => {
+  slow = call
+  for (const isOther of [false, true]) {
+    logIn('one')
+    seen = []
+    void tap()
+    await vi.waitFor(() => expect(seen.some((one) => String(one).endsWith(`/${call}`))).toBe(true))
+    if (isOther) {
+      logIn('other')
+      resetPlayer()
+    }
+    seen = []
+    slow = ''
+    release()
+    await new Promise((done) => setTimeout(done, 20))
+    if (isOther) expect(seen).toEqual([])
+    else expect(seen).not.toEqual([])
+    slow = call
+  }
+})
