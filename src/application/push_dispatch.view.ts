@@ -109,7 +109,9 @@ test('what is left of a jackpot goes to the home page, or to the activity that i
   const end = EventBusUtils.listen({ showJackpotPrice: home })
   const { state } = locator.find('JackpotController')
   state.jackpotList = [new JackpotListBean({ id: 12, type: 2 })]
-  await vi.waitFor(() => expect(locator.find('WalletController').rates.state.currencyRatioList).not.toEqual([]))
+  await vi.waitFor(() =>
+    expect(locator.find('WalletController').rates.state.currencyRatioList).not.toEqual([]),
+  )
   const left = (type: string, jackpotActivityId: number) =>
     dispatchPush({
       type: 'push_jackpot_activity_remain_reward',

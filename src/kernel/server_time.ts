@@ -16,5 +16,6 @@ export const serverNow = () => serverTimeOf(Date.now())
 export function heedServerTime(date: string, sent: number) {
   const told = Date.parse(date)
   // It was written some time between the question and now: a clock that fits is left alone.
-  if (!Number.isNaN(told)) ahead.value = Math.min(Math.max(ahead.value, told - Date.now()), told + 1000 - sent)
+  if (!Number.isNaN(told))
+    ahead.value = Math.min(Math.max(ahead.value, told - Date.now()), told + 1000 - sent)
 }

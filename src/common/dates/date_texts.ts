@@ -30,6 +30,13 @@ export const readIsoDate = (text: string) =>
 
 export const readRecordTime = (text: string) => read(text, RECORD_TIME, `${text.replace(' ', 'T')}+08:00`)
 
+/** A record time as this phone's clock stood then; any other text stays as it is. */
+export function inLocalTime(text: string) {
+  const date = new Date(RECORD_TIME.test(text) ? `${text.replace(' ', 'T')}+08:00` : Number.NaN)
+  if (Number.isNaN(date.getTime())) return text
+  return `${yearMonthDay(date)} ${hourMinute(date)}:${padded(date.getSeconds())}`
+}
+
 function read(text: string, pattern: RegExp, iso: string): Date {
   const date = new Date(pattern.test(text) ? iso : Number.NaN)
   if (Number.isNaN(date.getTime())) throw new SyntaxError(`"${text}" is no date`)

@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { session } from '@/session/session'
+import { inLocalTime } from './date_texts'
 import { KxTimeUtil } from './kx_time_util'
 import { PersonalUtil } from './personal_util'
 import { RecordUtil } from './record_util'
@@ -82,6 +83,7 @@ it.each([
 ])('shows to a player in %s the record time %s as %s', (zone, recordTime, shown) => {
   standIn(zone)
   expect(RecordUtil.utcTimToLocal(recordTime)).toBe(shown)
+  expect(RecordUtil.changeTimeString(inLocalTime(recordTime))).toBe(shown)
 })
 
 describe('weeks from Monday to Sunday', () => {

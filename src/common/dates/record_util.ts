@@ -18,7 +18,13 @@ const weekday = (date: Date) => date.getDay() || 7
 /** Dates of records: what queries send, weeks from Monday to Sunday, and what rows show. */
 export class RecordUtil {
   static timeToStartTimeStr = (date: Date) => `${yearMonthDay(date)} 00:00:00`
-  static timeToEndTimeStr = (date: Date) => `${yearMonthDay(date)} 23:59:59`
+  /** For the server the day of its own clock has come earlier: what has just happened belongs to today, too. */
+  static timeToEndTimeStr(date: Date) {
+    const day = yearMonthDay(date)
+    const now = Date.now()
+    const there = new Date(now + 8 * 3_600_000).toISOString().slice(0, 10)
+    return `${day === yearMonthDay(new Date(now)) && there > day ? there : day} 23:59:59`
+  }
 
   static getWeekFirstDay = (date: Date) => addDays(date, 1 - weekday(date))
   static getWeekLastDay = (date: Date) => addDays(date, 7 - weekday(date))

@@ -4,6 +4,8 @@ import { calm } from '../lists/scrolling'
 import type { PictureStore } from './picture_store.worker'
 
 const WEEK = 604_800_000
+/** How long a picture waits for its copy before the network is asked for it. */
+const PATIENCE = 1000
 /** How many copies stay open: a few screens of tiles, to scroll back through. */
 const OPEN = 300
 
@@ -72,6 +74,15 @@ async function openCopy(address: string): Promise<string | null> {
   return url
 }
 
+/** A store that is busy, or gone, must not keep what the network has from showing. */
+function copyInTime(address: string) {
+  const copy = openCopy(address).then(
+    (copy) => copy ?? address,
+    () => address,
+  )
+  return Promise.race([copy, new Promise<string>((done) => setTimeout(done, PATIENCE, address))])
+}
+
 async function keepWaiting() {
   await idle()
   const ask = await store()
@@ -111,7 +122,7 @@ export const pictureCache = {
   /** Where to load the picture from: its copy when there is one, else its own address. */
   find(address: string): string | Promise<string> {
     const url = open.get(address)
-    if (!url) return known.has(address) ? openCopy(address).then((copy) => copy ?? address) : address
+    if (!url) return known.has(address) ? copyInTime(address) : address
     open.delete(address)
     open.set(address, url)
     return url

@@ -1,10 +1,16 @@
+import { afterValue, beforeValue } from '@/common/texts/around_value'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { session } from '@/session/session'
 import { tr, trNamed } from '@/translation/message'
 
 export function welcomeBack() {
   const [before = '', after = ''] = tr('common_welcome_back').split('{username}')
-  KxShowSnackbar.showSnackbarMoreText('common_welcome', before, session.user.username, after)
+  KxShowSnackbar.showSnackbarMoreText(
+    'common_welcome',
+    beforeValue(before),
+    session.user.username,
+    afterValue(after),
+  )
 }
 
 export function welcomeNewPlayer() {

@@ -83,7 +83,9 @@ export class LuckyBonus extends Controller {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo
     if (session.isLoggedIn) {
-      if (!(await lottery.draw())) return false
+      // Another phone of the player's may have picked meanwhile: then a spin would go for nothing.
+      await this._wheel.freeSpinShowInfo()
+      if (state.turntableInfo.times || !(await lottery.draw())) return false
       lottery.end()
       this.getLuckyBonusData(state.freeSpinData.amount ?? '0')
     } else {

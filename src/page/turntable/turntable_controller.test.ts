@@ -88,14 +88,25 @@ test('a win counts exactly once its coins have arrived; a failed spin brings not
   state.freeSpinData = new FreeSpinData({ type: 1, amount: '0.10' })
   lottery.initTurntableWinningData()
   expect([state.turntableInfo.myAmount, state.isSpinning]).toEqual(['0.70', false])
+  // Another phone of the player's has won, too.
+  await arrange({ amount: '3.80' })
   await lottery.turntableAllAnimationComplete()
-  expect(state.turntableInfo.myAmount).toBe('0.8')
+  expect(state.turntableInfo.myAmount).toBe('3.80')
 
   await arrange({ spins: 0 })
   await lottery.freeSpinLottery()
   expect(KxToastWidget.showError).toHaveBeenCalledWith('freeSpin_Error')
   expect([state.coinAmount, state.isSpinning]).toEqual(['', false])
   await vi.waitFor(() => expect(state.turntableInfo.spinCount).toBe(0))
+})
+
+test('a first amount that was picked on another phone costs no spin', async () => {
+  await arrange({ amount: '0.00', times: 0, spins: 2 })
+  await open()
+  await arrange({ amount: '82.40', times: 1, spins: 1 })
+  expect(await wheel.luckyBonus.choose()).toBe(false)
+  expect(sentTo('freeSpinLottery')).toBe(0)
+  expect(wheel.state.turntableInfo).toMatchObject({ myAmount: '82.40', spinCount: 1 })
 })
 
 test('what a guest has picked is his after the login', async () => {

@@ -9,6 +9,7 @@ import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { session } from '@/session/session'
 import { CashOut } from './cash_out'
 import { showHasEnded } from './dialogs/result_dialogs'
 import { Lottery } from './lottery'
@@ -114,8 +115,10 @@ export class TurntableController extends Controller {
   async changeMyAmount(newAmount: string) {
     const { state } = this
     state.turntableInfo.getDiyData({ newAmount })
-    if (!state.turntableInfo.isReached) return
-    // Only the server knows what a cash-out claims.
+    // The easy cash-out comes next, and loads the activity itself.
+    const isEasy = state.freeSpinData.easyStatus === 1
+    if (!state.turntableInfo.isReached && (isEasy || !session.isLoggedIn)) return
+    // Only the server knows what a cash-out claims, and what another phone of the player's has won.
     await this.freeSpinShowInfo()
     if (!state.turntableInfo.isReached) return
     state.showAmountHighlight = true

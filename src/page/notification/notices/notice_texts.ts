@@ -1,5 +1,6 @@
 import type { NoticeModel } from '@/api/notification/notification_beans'
 import { KxTimeUtil } from '@/common/dates/kx_time_util'
+import { beforeValue } from '@/common/texts/around_value'
 import { textForm } from '@/kernel/record'
 import { prizeText } from '@/common/amounts/prize_text'
 import { session } from '@/session/session'
@@ -24,7 +25,7 @@ const plain = (text: TextKey) => () => [tr(text)]
 /** An amount between two texts. */
 const paid =
   (lead: TextKey, tail: TextKey, key = 'amount') =>
-  (data: Data) => [tr(lead), money(textOf(data, key), textOf(data, 'currency')), tr(tail)]
+  (data: Data) => [beforeValue(tr(lead)), money(textOf(data, key), textOf(data, 'currency')), tr(tail)]
 
 const activity = (data: Data) => ({ 活动名称: textOf(data, 'activityName') })
 
@@ -40,7 +41,7 @@ const noLosses: Kind = {
 const gift: Kind = {
   title: 'push_notice_register_email_title',
   pieces: (data) => [
-    tr('sys_multiple_pusher_push_notice_register_email_desc_1'),
+    beforeValue(tr('sys_multiple_pusher_push_notice_register_email_desc_1')),
     strong(data, 'username'),
     tr('sys_multiple_pusher_push_notice_register_email_desc_2'),
     { strong: session.site.platformName ?? '' },

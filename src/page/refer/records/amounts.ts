@@ -1,3 +1,4 @@
+import { inLocalTime } from '@/common/dates/date_texts'
 import { RecordUtil } from '@/common/dates/record_util'
 import { totalText } from '../totals/total'
 
@@ -18,7 +19,7 @@ export const signColor = (signed: string) => (signed.startsWith('+') ? 'var(--ac
 /** A text that is no time stays as it came. */
 export function timeText(time: Text) {
   try {
-    return RecordUtil.changeTimeString(time ?? '')
+    return RecordUtil.changeTimeString(inLocalTime(time ?? ''))
   } catch {
     return time!
   }

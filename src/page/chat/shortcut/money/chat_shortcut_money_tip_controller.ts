@@ -111,7 +111,11 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     if (wrong) return void pointTo(wrong)
 
     const hasLeft = whileHere()
-    const amount = { currency: this.currency, money: tidyAmount(moneyField.text), playerId: String(session.user.id) }
+    const amount = {
+      currency: this.currency,
+      money: tidyAmount(moneyField.text),
+      playerId: String(session.user.id),
+    }
     try {
       const outcome = await give(this.gift(amount))
       if (hasLeft() || outcome === 'dropped') return
