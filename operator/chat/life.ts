@@ -167,6 +167,8 @@ function next(room: Room, time: number) {
 
 /** Lets happen what has become due in a room. */
 export function advance(room: Room) {
+  // Nobody has found the channel yet.
+  if (!room.crowd) return
   const now = Date.now()
   if (!pace.value && room.messages.length) return
   const goOn = (time: number) =>

@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { HotfixRepository } from '@/api/update/hotfix_repository'
 import { keepOfflinePictures } from '@/common/status/offline_pictures'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { setWaitingView } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
@@ -64,5 +65,5 @@ export async function startUp() {
   app.mount('#app')
   initDeepLinks()
   onBackKey(() => overlays.modal || navigator.systemBack())
-  requestIdleCallback(keepOfflinePictures)
+  void afterFirstScreen().then(() => requestIdleCallback(keepOfflinePictures))
 }

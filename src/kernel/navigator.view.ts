@@ -106,6 +106,17 @@ test('a second tap on what has just closed does not reach the page below', async
   await vi.waitFor(() => expect(at()).toBe(elementOf(navigator.top!)))
 })
 
+test('nor does one where a closing page has slid away', async () => {
+  const { layer } = navigator.toNamed('/login')
+  await settled(layer)
+  const reached = () => document.elementFromPoint(20, 300)!.closest('.layer > *')?.textContent
+  const shown = elementOf(layer)
+  layer.close()
+  await vi.waitFor(() => expect(shown.getBoundingClientRect().left).toBeGreaterThan(30))
+  expect(reached()).toBeUndefined()
+  await vi.waitFor(() => expect(reached()).toContain('root'))
+})
+
 test('a dialog whose view fails goes away, and its error is reported', async () => {
   const reported = vi.fn()
   cleanup()

@@ -73,5 +73,9 @@ test('a game is among the favourites until its heart is tapped', async () => {
   await tiles.first().tap()
   await tab.getByRole('button', { name: 'Favourites' }).tap()
   await expect.poll(() => tiles.count()).toBe(before - 1)
+
+  await page.getByRole('tab', { name: 'Recent' }).tap()
+  const recent = page.getByRole('tabpanel').last().locator('.scroller')
+  await expect.poll(() => recent.evaluate((list) => ((list.scrollTop = 600), list.scrollTop))).toBe(600)
   expect(phone.errors).toEqual([])
 })

@@ -1,5 +1,6 @@
 import type { LottiePlayer } from 'lottie-web'
 import { watch } from 'vue'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { download } from '@/platform/files'
 import { scrolling } from '../lists/scrolling'
 import { assetUrl } from '../pictures/asset_url'
@@ -11,9 +12,10 @@ type Player = LottiePlayer & { freeze(): void; unfreeze(): void }
 
 let player: Promise<Player> | undefined
 
-/** Fetched once the first page has been drawn and nothing else is left to do. */
+/** Fetched once the first screen shows its pictures and nothing else is left to do. */
 export function loadPlayer() {
-  player ??= idle()
+  player ??= afterFirstScreen()
+    .then(idle)
     .then(() => import('lottie-web/build/player/lottie_light_canvas'))
     .then((module) => module.default as Player)
     .then((player) => {

@@ -26,6 +26,17 @@ const idle = async () => {
   await calm()
 }
 
+/** Ends when nothing has come over the line for half a second, or after 10 s of traffic. */
+async function quietLine() {
+  const start = performance.now()
+  let last = start
+  const arrivals = new PerformanceObserver(() => (last = performance.now()))
+  arrivals.observe({ type: 'resource' })
+  while (performance.now() < Math.min(last + 500, start + 10_000))
+    await new Promise((done) => setTimeout(done, 100))
+  arrivals.disconnect()
+}
+
 let started: Promise<Store | null> | undefined
 /** The store's engine is heavy: it is fetched when the first picture has been shown or has failed. */
 function store() {
@@ -84,6 +95,8 @@ function copyInTime(address: string) {
 }
 
 async function keepWaiting() {
+  // The store's engine is larger than all pictures of a screen: it must not come between them.
+  if (!started) await quietLine()
   await idle()
   const ask = await store()
   if (!ask) return waiting.clear()

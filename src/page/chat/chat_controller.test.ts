@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { ChatMessageBean, ChatUser, Payload } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
@@ -7,6 +8,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { preferencesStore } from '@/platform/stores'
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { ChatController } from './chat_controller'
@@ -137,12 +139,29 @@ test('who must bet first is told how much', async () => {
   expect(navigator.top!.props.content).toBe('Enable chat after betting turnover USD 20')
 })
 
+test('what is said in the room on screen still shows after its subscription has ended', async () => {
+  const leave = vi.spyOn(WebSocketManager.instace, 'unSucribeChannel')
+  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  vi.spyOn(ChatMessageRepository, 'unsubscribeChannel').mockResolvedValue()
+  vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockResolvedValue(new ChannelRecordsBean())
+  vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+  chat.callBackArguments({ channelId: 5, name: 'Crash' })
+  chat.state.isSubscribed = true
+  leave.mockClear()
+  await chat.subscriptions.toggle()
+  await chat.subscriptions.leave(5)
+  expect([chat.state.isSubscribed, leave.mock.calls]).toEqual([false, []])
+  chat.callBackArguments({ channelId: 6, name: 'Slots' })
+  expect(leave.mock.calls).toEqual([['5']])
+})
+
 test('a refused change of the subscription leaves the room as it is', async () => {
   const channel = WebSocketManager.instace
   const [leave, join] = [vi.spyOn(channel, 'unSucribeChannel'), vi.spyOn(channel, 'subcribeChannel')]
   vi.spyOn(ChatMessageRepository, 'unsubscribeChannel').mockRejectedValue(new NotSuccessException(500, 'No'))
   const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   chat.state.isSubscribed = true
+  leave.mockClear()
   join.mockClear()
   await chat.subscriptions.toggle()
   expect([chat.state.isSubscribed, leave.mock.calls, join.mock.calls]).toEqual([true, [], []])

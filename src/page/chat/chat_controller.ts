@@ -208,6 +208,13 @@ export class ChatController extends Controller {
     if (this.viewState === ViewState.empty) this.viewState = ViewState.idle
   }
 
+  /** Of somebody whom the player ignores from now on. */
+  removeMessagesOf(name: string) {
+    const isOther = ({ user }: ChatMessageBean) => user?.playerUsername?.toLowerCase() !== name.toLowerCase()
+    this.messages = markRaw(this.messages.filter(isOther))
+    this.pendingMessages = markRaw(this.pendingMessages.filter(isOther))
+  }
+
   getNewMessageLength = () => this.pendingMessages.length
 
   /** Shows what has arrived while the player read older messages. */
@@ -225,7 +232,11 @@ export class ChatController extends Controller {
 
   /** Tells whether the message stands in the room; if not, the player has been told why. */
   sendTextMessage = (text: string) =>
-    say(text, this.channelId, [...this.pendingMessages, ...this.messages], this.state.needWater)
+    say(text, this.channelId, [...this.pendingMessages, ...this.messages], async () => {
+      // It may have been raised since the chat was opened.
+      await getStrategyStatus(this.state).catch(reportError)
+      return this.state.needWater
+    })
 
   /** Shows the tools over a message; a second tap puts them away. */
   async selectMessage(message: ChatMessageBean) {

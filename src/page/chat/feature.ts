@@ -20,4 +20,12 @@ function muteChanged() {
   if (locator.isRegistered('MessageInputController'))
     void locator.find('MessageInputController').checkBanned()
 }
-onPush({ push_mute: muteChanged, push_unmute: muteChanged })
+function managersChanged() {
+  if (locator.isRegistered('ChatController')) void locator.find('ChatController').getChatManagerData()
+}
+onPush({
+  push_mute: muteChanged,
+  push_unmute: muteChanged,
+  push_channel_manager: managersChanged,
+  push_channel_manager_all: managersChanged,
+})

@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { GameDetailBean, GameLoginBean } from '@/api/game/game_beans'
 import { GameRepository } from '@/api/game/game_repository'
+import { ReportEvent } from '@/api/report/report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { closeController, startController } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
+import { addRoutes, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NotSuccessException } from '@/network/response'
 import { preferencesStore } from '@/platform/stores'
@@ -112,6 +116,36 @@ test('real play counts, not the demo that was still being launched', async () =>
   answerDemo(login('https://game.test/demo'))
   await demo
   expect(game.state).toMatchObject({ isDemo: false, gameLogin: { url: 'https://game.test/real' } })
+})
+
+test('a heart tapped before the server has told of it stays as it was tapped', async () => {
+  let answer = (_: boolean) => {}
+  vi.spyOn(GameRepository, 'getPlayerGameStatus').mockReturnValue(new Promise((done) => (answer = done)))
+  vi.spyOn(GameRepository, 'enableCollect').mockResolvedValue(true)
+  vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+  vi.spyOn(KxToastWidget, 'showSuccess').mockImplementation(() => {})
+  const game = open()
+  const status = game.getPlayerGameStatus()
+  await game.collectSeleted()
+  answer(false)
+  await status
+  expect(game.state.isCollect).toBe(true)
+})
+
+test('a guest who gives up logging in has given up what he wanted to', async () => {
+  session.user = new UserModel()
+  addRoutes({ '/game': { view: {} }, '/login': { view: {} } })
+  const { layer } = navigator.toNamed('/game', { slug: 'lucky-fox', isDemo: true })
+  const game = open({ isDemo: true })
+  startController(game)
+  game.realPlaySeleted()
+  await nextTick()
+  expect(game.pendingRealPlay).toBe(true)
+  navigator.back()
+  await nextTick()
+  expect(game.pendingRealPlay).toBe(false)
+  closeController(game)
+  layer.close()
 })
 
 test('a game that was left says no more', async () => {

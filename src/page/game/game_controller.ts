@@ -6,7 +6,7 @@ import { ReportEvent } from '@/api/report/report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { latest, single } from '@/kernel/requests'
 import { session } from '@/session/session'
 import { GameState } from './game_state'
 import { hindrance, LaunchController } from './launch/launch_controller'
@@ -28,6 +28,7 @@ export class GameController extends LaunchController {
 
   protected readonly notice = 'showGameToast'
   private readonly _collecting = single()
+  private readonly _newestStatus = latest()
 
   constructor(slug: string, isDemo: boolean) {
     super()
@@ -40,6 +41,11 @@ export class GameController extends LaunchController {
 
   override async onInit() {
     EventBusUtils.listen({ login: () => this._loggedIn() })
+    // A guest who comes back as one has given up what he wanted to log in for.
+    this.watch(
+      () => navigator.top?.name === '/game',
+      (isBack) => isBack && !session.isLoggedIn && this._forgetPending(),
+    )
     // The tiles beside the game have hearts, too.
     this.watch(
       () => isFavouriteGame(this.state.gameDetail),
@@ -56,6 +62,10 @@ export class GameController extends LaunchController {
   private _loggedIn() {
     if (this.pendingRealPlay) this.realPlaySeleted()
     if (this.pendingCollect) void this.collectSeleted()
+    this._forgetPending()
+  }
+
+  private _forgetPending() {
     this.pendingRealPlay = this.pendingCollect = false
   }
 
@@ -96,8 +106,9 @@ export class GameController extends LaunchController {
   }
 
   async getPlayerGameStatus() {
-    if (session.isLoggedIn)
-      this.state.isCollect = await GameRepository.getPlayerGameStatus(this.gameId, session.user.id)
+    if (!session.isLoggedIn) return
+    const status = GameRepository.getPlayerGameStatus(this.gameId, session.user.id)
+    await this._newestStatus(status, (isFavourite) => (this.state.isCollect = isFavourite))
   }
 
   // The player's taps
@@ -118,6 +129,8 @@ export class GameController extends LaunchController {
       } catch {
         return KxToastWidget.showError('Operation failure')
       }
+      // An answer from before the tap knows nothing of it.
+      this._newestStatus.drop()
       state.isCollect = added
       noteFavourite(gameId, added)
       KxToastWidget.showSuccess('Successful operation')

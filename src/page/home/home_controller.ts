@@ -6,6 +6,7 @@ import type { OperationConfig } from '@/api/lobby/operation_config'
 import { KxRefreshController } from '@/common/lists/kx_refresh_controller'
 import { ViewState } from '@/common/status/view_state'
 import { EventBusUtils } from '@/kernel/event_bus'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import type { Layer } from '@/kernel/navigator'
@@ -83,10 +84,11 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   }
 
   override async onReady() {
-    this._start(this.getGameRecentPage(), this.notices.getBetsList())
     this.after(3000, () => {
       if (!this.hasLobby) void this.onRefreshData()
     })
+    await afterFirstScreen()
+    this._start(this.getGameRecentPage(), this.notices.getBetsList())
   }
 
   /** The lobby and all tabs are one list to the page. */

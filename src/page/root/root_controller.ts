@@ -2,6 +2,7 @@ import { HomeReportEvent } from '@/api/home/home_report_event'
 import { JackpotReportEvent } from '@/api/jackpot/jackpot_report_event'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { type Layer, navigator } from '@/kernel/navigator'
@@ -38,7 +39,11 @@ export class RootController extends Controller {
   private _drawer: Layer | undefined
 
   override onInit() {
-    onConnections(([first]) => (this.state.isNoNetwork = first === 'none'))
+    onConnections(([first]) => {
+      const wasAway = this.state.isNoNetwork
+      this.state.isNoNetwork = first === 'none'
+      if (wasAway && !this.state.isNoNetwork) EventBusUtils.fire('network')
+    })
     EventBusUtils.listen({
       openDrawer: () => this._openDrawer(),
       login: () => this._loggedIn(),
@@ -52,9 +57,10 @@ export class RootController extends Controller {
     HomeReportEvent.lobbyInto()
   }
 
-  override onReady() {
-    void this.getLoginType()
+  override async onReady() {
     void this.maintenance.announcementGetInfo()
+    await afterFirstScreen()
+    void this.getLoginType()
     this.upgrades.checkAppVersion().catch(reportError)
   }
 

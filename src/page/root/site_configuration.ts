@@ -3,6 +3,7 @@ import { UserRepository } from '@/api/account/user_repository'
 import { RootRepository } from '@/api/root/root_repository'
 import { VipUserInfoBean } from '@/api/vip/vip_beans'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
@@ -38,7 +39,10 @@ export class SiteConfiguration extends Controller {
     onPlayerReset(() => (this.vipUserInfo = new VipUserInfoBean()))
     const load = () => void this.getHallPlatform()
     EventBusUtils.listen({ login: load, logout: load })
-    if (!KxSharedPrefsUtil.getString('country_list')) UserRepository.getSysCountryList().catch(reportError)
+    if (!KxSharedPrefsUtil.getString('country_list'))
+      afterFirstScreen()
+        .then(() => UserRepository.getSysCountryList())
+        .catch(reportError)
     this._loadCache()
   }
 

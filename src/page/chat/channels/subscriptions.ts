@@ -5,7 +5,7 @@ import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
-import { joinRoom, leaveRoom } from '../room/room_line'
+import { leaveRoom } from '../room/room_line'
 import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_room'
 
 async function told(change: Promise<void>, success: string) {
@@ -81,7 +81,8 @@ export class Subscriptions {
   /** Takes the player out of a channel. */
   async leave(channelId: number) {
     if (!(await this.unsubscribeChannel(channelId))) return
-    leaveRoom(channelId)
+    // What is said in the room on screen still shows, the player's own words before all.
+    if (channelId !== this._chat.channelId) leaveRoom(channelId)
     updateStoredChannelInfo(GLOBAL)
     this.removeChannel(channelId)
   }
@@ -94,11 +95,7 @@ export class Subscriptions {
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
       if (!(await change(channelId))) return
       updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })
-      if (channelId === this._chat.channelId) {
-        state.isSubscribed = !isSubscribed
-        if (isSubscribed) leaveRoom(channelId)
-        else joinRoom(channelId)
-      }
+      if (channelId === this._chat.channelId) state.isSubscribed = !isSubscribed
       await this.subscribeChannelList()
     })
 }

@@ -36,9 +36,13 @@ function askForTurnover(needWater: string) {
 }
 
 /** Tells why a message was refused. */
-function explain(error: unknown, needWater: string) {
+async function explain(error: unknown, needWater: () => Promise<string>) {
   const code = error instanceof NotSuccessException ? error.code : 0
-  if (code === NEEDS_TURNOVER) return askForTurnover(needWater)
+  if (code === NEEDS_TURNOVER) {
+    const hasLeft = whileHere()
+    const needed = await needWater()
+    return hasLeft() ? undefined : askForTurnover(needed)
+  }
   if (code === TOO_FAST)
     return KxToastWidget.showWarning('The chat frequency is too fast, please take a break.')
   if (code === WARNING) return KxToastWidget.showWarning(kxErrorMessage(error))
@@ -50,7 +54,12 @@ function explain(error: unknown, needWater: string) {
  * Says something in a room; tells whether it stands there. An answer can get lost after the room has heard the message:
  * it is looked for among what was said, so that nobody says it twice.
  */
-export async function say(text: string, channelId: number, heard: ChatMessageBean[], needWater: string) {
+export async function say(
+  text: string,
+  channelId: number,
+  heard: ChatMessageBean[],
+  needWater: () => Promise<string>,
+) {
   const hasLeft = whileHere()
   const { id, tid } = session.user
   const before = new Set(heard.map(idOf))
@@ -74,6 +83,6 @@ export async function say(text: string, channelId: number, heard: ChatMessageBea
   } catch (error) {
     refusal = error
   }
-  if (!hasLeft()) explain(refusal, needWater)
+  if (!hasLeft()) await explain(refusal, needWater)
   return false
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { ChatCommandBean } from '@/api/chat/chat_beans'
 import { ChatShortcutRequest } from '@/api/chat/chat_shortcut_request'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -17,6 +18,7 @@ class Input extends Controller {
   channelId = 1
   inputText = ''
   isBanned = false
+  setTextReplaceAll = (text: string) => (this.inputText = text)
 }
 
 let input: Input
@@ -53,7 +55,7 @@ test.each([
   expect(vi.mocked<(...about: never[]) => unknown>(run).mock.calls).toEqual([about])
 })
 
-test.each(['hello /rain', '/hello', '/bet @', '/'])('"%s" is a message', (text) => {
+test.each(['hello /rain', '/hello', '/bet @'])('"%s" is a message', (text) => {
   expect(shortcut.validInputCommand(text)).toBe(false)
 })
 
@@ -67,9 +69,28 @@ test('the suggestions follow what is typed; money and commands follow the room',
 
   list.mockResolvedValue([row('rain', 1)])
   input.channelId = 2
+  await nextTick()
   input.inputText = '/'
   await vi.waitFor(() => expect(names()).toEqual(['rain']))
   expect(list).toHaveBeenLastCalledWith('2')
   shortcut.validInputCommand('/rain')
   expect(openMoneyRain).toHaveBeenCalledWith(2)
+})
+
+test('the list that was put away comes back with the next letter, and a lone "/" is neither kept nor said', async () => {
+  const typed = (text: string) => {
+    input.inputText = text
+    return shortcut.isShowChatCmd
+  }
+  expect(typed('/ra')).toBe(true)
+  shortcut.putAway()
+  expect([input.inputText, shortcut.isShowChatCmd]).toEqual(['/ra', false])
+  expect([typed('/r'), typed('/')]).toEqual([true, true])
+  expect(shortcut.validInputCommand('/')).toBe(true)
+
+  // The draft of another room.
+  input.channelId = 2
+  input.inputText = '/'
+  await nextTick()
+  expect(input.inputText).toBe('')
 })

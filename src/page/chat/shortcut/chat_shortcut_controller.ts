@@ -24,6 +24,8 @@ const WITH_ARGUMENT = ['/bet', '/tip', ...BARE]
 export class ChatShortcutController extends Controller {
   viewState = ViewState.initializing
   private _rows: ChatCommandBean[] = []
+  /** Until the player types on. */
+  private _isPutAway = false
 
   private readonly _input = locator.find('MessageInputController')
   private readonly _commands = commandsOf(() => this._input.channelId)
@@ -31,8 +33,17 @@ export class ChatShortcutController extends Controller {
 
   override onInit() {
     this.watch(
+      () => this._input.inputText,
+      () => (this._isPutAway = false),
+      { flush: 'sync' },
+    )
+    this.watch(
       () => this._input.channelId,
-      () => void this.requestCmdList(),
+      () => {
+        // What was typed here last time does not cover the messages.
+        this.putAway()
+        void this.requestCmdList()
+      },
       { immediate: true },
     )
   }
@@ -61,7 +72,14 @@ export class ChatShortcutController extends Controller {
 
   get isShowChatCmd() {
     const { inputText, isBanned } = this._input
-    return !isBanned && inputText.startsWith('/') && (inputText === '/' || this.dataSource.length > 0)
+    if (isBanned || this._isPutAway) return false
+    return inputText.startsWith('/') && (inputText === '/' || this.dataSource.length > 0)
+  }
+
+  /** Closes the list. A lone "/" was only there to open it. */
+  putAway() {
+    if (this._input.inputText === '/') this._input.setTextReplaceAll('')
+    this._isPutAway = true
   }
 
   onSelectedCmd(name: string) {
@@ -73,6 +91,8 @@ export class ChatShortcutController extends Controller {
 
   /** Runs the command that a text begins with. Tells whether there was one; else it is a message. */
   validInputCommand(text: string): boolean {
+    // Nobody means to say that.
+    if (text === '/') return true
     const typed = text.toLowerCase()
     const begins = (command: string) => typed.startsWith(command)
     const known = this._rows.filter(({ name }) => name)

@@ -19,6 +19,11 @@ async function tell(work: Promise<unknown>, done: string) {
   }
 }
 
+async function ignore(name: string) {
+  await ChatMessageRepository.chatIgnore(name)
+  locator.find('ChatController').removeMessagesOf(name)
+}
+
 async function showUser(name: string, room: number) {
   try {
     const id = await ChatShortcutRequest.findByUsername(name)
@@ -46,10 +51,7 @@ export const commandsOf = (room: () => number) => ({
     ['tip', (name) => openGiveTip(room(), name)],
     ['user', (name) => showUser(name, room())],
     ['bet', (bet) => toBetDialog(bet)],
-    [
-      'ignore',
-      (name) => tell(ChatMessageRepository.chatIgnore(name), 'common_multiple_successfully_blacklisted'),
-    ],
+    ['ignore', (name) => tell(ignore(name), 'common_multiple_successfully_blacklisted')],
     [
       'unignore',
       (name) =>

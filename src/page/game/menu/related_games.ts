@@ -65,6 +65,9 @@ export class RelatedGames extends Controller {
   onSearchChanged(text: string) {
     this._stopSearch()
     if (!text) return void this.getRecommendData()
+    // Nothing that was found for another word stands under this one.
+    this._newest.drop()
+    if (this.isSearchResult) this.isRelatedLoading = true
     this._stopSearch = this.after(PAUSE, () => void this.searchGameByKeyWord(text))
   }
 

@@ -11,6 +11,7 @@ import { navigator } from '@/kernel/navigator'
 import { overlays } from '@/kernel/overlays'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
+import { currentReward } from '@/page/wallet/first_deposit/reward_config'
 import { onPlayerReset, session } from '@/session/session'
 import { PopupAdScheme } from '../popup_ad_scheme'
 import { endForToday, isOverForToday } from './not_today'
@@ -25,6 +26,19 @@ export interface PopupClosed {
 const ADS = 3
 const ADS_ARE_OVER = 'HomePopupFaceClosDate'
 const offerIsOver = () => `HomePopupFirstDepositClosDate${session.user.id}`
+
+/** The player may have paid since the pop-ups came. */
+async function isStillOffered() {
+  if (!session.isLoggedIn) return true
+  const wallet = locator.find('WalletController')
+  try {
+    await wallet.getPlayerFirstChargeTask()
+  } catch {
+    return true
+  }
+  const { config } = currentReward(wallet.firstDeposit.state.firstDepositTask) ?? {}
+  return config?.status === 1
+}
 
 /** Only their own buttons close them. */
 const open = <T>(view: LazyView, props: Record<string, unknown>, mask = '#0003') =>
@@ -137,9 +151,14 @@ export class HomePopups extends Controller {
     HomeReportEvent.faceShotPopUpWindowExposure(String(popup.activityType), String(popup.id))
   }
 
-  private async _showHomePopupFirstDepositDialog({ specificInfo }: HomePopupBean) {
+  private async _showHomePopupFirstDepositDialog(popup: HomePopupBean) {
+    const { specificInfo } = popup
     // What comes after it waits until the player is back at the root page.
     if (!(specificInfo instanceof HomePopupSpecificInfo) || isOverForToday(offerIsOver())) return
+    let isOffered = true
+    if (!(await this._newest(isStillOffered(), (is) => (isOffered = is)))) return
+    if (isOffered && !this._isRootFree) return void this.popupList.unshift(popup)
+    if (!isOffered) return this._showHomePopupDialogs()
     const closed = await open<PopupClosed>(views.firstDeposit, { ratio: specificInfo.bonusRatio ?? '0' })
     if (closed?.notToday) endForToday(offerIsOver())
   }

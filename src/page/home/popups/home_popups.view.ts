@@ -18,6 +18,8 @@ class Root extends Controller {
   maintenance = { announcementStatus: AnnouncementStatus.none }
 }
 class Wallet extends Controller {
+  firstDeposit = { state: { firstDepositTask: {} } }
+  getPlayerFirstChargeTask = async () => {}
   checkFirstDeposit = async () => ({
     detailList: [
       {
@@ -99,6 +101,18 @@ test('a guest who logs in sees what is new, and nothing that was meant for a gue
   answerWith(ad(1, '1,2'), ad(2, '1'), ad(4, '2'), ad(6, '1'))
   await expect.element(close(), { timeout: 4000 }).toBeVisible()
   expect(adTitles()).toEqual(['Ad 2', 'Ad 6'])
+})
+
+test('who has made his first deposit meanwhile is offered no bonus on it', async () => {
+  session.user = new UserModel({ id: 7, token: 'token' })
+  const wallet = navigator.to({ template: '<p>wallet</p>' }, {}, { name: '/wallet' })
+  answerWith({ ...offer, sort: 1 }, site)
+  await popups.getHomePopupList()
+  locator.find('WalletController').firstDeposit.state.firstDepositTask = {
+    detailList: [{ rewardConfig: '{"status":2}' }],
+  }
+  wallet.layer.close()
+  await expect.element(page.getByText('Click To Save')).toBeVisible()
 })
 
 test("a prize wheel without a prize is left out, and a guest's own shows what he has won already", async () => {

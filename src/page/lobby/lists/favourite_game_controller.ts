@@ -1,10 +1,10 @@
+import { favouriteGameIdsList, getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
-import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
-import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
+import type { Id } from '@/kernel/record'
 import { onPlayerReset, session } from '@/session/session'
 import { GamesCacheModel } from '../tiles/games_cache_model'
 import { listOfGames } from './list_of_games'
@@ -43,9 +43,14 @@ export class FavouriteGameController extends Controller {
       for (const index of this.lists.keys()) this._load(index)
     }
     reload()
+    void getFavoutitesGameIds()
     void ReportEvent.submit(EVENTS[this.tab]!)
     onPlayerReset(() => (this.lists = makeLists()))
     EventBusUtils.listen({ login: reload, logout: reload, network: reload })
+    this.watch(
+      () => [...favouriteGameIdsList],
+      (ids, before) => this._follow(ids, before!),
+    )
     this.watch(
       () => this.tab,
       (tab) => {
@@ -56,14 +61,21 @@ export class FavouriteGameController extends Controller {
     )
   }
 
+  /** Hearts are tapped here, and in the games that are opened from here. */
+  private _follow(ids: Id[], before: Id[]) {
+    if (!session.isLoggedIn) return
+    const [now, known] = [new Set(ids), new Set(before)]
+    for (const id of before) if (!now.has(id)) this._drop(Number(id))
+    if (ids.some((id) => !known.has(id))) this._load(0)
+  }
+
   private _load(index: number) {
     this.lists[index]!.load({ keepRest: true }).catch(reportError)
   }
 
-  /** Takes out a game that is no favourite any more. */
-  drop(game: HomeGameBean) {
+  private _drop(id: number) {
     const [favourites] = this.lists
-    favourites!.rows = favourites!.rows.filter(({ baseId }) => baseId !== game.baseId)
-    if (!favourites!.rows.length) favourites!.viewState = ViewState.empty
+    const row = favourites!.rows.find(({ baseId }) => baseId === id)
+    if (row) favourites!.drop(row).catch(reportError)
   }
 }

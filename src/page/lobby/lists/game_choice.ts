@@ -32,6 +32,8 @@ export abstract class GameChoice extends Controller {
   readonly searchController = new TextField('', searchFilter)
 
   private _stopSearch = () => {}
+  /** What the last search has found. */
+  private _found: Games | null = null
   private readonly _newestProviders = latest()
 
   abstract readonly source: GameSource
@@ -107,8 +109,16 @@ export abstract class GameChoice extends Controller {
   /** Follows the search field. Words search once the player has paused for a second. */
   goSearchData() {
     this._stopSearch()
-    if (this.isSearching) this._stopSearch = this.after(1000, () => this.showChosenGames())
-    else this.showChosenGames()
+    if (!this.isSearching) return this.showChosenGames()
+    if (this.grid && this.grid === this._found) this._hideFound()
+    this._stopSearch = this.after(1000, () => this.showChosenGames())
+  }
+
+  /** Nothing that was found for other words stands under the new ones: the list waits with the player. */
+  private _hideFound() {
+    this._found = gamesOf(() => new Promise(() => {}))
+    void this._found.load()
+    this.show(this._found)
   }
 
   /** Shows what the search and the ticked providers leave of the games. */
@@ -124,6 +134,7 @@ export abstract class GameChoice extends Controller {
     const { text } = this.searchController
     const { selectedMerchantIds } = this.filter
     const grid = gamesOf((page) => source.search(page, selectedMerchantIds, text))
+    this._found = grid
     this.show(grid)
     await grid.load()
   }

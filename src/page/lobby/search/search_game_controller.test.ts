@@ -82,6 +82,21 @@ test('the newest search fills the page, whatever was typed or asked before it', 
   expect([found(), search.historyList]).toEqual([['Grand Pier Tiger'], ['Tiger']])
 })
 
+test('nothing that was found for one word stands under the next', async () => {
+  await type('dragon')
+  await pause()
+  await type('wolves')
+  asked.dragon!.found('Drawbridge Dragon')
+  await type('dragon')
+  expect([search.viewState, found(), search.historyList]).toEqual([ViewState.busy, [], []])
+  await pause()
+  asked.dragon!.found('Drawbridge Dragon')
+  await pause()
+  expect(found()).toEqual(['Drawbridge Dragon'])
+  await type('wolves')
+  expect(found()).toEqual([])
+})
+
 test('a failed search is tried again, and only words that find something are remembered', async () => {
   await type('lucky')
   await pause()

@@ -70,8 +70,13 @@ export class SearchGameController extends Controller {
     this._stopSearch()
     const word = text.trim()
     if (this.isSearched && word === this.keyWord) return
-    if (isSearch(word)) this._stopSearch = this.after(PAUSE, () => void this.getGameSearchDataByKeyWord(word))
-    else this.clearSearchDatas()
+    if (!isSearch(word)) return this.clearSearchDatas()
+    if (this.isSearched) {
+      // Nothing that was found for another word stands under this one.
+      this.clearSearchDatas()
+      this.viewState = ViewState.busy
+    }
+    this._stopSearch = this.after(PAUSE, () => void this.getGameSearchDataByKeyWord(word))
   }
 
   /** The player wants no pause. */

@@ -111,6 +111,8 @@ export class PersonalCustomerController extends Controller {
         ? ChatMessageRepository.chatIgnore(this._name)
         : ChatMessageRepository.chatUnIgnore(this._name))
       this.isBlack = ignores
+      if (ignores && locator.isRegistered('ChatController'))
+        locator.find('ChatController').removeMessagesOf(this._name)
       KxToastWidget.showSuccess(ignores ? 'user_black_list_add_success' : 'user_black_list_remove_success')
     } catch (error) {
       KxToastWidget.customToastSocketMsg(kxErrorMessage(error))

@@ -5,6 +5,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { VerifyCodeDialog } from '@/page/account/account_verify/verify_code_dialog'
+import { preferencesStore } from '@/platform/stores'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -23,10 +24,14 @@ const record = (orderNo: string, money = '-2.50', receiver = 'Benjo', op = 20070
 const page = (records: WalletTipsEntityRecords[]) => new WalletTipsEntity({ records })
 const lost = NetworkErrorType.networkError.toException()
 
+let player = 0
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  session.user = new UserModel({ id: ++player, token: 'mara' })
   session.site = new HallPlatformBean()
   vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   vi.spyOn(WalletRepository, 'accountInfo').mockResolvedValue(
     new AcccountInfo({ verifyMobile: 1, verifyEmail: 1 }),
   )
@@ -54,6 +59,33 @@ test.each([
   await vi.runAllTimersAsync()
   expect(await result).toBe(outcome)
   expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
+})
+
+test('whoever tries again after a lost answer gives once; what has not arrived goes out', async () => {
+  const tips = vi.mocked(WalletRepository.tips)
+  const tellsArrival = vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
+  const attempt = async (of = tip) => {
+    const result = give(tipOf(of))
+    await vi.runAllTimersAsync()
+    return result
+  }
+  vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(lost)
+  tips.mockResolvedValueOnce(page([record('1')])).mockRejectedValue(lost)
+  expect(await attempt()).toBe('unknown')
+  // The line is still down.
+  expect(await attempt()).toBe('unknown')
+  expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
+
+  tips.mockResolvedValue(page([record('2'), record('1')]))
+  expect(await attempt({ ...tip, money: '2.50' })).toBe('arrived')
+  expect(tellsArrival).toHaveBeenCalledOnce()
+  expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
+  expect(await attempt()).toBe('given')
+  expect(WalletRepository.sendTip).toHaveBeenCalledTimes(2)
+
+  vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(lost)
+  expect(await attempt()).toBe('unknown')
+  expect(await attempt()).toBe('given')
 })
 
 test('a tip that one player has begun does not go out in the name of the next', async () => {

@@ -9,9 +9,12 @@ import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, whileHere } from '@/session/session'
 import { partnerOf } from '../records/gift_records'
 import { askCode, isWrongCode } from '../withdrawal/verification'
+import { type Doubt, Doubts } from './doubts'
 
 /** Money that a player gives away: a tip, or a rain. */
 export interface Gift {
+  /** The same for whoever tries the same again. */
+  name: string
   /** Asks the server whether it may be; nothing moves yet. */
   check: () => Promise<void>
   /** Has a code sent to the player's address. */
@@ -23,8 +26,11 @@ export interface Gift {
   isIt: (record: WalletTipsEntityRecords) => boolean
 }
 
-/** "unknown": the answer got lost, and the records do not show it. "dropped": the player has changed his mind, or left. */
-export type Outcome = 'given' | 'unknown' | 'dropped'
+/**
+ * "unknown": the answer got lost, and the records do not show it. "arrived": so it was before, and now they do; nothing
+ * has gone out again. Of both the player has been told. "dropped": he has changed his mind, or left.
+ */
+export type Outcome = 'given' | 'arrived' | 'unknown' | 'dropped'
 
 const GIVEN = 2
 /** The newest tips, or else rains, that the player has given. */
@@ -34,6 +40,7 @@ export const givenGifts = async (isTip: boolean) =>
 export function tipOf(tip: Tip): Gift {
   const receiver = tip.receivePlayerUsername.toLowerCase()
   return {
+    name: ['tip', tip.currency.toUpperCase(), money(tip.money), receiver].join(' '),
     check: () => WalletRepository.sendTipCheck(tip),
     sendEmail: WalletRepository.sendTipEmail,
     send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
@@ -45,12 +52,39 @@ export function tipOf(tip: Tip): Gift {
   }
 }
 
+const TOLD = {
+  arrived: () => KxToastWidget.showPrompt('wallet_gift_arrived'),
+  unknown: () => KxToastWidget.showWarning('wallet_gift_unknown'),
+}
+
 /**
  * From the server's first yes to the booked gift. Run it within a `single()`. Fails with what the server has refused;
  * then nothing has moved.
  */
 export async function give(gift: Gift): Promise<Outcome> {
   const hasLeft = whileHere()
+  const doubts = new Doubts()
+  const outcome = (await outcomeBefore(gift, doubts)) ?? (await giveAnew(gift, doubts, hasLeft))
+  if (hasLeft()) return 'dropped'
+  if (outcome === 'arrived' || outcome === 'unknown') TOLD[outcome]()
+  return outcome
+}
+
+/** What has become of the last try, when its answer got lost. Nothing when the same may go out. */
+async function outcomeBefore(gift: Gift, doubts: Doubts): Promise<Outcome | null> {
+  const doubt = doubts.of(gift.name)
+  if (!doubt) return null
+  try {
+    if (!(await isBooked(gift, doubt))) return null
+    doubts.set(gift.name)
+    return 'arrived'
+  } catch {
+    return 'unknown'
+  }
+}
+
+async function giveAnew(gift: Gift, doubts: Doubts, hasLeft: () => boolean): Promise<Outcome> {
+  if (hasLeft()) return 'dropped'
   const [account, earlier] = await Promise.all([
     WalletRepository.accountInfo(),
     // The same gift may have been made before.
@@ -58,9 +92,8 @@ export async function give(gift: Gift): Promise<Outcome> {
     gift.check(),
   ])
   if (hasLeft()) return 'dropped'
-  const known = new Set(earlier.map(({ orderNo }) => orderNo))
-  const isIt: Gift['isIt'] = (one) => !known.has(one.orderNo) && gift.isIt(one)
-  return proveAndSend({ ...gift, isIt }, account, hasLeft)
+  const known = earlier.filter(gift.isIt).map(({ orderNo }) => orderNo)
+  return proveAndSend(gift, account, hasLeft, (code) => send(gift, known, doubts, code))
 }
 
 function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
@@ -72,42 +105,46 @@ async function proveAndSend(
   gift: Gift,
   account: AcccountInfo,
   hasLeft: () => boolean,
+  send: (code?: string) => Promise<Outcome>,
   isSent = false,
 ): Promise<Outcome> {
   const way = codeWay(account)
   const proof = way && (await askCode(way, account, { isSent, sendEmail: gift.sendEmail }))
   if ((way && !proof) || hasLeft()) return 'dropped'
   try {
-    return await send(gift, proof?.code)
+    return await send(proof?.code)
   } catch (error) {
     if (!way || hasLeft() || !isWrongCode(error)) throw error
     KxToastWidget.showError(kxErrorMessage(error))
-    return proveAndSend(gift, account, hasLeft, true)
+    return proveAndSend(gift, account, hasLeft, send, true)
   }
 }
 
 /** The server's clock is known to a second. */
 const TOLERANCE = 5000
 
-async function send(gift: Gift, code?: string): Promise<Outcome> {
-  const sent = Date.now()
-  const isBooked = async () => {
-    const records = await gift.records()
-    const since = serverTimeOf(sent) - TOLERANCE
-    return records.some((one) => (one.coinsTimeLong ?? 0) > since && gift.isIt(one))
+async function isBooked(gift: Gift, { sent, known }: Doubt) {
+  const records = await gift.records()
+  const since = serverTimeOf(sent) - TOLERANCE
+  return records.some(
+    (one) => (one.coinsTimeLong ?? 0) > since && !known.includes(one.orderNo) && gift.isIt(one),
+  )
+}
+
+async function send(gift: Gift, known: Doubt['known'], doubts: Doubts, code?: string): Promise<Outcome> {
+  const doubt = { sent: Date.now(), known }
+  doubts.set(gift.name, doubt)
+  const order = async () => {
+    await gift.send(code)
+    return true
   }
   try {
-    await outcomeOf(
-      async () => {
-        await gift.send(code)
-        return true
-      },
-      isBooked,
-      FAIR_WHILE,
-    )
-    return 'given'
+    await outcomeOf(order, () => isBooked(gift, doubt), FAIR_WHILE)
   } catch (error) {
-    if (error instanceof NotSuccessException && !error.isLost) throw error
-    return 'unknown'
+    if (!(error instanceof NotSuccessException) || error.isLost) return 'unknown'
+    doubts.set(gift.name)
+    throw error
   }
+  doubts.set(gift.name)
+  return 'given'
 }

@@ -15,7 +15,7 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { ScrollPosition } from '@/kernel/scroll'
-import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { trArgs, trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
@@ -116,17 +116,16 @@ export class GiveTip extends Controller {
     try {
       const outcome = await give(tipOf(tip))
       if (hasLeft() || outcome === 'dropped') return
-      if (outcome === 'given') return this._given()
+      if (outcome === 'given') KxToastWidget.showSuccess('wallet_multiple_give_tip_send_success')
       // There he sees whether it has arrived.
-      this._pages.state.currentPage = CurrentPageEnum.record
-      KxToastWidget.showWarning(NetworkErrorType.networkError.translatedMessage)
+      if (outcome === 'unknown') this._pages.state.currentPage = CurrentPageEnum.record
+      else this._given()
     } catch (error) {
       if (!hasLeft()) this._tell(error)
     }
   }
 
   private _given() {
-    KxToastWidget.showSuccess('wallet_multiple_give_tip_send_success')
     this.userName.clear()
     this.amount.clear()
     this._isAsked = false

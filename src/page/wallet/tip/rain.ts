@@ -3,6 +3,7 @@ import { money } from '@/common/amounts/money'
 import { type Gift, givenGifts } from './give'
 
 export const rainOf = (rain: Rain): Gift => ({
+  name: ['rain', rain.currency.toUpperCase(), money(rain.money), rain.peopleTotal, rain.roomId].join(' '),
   check: () => ChatMessageRepository.sendMoneyRainCheck(rain),
   sendEmail: ChatMessageRepository.sendRedMoneyEmail,
   send: (emailCode) => ChatMessageRepository.sendMoneyRain(rain, { emailCode }),

@@ -14,7 +14,7 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { single } from '@/kernel/requests'
-import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { type Gift, give } from '@/page/wallet/tip/give'
 import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
 import { session, whileHere } from '@/session/session'
@@ -120,9 +120,8 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
       const outcome = await give(this.gift(amount))
       if (hasLeft() || outcome === 'dropped') return
       this.wallet.getWalletInfo().catch(reportError)
-      if (outcome === 'unknown') KxToastWidget.showWarning(NetworkErrorType.networkError.translatedMessage)
-      else this.given()
-      return outcome === 'given'
+      if (outcome === 'given') this.given()
+      return outcome !== 'unknown'
     } catch (error) {
       if (!hasLeft()) this._showErrorMessage(error)
     }
