@@ -20,6 +20,9 @@ export default mergeConfig(
             setupFiles: ['tests/views_setup.ts'],
             expect: { poll: { timeout: 5_000 } },
             retry: process.env.CI ? 1 : 0,
+            // One kind of tests after the other: beside many browsers, a journey would wait for its pages.
+            sequence: { groupOrder: 1 },
+            maxWorkers: 4,
             browser: {
               enabled: true,
               // Several runs side by side take the next free port.
@@ -45,6 +48,8 @@ export default mergeConfig(
             hookTimeout: 60_000,
             expect: { poll: { timeout: 15_000 } },
             retry: process.env.CI ? 1 : 0,
+            sequence: { groupOrder: 2 },
+            maxWorkers: 4,
           },
         },
       ],
