@@ -186,7 +186,7 @@ async function tapTab(name) {
             requestAnimationFrame(() => {
               const now = performance.now() - timeStamp
               if (tab.ariaSelected === 'true') marked ??= now
-              const covers = document.querySelectorAll('.games .game-tile img')
+              const covers = document.querySelectorAll('.kx-rows .game-tile img')
               if ([...covers].some((cover) => cover.complete && cover.naturalWidth)) done([marked, now])
               else look()
             })

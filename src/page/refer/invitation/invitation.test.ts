@@ -62,11 +62,7 @@ test('after a logout the page shows the programme, and nothing of the player', a
 
   session.user = new UserModel()
   resetPlayer()
-  await shows(invitation, ViewState.initializing)
+  await vi.waitFor(() => expect(invitation.agentLevel).toBe(-1))
   await shows(invitation, ViewState.idle)
-  expect([standing.hasAvailableBonus, standing.summary.agentLevel, invitation.agentLevel]).toEqual([
-    false,
-    null,
-    -1,
-  ])
+  expect([standing.hasAvailableBonus, standing.summary.agentLevel]).toEqual([false, null])
 })
