@@ -2,6 +2,7 @@ import { TaskType } from '@/api/bonus/task_rules'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { serverNow } from '@/kernel/server_time'
 import { onPlayerReset, whileHere } from '@/session/session'
 import { BonusDialog, type LuckOffer } from '../bonus_dialog'
 import { claimReward } from '../claims'
@@ -29,9 +30,13 @@ export class Offers extends Controller {
     this._dialogs.set(reward, layer)
   }
 
-  /** What is refused still waits in the bonus centre. */
-  private async _claim({ freeBonus: bonus, currency = '', rewardDetailId = '' }: LuckOffer) {
-    if (bonus) await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
+  /** A claim that fails takes nothing away: the offer stands until it ends. */
+  private async _claim(offer: LuckOffer) {
+    const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
+    if (!bonus) return
+    const hasLeft = whileHere()
+    const isPaid = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
+    if (!isPaid && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
   }
 
   private async _deposit({ id }: LuckOffer) {
