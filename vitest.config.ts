@@ -49,7 +49,8 @@ export default mergeConfig(
             expect: { poll: { timeout: 15_000 } },
             retry: process.env.CI ? 1 : 0,
             sequence: { groupOrder: 2 },
-            maxWorkers: 4,
+            // They share one operator, and some of them a player.
+            maxWorkers: 1,
           },
         },
       ],

@@ -59,7 +59,7 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
   await page.request.post('/operator/jackpot/win', { headers: { token: token! }, data: { level: 3 } })
   await dialog.getByText('Third Prize').waitFor()
   const prize = cents(await dialog.locator('b').innerText())
-  await page.locator('.layer-enter-active').waitFor({ state: 'detached' })
+  await expect.poll(() => page.locator('.layer-enter-active').count()).toBe(0)
   // It pulsates, so it never stands still.
   await dialog.getByRole('button').tap({ force: true })
 

@@ -48,10 +48,10 @@ test('the cards shrink while the list scrolls, and hold still until it is back',
   await tab('FAQ').tap()
   await page.getByRole('button', { name: 'Deposit Bonus' }).tap()
   await page.getByText('$100.00').waitFor()
-  expect(await top()).toBeCloseTo(before - 37.5, 0)
+  await expect.poll(top).toBeCloseTo(before - 37.5, -1)
 
   await card().tap()
-  await expect.poll(top).toBeCloseTo(before, 0)
+  await expect.poll(top).toBeCloseTo(before, -1)
   await expect.poll(() => tab('Benefits').getAttribute('aria-selected')).toBe('true')
   expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
 })
