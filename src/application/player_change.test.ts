@@ -73,7 +73,7 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
     'freeSpinShowInfo',
     () => {
       const state = { turntableInfo: { isReached: true } }
-      return new CashOut({ state, freeSpinShowInfo: TurntableRepository.freeSpinShowInfo } as never).tap()
+      return new CashOut({ state, refresh: TurntableRepository.freeSpinShowInfo } as never).tap()
     },
   ],
   'a bonus code': [

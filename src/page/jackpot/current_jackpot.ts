@@ -75,7 +75,7 @@ export class CurrentJackpot extends Controller {
   /** Loads what could not be had without a line. */
   private _mend() {
     const states = [this.jackpots.state.viewState, this.ranking.viewState, this.games.viewState]
-    if (states.includes(ViewState.error)) void this.reload()
+    if (this.draw.hasFailed || states.includes(ViewState.error)) void this.reload()
   }
 
   private _followTab() {

@@ -32,14 +32,17 @@ export class CashOut extends Controller {
     try {
       const { firstRecharge, rewardDetailId } = state.turntableInfo
       // He may have made a deposit since this was loaded.
-      if (!firstRecharge || !rewardDetailId) await this._wheel.freeSpinShowInfo()
+      if (!firstRecharge || !rewardDetailId) await this._wheel.refresh()
       const info = state.turntableInfo
       if (hasLeft() || !info.isReached) return
       if (!info.firstRecharge) return void showFirstDeposit(info)
       const paid = await TurntableRepository.cashOut(info)
       if (!hasLeft()) void this._congratulate(paid, page)
     } catch (error) {
-      if (!hasLeft()) tellRefusal(error)
+      if (hasLeft()) return
+      tellRefusal(error)
+      // The round may be over by now.
+      void this._wheel.freeSpinShowInfo()
     } finally {
       this.isSending = false
     }

@@ -8,6 +8,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { dataIn } from '@/network/data_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { onPlayerReset, whileHere } from '@/session/session'
 import { showTurntableWinningOverlay } from './spin/turntable_winning_overlay'
 import type { TurntableController } from './turntable_controller'
 
@@ -31,25 +32,34 @@ export class Lottery extends Controller {
     super()
   }
 
+  override onInit() {
+    onPlayerReset(() => this.end())
+  }
+
   async freeSpinLottery() {
-    if (await this.draw())
-      EventBusUtils.fire('freeSpinResult', (this._wheel.state.freeSpinData.level ?? 0) - 1)
+    if (!(await this.draw())) return
+    const { freeSpinData, isSpinning } = this._wheel.state
+    // The wheel has gone meanwhile, and with it the spin.
+    if (!isSpinning) return void this._wheel.freeSpinShowInfo()
+    EventBusUtils.fire('freeSpinResult', (freeSpinData.level ?? 0) - 1)
   }
 
   /** Uses a spin; tells whether `freeSpinData` holds its result. The next one waits until `end`. */
   async draw(): Promise<boolean> {
     const { state } = this._wheel
     const { spinCount, taskPushId } = state.turntableInfo
-    if (state.isSpinning || spinCount < 1) return false
+    // Coins in flight still belong to the last result.
+    if (state.isSpinning || state.coinAmount || spinCount < 1) return false
+    const hasLeft = whileHere()
     Object.assign(state, { isSpinning: true, animateAmount: true })
     try {
       const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
-      if (this.isClosed) return false
+      if (this.isClosed || hasLeft()) return false
       state.freeSpinData = FreeSpinData.fromJson(dataIn(answer))
       state.turntableInfo.spinCount--
       return true
     } catch (error) {
-      if (this.isClosed) return false
+      if (this.isClosed || hasLeft()) return false
       this.end()
       const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
       KxToastWidget.showError(isOutdated ? 'freeSpin_Error' : kxErrorMessage(error))
@@ -62,9 +72,12 @@ export class Lottery extends Controller {
 
   /** The wheel has stopped. */
   showTurntableWinning() {
-    const { freeSpinData, turntableInfo } = this._wheel.state
+    const { state } = this._wheel
+    const { freeSpinData, turntableInfo } = state
     showTurntableWinningOverlay(freeSpinData, turntableInfo.rewardCurrency)
-    this.after(SHOWN, () => this.initTurntableWinningData())
+    this.after(SHOWN, () => {
+      if (state.isSpinning && state.freeSpinData === freeSpinData) this.initTurntableWinningData()
+    })
   }
 
   initTurntableWinningData() {
@@ -90,12 +103,14 @@ export class Lottery extends Controller {
   /** The coins have arrived. */
   async turntableAllAnimationComplete() {
     const { state } = this._wheel
+    // The next spin may bring another while this waits.
+    const { freeSpinData } = state
     const amount = exactSum(state.turntableInfo.myAmount, state.coinAmount)
     state.coinAmount = ''
     await this._wheel.changeMyAmount(amount)
     void this._wheel.queryLotteryRecords()
-    if (state.freeSpinData.easyStatus !== 1 || state.turntableInfo.isReached) return
-    state.freeSpinData.easyStatus = 2
+    if (freeSpinData.easyStatus !== 1 || state.turntableInfo.isReached) return
+    freeSpinData.easyStatus = 2
     this._wheel.showEasyCashOut()
   }
 }

@@ -4,7 +4,7 @@ import { Decimal, money } from '@/common/amounts/money'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import type { TurntableController } from './turntable_controller'
 
 const OTHER_BOXES = [0.98, 0.95, 0.92]
@@ -83,9 +83,10 @@ export class LuckyBonus extends Controller {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo
     if (session.isLoggedIn) {
+      const hasLeft = whileHere()
       // Another phone of the player's may have picked meanwhile: then a spin would go for nothing.
       await this._wheel.freeSpinShowInfo()
-      if (state.turntableInfo.times || !(await lottery.draw())) return false
+      if (hasLeft() || state.turntableInfo.times || !(await lottery.draw())) return false
       lottery.end()
       this.getLuckyBonusData(state.freeSpinData.amount ?? '0')
     } else {

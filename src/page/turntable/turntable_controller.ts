@@ -63,12 +63,17 @@ export class TurntableController extends Controller {
     return !this.isClosed && navigator.top?.name === '/turntable'
   }
 
+  /** Loads the activity, or throws why it cannot be had. */
+  refresh() {
+    return this._newest(loadActivity(), (info) => this._show(info))
+  }
+
   /** Loads the activity; with `isShowReloadUI` it takes the page's place until it is there. */
   async freeSpinShowInfo({ isShowReloadUI = false } = {}) {
     const { state } = this
     if (isShowReloadUI) Object.assign(state, { isLoading: true, errorMessage: '' })
     try {
-      await this._newest(loadActivity(), (info) => this._show(info))
+      await this.refresh()
     } catch (error) {
       if (this.isClosed) return
       if (state.isLoading) state.errorMessage = kxErrorMessage(error)

@@ -9,21 +9,22 @@ import { whileHere } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
 
+/** Outlasts the page: a redemption may still be on its way when the player comes back. */
+const oneAtATime = single()
+
 /** Adds the experience that was granted at a level, once the server has done so. */
 export class Redemption extends Controller {
-  private readonly _single = single()
-
   constructor(private readonly _page: VipPageController) {
     super()
   }
 
   get isBusy() {
-    return this._single.busy
+    return oneAtATime.busy
   }
 
   /** The experience flies from the badge that was tapped into the bar of the player's level. */
   redeem(index: number, badge: Element) {
-    return this._single(async () => {
+    return oneAtATime(async () => {
       const { vip } = this._page
       const level = vip.levels[index]
       const amount = redeemableAt(level)
@@ -40,7 +41,9 @@ export class Redemption extends Controller {
           () => this._areGone(codes),
         )
       } catch (error) {
-        if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+        if (hasLeft()) return
+        KxToastWidget.showError(kxErrorMessage(error))
+        await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
         return
       }
       if (hasLeft()) return

@@ -15,6 +15,8 @@ const PRIZES = 'First Second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth
 /** The player's part in the current draw, and who else has won. */
 export class Draw extends Controller {
   rewardAmountData: RewardAmountData | null = null
+  /** The player's part could not be loaded. */
+  hasFailed = false
   winners: JackpotMessageHorseBean[] = []
   /** The level whose winners are shown. */
   openLevel: number | null = null
@@ -44,9 +46,13 @@ export class Draw extends Controller {
       Object.assign(this, { rewardAmountData: null, winners: [], openLevel: null })
     }
     this._id = id
+    this.hasFailed = false
     if (!id) return
     const failed = (error: unknown) => logger.log(LogLevel.w, `A draw could not be loaded: ${String(error)}`)
-    this.getRewardAmount(id).catch(failed)
+    this.getRewardAmount(id).catch((error: unknown) => {
+      this.hasFailed = true
+      failed(error)
+    })
     if (isActive) this.fetchMessageHorse(id).catch(failed)
   }
 

@@ -98,6 +98,8 @@ export class BettingRanking extends Controller {
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })
         this.viewState = isOwn ? ViewState.idle : ViewState.empty
         this.round++
+        // What it says of the player is older.
+        this.table = null
         if (this._isActive && isOwn) this.fetchMarqueeData(answer)
       })
     } catch (error) {

@@ -11,21 +11,24 @@ import type { ReferEranInvitationController } from '../refer_eran_invitation_con
 
 /** The server books the payment before it counts anew. */
 const COUNTED = 500
+/** Exchange rates move the amount a little; only a payment leaves next to nothing of it. */
+const REMAINDER = 0.1
+
+/** Outlasts the page: a claim may still be on its way when the player comes back. */
+const oneAtATime = single()
 
 /** The payment of what the player has earned by inviting friends. */
 export class Claim extends Controller {
-  private readonly _oneAtATime = single()
-
   constructor(private readonly _standing: ReferEranInvitationController) {
     super()
   }
 
   get isClaiming() {
-    return this._oneAtATime.busy
+    return oneAtATime.busy
   }
 
   /** Congratulates once the money has been paid. */
-  inviteAndBetCommissionReceive = () => this._oneAtATime(() => this._receive())
+  inviteAndBetCommissionReceive = () => oneAtATime(() => this._receive())
 
   private async _receive() {
     const hasLeft = whileHere()
@@ -37,7 +40,7 @@ export class Claim extends Controller {
       if (!this._standing.hasAvailableBonus) return
       await outcomeOf(
         () => InvitationRepository.receive().then(() => true),
-        () => this._isLessThan(amount!),
+        () => this._isGone(amount!),
       )
       if (hasLeft()) return
       EventBusUtils.fire('coinMoneyRefresh')
@@ -48,8 +51,8 @@ export class Claim extends Controller {
     }
   }
 
-  /** Only a payment makes it less. */
-  private async _isLessThan(amount: string) {
-    return Number((await InvitationRepository.summary()).avaliableTotalBonus) < Number(amount)
+  private async _isGone(amount: string) {
+    const { avaliableTotalBonus } = await InvitationRepository.summary()
+    return Number(avaliableTotalBonus) < Number(amount) * REMAINDER
   }
 }
