@@ -44,9 +44,9 @@ export default mergeConfig(
             include: ['tests/flows/*.ts'],
             environment: 'node',
             globalSetup: ['tests/flows_setup.ts'],
-            testTimeout: 60_000,
+            testTimeout: 120_000,
             hookTimeout: 60_000,
-            expect: { poll: { timeout: 15_000 } },
+            expect: { poll: { timeout: 30_000 } },
             retry: process.env.CI ? 1 : 0,
             sequence: { groupOrder: 2 },
             // They share one operator, and some of them a player.

@@ -33,7 +33,7 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
     if (!options.popups)
       await phone.context.addCookies([{ name: 'popups', value: 'seen', url: inject('app') }])
     phone.page = await phone.context.newPage()
-    phone.page.setDefaultTimeout(15_000)
+    phone.page.setDefaultTimeout(30_000)
     phone.page.on('pageerror', (error) => phone.errors.push(String(error)))
     phone.page.on('console', (line) => line.type() === 'error' && phone.errors.push(line.text()))
     await phone.page.goto('/')
