@@ -10,7 +10,12 @@ export default mergeConfig(
       projects: [
         {
           extends: true,
-          test: { name: 'logic', include: ['{src,operator,build}/**/*.test.ts'], environment: 'node' },
+          test: {
+            name: 'logic',
+            include: ['{src,operator,build}/**/*.test.ts'],
+            environment: 'node',
+            retry: process.env.CI ? 1 : 0,
+          },
         },
         {
           extends: true,

@@ -90,13 +90,15 @@ test('what is said stands in its room only, can be reported once, and is kept fr
   expect((await Chat.getLastMessageList(other!.id!)).some(({ text }) => text === newest!.text)).toBe(false)
 
   await tool('chat/happen', { event: 'gif' })
-  const [gif] = await Chat.getLastMessageList(GLOBAL)
-  expect(gif!.messageType).toBe(MessageType.gif)
+  // Others may be talking, too.
+  const newestGif = async () =>
+    (await Chat.getLastMessageList(GLOBAL)).find(({ messageType }) => messageType === MessageType.gif)
+  const gif = await newestGif()
   const { id, channelsId } = gif!.payload!
   const report = { channelsId: String(channelsId), msgId: String(id), tid: 10, violationType: '1,0' }
   await ChatReportRepository.report(report)
   expect(sent.at(-1)!.body).toContain(`"msgId":${String(id)},`)
-  expect((await Chat.getLastMessageList(GLOBAL))[0]!.payload!.msgReport).toBe(1)
+  expect((await newestGif())!.payload!.msgReport).toBe(1)
 
   const speaker = gif!.user!.playerUsername!
   const isHeard = async () =>
