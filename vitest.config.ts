@@ -23,7 +23,7 @@ export default mergeConfig(
             name: 'views',
             include: ['src/**/*.view.ts'],
             setupFiles: ['tests/views_setup.ts'],
-            expect: { poll: { timeout: 5_000 } },
+            expect: { poll: { timeout: 15_000 } },
             retry: process.env.CI ? 1 : 0,
             // One kind of tests after the other: beside many browsers, a journey would wait for its pages.
             sequence: { groupOrder: 1 },

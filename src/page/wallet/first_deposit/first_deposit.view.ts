@@ -61,7 +61,9 @@ test('a bonus that is given up frees the games, and leads back to the page', asy
 
 test('a bonus that has been played through is claimed under its own number, and told in full', async () => {
   const { state } = locator.find('WalletController')
-  state.walletList = [new WalletInfoBean({ currency: 'PHP', lockWallet: '6000' })]
+  const wallet = new WalletInfoBean({ currency: 'PHP', lockWallet: '6000' })
+  vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([wallet])
+  state.walletList = [wallet]
   const wallets = await openAt(3)
   await page.getByRole('button', { name: 'Claim' }).click()
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith('77'))
