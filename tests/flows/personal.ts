@@ -92,7 +92,7 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   await page.getByRole('button', { name: 'Close' }).tap()
 
   await page.locator('nav').getByText('Jackpot').tap()
-  await page.locator('.player-head:not([aria-label="?"])').first().tap()
+  await page.locator('.player-head:not([aria-label="?"], [aria-label="LuckyMara"])').first().tap()
   await page.getByRole('button', { name: 'ignore user', exact: true }).tap()
   await page.getByText('Ignored users success.').waitFor()
   await page.getByRole('button', { name: 'unignore user', exact: true }).tap()

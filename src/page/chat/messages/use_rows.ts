@@ -52,7 +52,8 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
   /** The reader has moved, or the rows have other heights. */
   function look() {
-    const { scrollHeight, clientHeight, scrollTop } = list.value!
+    if (!list.value) return
+    const { scrollHeight, clientHeight, scrollTop } = list.value
     above = (scrollHeight - clientHeight + scrollTop) / clientHeight
     go()
   }
