@@ -88,7 +88,7 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   await page.route('**/message/delete*', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await page.getByRole('button', { name: 'Delete', exact: true }).tap()
   await page.getByText('Operation successful').waitFor()
-  expect(await page.getByText('For your birthday').count()).toBe(0)
+  await expect.poll(() => page.getByText('For your birthday').count()).toBe(0)
   await page.getByRole('button', { name: 'Close' }).tap()
 
   await page.locator('nav').getByText('Jackpot').tap()
