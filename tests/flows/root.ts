@@ -53,8 +53,15 @@ test('a maintenance takes the screen, and live support opens above it', async ()
   await phone.page.reload()
   await phone.page.getByRole('alert').getByRole('button', { name: 'Live Support' }).tap()
   const chat = phone.page.frameLocator('iframe')
-  await chat.getByText('How long does a withdrawal take?').tap()
-  await chat.getByText('E-wallets take up to 30 minutes').waitFor()
+  const answer = chat.getByText('E-wallets take up to 30 minutes')
+  // A tap while the page still slides in may find nobody.
+  await expect
+    .poll(async () => {
+      const question = chat.getByText('How long does a withdrawal take?').first()
+      await question.tap({ timeout: 2000 }).catch(() => {})
+      return answer.count()
+    })
+    .toBeGreaterThan(0)
   await phone.context.unroute(announcement)
   expect(phone.errors).toEqual([])
 })
