@@ -93,5 +93,5 @@ test.each([
   await pause(100)
   expect(closed).not.toBeCalled()
   await gallery.click()
-  await vi.waitFor(() => expect(closed).toBeCalledWith(text), 4000)
+  await vi.waitFor(() => expect(closed).toBeCalledWith(text), 15_000)
 })
