@@ -1,5 +1,5 @@
 import { id, integer, record, text } from '@/kernel/record'
-import { storedCountries } from './stored_countries'
+import { storedCountries } from '@/api/account/stored_countries'
 
 /** A level of the identity check: 1 is the person and the document, 2 the pictures of it. Also the form's draft. */
 export class KycLevelBean extends record({
