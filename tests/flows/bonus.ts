@@ -77,5 +77,5 @@ test('a code is redeemed, and stands in the bonus record', async () => {
 
   await button('Bonus Record').tap()
   await page.locator('.bonus-record').nth(2).waitFor()
-  expect(await page.locator('.bonus-record').first().innerText()).toContain('₱300.00')
+  await expect.poll(() => page.locator('.bonus-record').first().innerText()).toContain('₱300.00')
 })

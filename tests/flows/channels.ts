@@ -67,7 +67,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await tapTwice('Submit')
   await page.getByText('Your report has been received').waitFor()
   expect(reports).toMatchObject([{ channelsId: '999999', createBy: 'LuckyMara', violationType: '1,0' }])
-  expect(await room()).toBe('Global')
+  await expect.poll(() => room()).toBe('Global')
 
   // Make one, whose answer gets lost
   await openFromMenu('Create Channel')

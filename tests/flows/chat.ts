@@ -41,7 +41,7 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   await context.unroute(SEND, refuse)
   await page.reload()
   await openChat()
-  expect(await field().inputValue()).toBe(TEXT)
+  await expect.poll(() => field().inputValue()).toBe(TEXT)
 
   // The room has heard it, but the phone does not know.
   await context.route(SEND, async (route) => {

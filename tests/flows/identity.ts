@@ -50,7 +50,7 @@ test('a player verifies a new e-mail address, and logs out', async () => {
   await tap('Confirm')
   await seen('Email verification successful.')
   await seen('Verified')
-  expect(await email.isDisabled()).toBe(true)
+  await expect.poll(() => email.isDisabled()).toBe(true)
 
   await tap('Logout')
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()

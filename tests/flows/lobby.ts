@@ -19,11 +19,13 @@ test('a player finds a game by a part of its name, and nothing of what was erase
   expect(await tiles.count()).toBe(0)
   await search.getByRole('button', { name: 'Cherries' }).tap()
   await tiles.first().waitFor()
-  expect(await field.inputValue()).toBe('Cherries')
+  await expect.poll(() => field.inputValue()).toBe('Cherries')
 
   await field.fill('')
   await text('Recent Searches').waitFor()
-  expect(await search.locator('.recent-searches li').allInnerTexts()).toEqual(['Cherries', 'dragon'])
+  await expect
+    .poll(() => search.locator('.recent-searches li').allInnerTexts())
+    .toEqual(['Cherries', 'dragon'])
   await text('dragon').tap()
   await search.getByRole('tab', { name: 'Provider' }).tap()
   await text('Popular Games').waitFor()

@@ -76,7 +76,7 @@ test('beside a game are its wins, its rules, and the way to another one', async 
   await phone.page.locator('.menu-widget').getByRole('button', { name: 'Play' }).tap()
   await phone.page.locator('.slid-down').waitFor({ state: 'detached' })
   await playRound()
-  expect(await phone.page.locator('[data-name="/game"]').count()).toBe(1)
+  await expect.poll(() => phone.page.locator('[data-name="/game"]').count()).toBe(1)
   await leave()
 })
 
@@ -125,7 +125,7 @@ test('each tab keeps the place where the player has left it, and so does the lob
   await scrollTo(900)
   await tab('Lobby').tap()
   await expect.poll(top).toBe(1500)
-  expect(await phone.page.getByText('Providers').isVisible()).toBe(true)
+  await expect.poll(() => phone.page.getByText('Providers').isVisible()).toBe(true)
   await tab('Slots').tap()
   await expect.poll(top).toBe(900)
 })

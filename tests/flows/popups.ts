@@ -13,7 +13,9 @@ test('a guest is shown one pop-up after another, follows one of them, and has hi
   await page.waitForTimeout(400)
   await page.locator('.pictures').tap()
   await page.getByText('Receive $100.00 For Free').waitFor()
-  expect(await page.getByRole('navigation').locator('[aria-current=true]').innerText()).toBe('Jackpot')
+  await expect
+    .poll(() => page.getByRole('navigation').locator('[aria-current=true]').innerText())
+    .toBe('Jackpot')
   await close()
   await page.getByText('Official site').waitFor()
   await page.goBack()

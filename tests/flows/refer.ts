@@ -25,7 +25,7 @@ test('what the team has earned is paid once, also when the answer gets lost', as
     await route.abort()
   })
   await button(hers, 'Claim').dblclick()
-  expect(await page.locator('.congratulations .amount').innerText()).toBe(earned)
+  await expect.poll(() => page.locator('.congratulations .amount').innerText()).toBe(earned)
   await button(hers, 'OK').tap()
   await expect.poll(() => amount.innerText()).toBe('₱0.00')
   expect(claims).toBe(1)
@@ -73,9 +73,11 @@ test('the figures lead from all teams down to a friend of a friend', async () =>
   await search.fill(String(friend))
   await search.press('Enter')
   await expect.poll(() => page.locator('.subordinate-item-widget').count()).toBe(1)
-  expect(await card(friend).innerText()).toMatch(/Bet Amounts: ₱250\.00[^]*Invite Bonus\s+₱100\.00/)
+  await expect
+    .poll(() => card(friend).innerText())
+    .toMatch(/Bet Amounts: ₱250\.00[^]*Invite Bonus\s+₱100\.00/)
 
   await card(friend).getByRole('button', { name: 'His Subordinates' }).tap()
   await page.getByText(`Subordinates of user id ${friend}`).waitFor()
-  expect(await card(theirs).innerText()).toContain('Bet Amounts: ₱40.00')
+  await expect.poll(() => card(theirs).innerText()).toContain('Bet Amounts: ₱40.00')
 })

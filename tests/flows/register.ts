@@ -68,7 +68,7 @@ describe('by login id', () => {
     await page.goBack()
     await tap('Create an account')
     await page.getByRole('tab', { name: 'Login ID' }).last().tap()
-    expect(await field('Login ID').inputValue()).toBe('omar')
+    await expect.poll(() => field('Login ID').inputValue()).toBe('omar')
 
     await field('Password').tap()
     await tap('Sign Up')

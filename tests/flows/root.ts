@@ -8,13 +8,13 @@ const pages = () => phone.page.locator('.layer').evaluateAll((all) => all.map((e
 
 test('a guest looks around: tabs switch in place, the wallet asks for a login, the chat opens once', async () => {
   await item('Jackpot').tap()
-  expect(await selected()).toBe('Jackpot')
+  await expect.poll(() => selected()).toBe('Jackpot')
 
   await item('Wallet').tap()
   await phone.page.locator('[data-name="/login"]').waitFor()
   await phone.page.goBack()
   await expect.poll(pages).toEqual(['/root'])
-  expect(await selected()).toBe('Jackpot')
+  await expect.poll(() => selected()).toBe('Jackpot')
 
   await item('Casino').tap()
   await phone.page.locator('.kx-app-bar .drawer').tap()

@@ -34,8 +34,8 @@ test('granted experience is redeemed once, also when the answer gets lost, and r
     element.click()
   })
   await expect.poll(() => card().innerText()).toContain('EXP 10.1K / 25.0K')
-  expect(await card().innerText()).toContain('Current Level')
-  expect(await badge().count()).toBe(0)
+  await expect.poll(() => card().innerText()).toContain('Current Level')
+  await expect.poll(() => badge().count()).toBe(0)
   expect(redemptions).toBe(1)
 })
 
