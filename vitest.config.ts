@@ -54,8 +54,7 @@ export default mergeConfig(
             expect: { poll: { timeout: 30_000 } },
             retry: process.env.CI ? 1 : 0,
             sequence: { groupOrder: 2 },
-            // They share one operator, and some of them a player.
-            maxWorkers: 1,
+            maxWorkers: 3,
           },
         },
       ],

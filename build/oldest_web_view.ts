@@ -10,6 +10,11 @@ const VALUES =
  */
 export const oldestWebView: Plugin = {
   postcssPlugin: 'oldest-web-view',
+  Rule(rule) {
+    // It drops the whole list for one selector that it does not know.
+    if (rule.selectors.length > 1 && rule.selector.includes(':has('))
+      throw rule.error('Chromium 102 does not know ":has": it needs a rule of its own')
+  },
   Declaration(declaration) {
     const { prop, value } = declaration
     if (!PROPERTIES.includes(prop) && !VALUES.test(value)) return

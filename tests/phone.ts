@@ -1,5 +1,7 @@
-import { type BrowserContext, chromium, type Page } from 'playwright'
-import { afterAll, beforeAll, inject } from 'vitest'
+import type { AddressInfo } from 'node:net'
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright'
+import { preview } from 'vite'
+import { afterAll, beforeEach, inject } from 'vitest'
 import { findChromium } from '../build/chromium.js'
 
 export interface Phone {
@@ -9,36 +11,62 @@ export interface Phone {
   errors: string[]
 }
 
-/** A phone for the flows of one file, with the app's root page open. */
+interface World {
+  browser: Browser
+  address: string
+  end: () => Promise<unknown>
+}
+
+/** Nothing that other files do can be seen here: the app is served by an operator of its own. */
+async function begin(): Promise<World> {
+  const settings = { port: 0, strictPort: false }
+  const server = await preview({ logLevel: 'error', build: { outDir: inject('app') }, preview: settings })
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
+  })
+  const { port } = server.httpServer.address() as AddressInfo
+  const end = () => Promise.all([browser.close(), server.close()])
+  return { browser, address: `http://localhost:${port}`, end }
+}
+
+let world: Promise<World> | undefined
+let retried: unknown
+
+async function leave() {
+  const left = world
+  world = undefined
+  await (await left)?.end()
+}
+afterAll(leave)
+
+/** A phone for the flows of one file, with the app's root page open. Whatever is tried again begins anew. */
 export function usePhone(options: { locale?: string; popups?: boolean } = {}): Phone {
   const phone = { errors: [] as string[] } as Phone
-  beforeAll(async () => {
-    const browser = await chromium.launch({
-      executablePath: findChromium(),
-      args: [
-        '--disable-background-networking',
-        '--disable-component-update',
-        '--disable-sync',
-        '--mute-audio',
-      ],
-    })
+  let at: World | undefined
+  beforeEach(async ({ task }) => {
+    if (task.result?.retryCount && retried !== task) {
+      retried = task
+      await leave()
+    }
+    const { browser, address } = await (world ??= begin())
+    if (at === (await world)) return
+    at = await world
+    phone.errors.length = 0
     phone.context = await browser.newContext({
-      baseURL: inject('app'),
+      baseURL: address,
       viewport: { width: 375, height: 812 },
       isMobile: true,
       hasTouch: true,
       locale: options.locale ?? 'en-US',
     })
     // The home page's pop-ups would lie over whatever a flow begins with.
-    if (!options.popups)
-      await phone.context.addCookies([{ name: 'popups', value: 'seen', url: inject('app') }])
+    if (!options.popups) await phone.context.addCookies([{ name: 'popups', value: 'seen', url: address }])
     phone.page = await phone.context.newPage()
     phone.page.setDefaultTimeout(30_000)
     phone.page.on('pageerror', (error) => phone.errors.push(String(error)))
     phone.page.on('console', (line) => line.type() === 'error' && phone.errors.push(line.text()))
     await phone.page.goto('/')
-    return () => browser.close()
   })
-  afterAll(() => phone.context?.close())
   return phone
 }

@@ -58,8 +58,6 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   page.on('request', (request) => {
     if (request.url().endsWith('/msgReport')) reports.push(request.postDataJSON())
   })
-  // Another journey may have silenced the room.
-  await page.request.post('/operator/chat/happen', { data: { event: 'talk' } })
   await page.locator('.message-row.text:not(.own) p').last().tap()
   await button('Report').tap()
   await page.getByRole('checkbox', { name: 'Other' }).tap()

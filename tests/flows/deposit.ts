@@ -10,7 +10,6 @@ const balance = () => phone.page.locator('.kx-currency b').innerText()
 /** The orders that have left the phone. */
 const orders: object[] = []
 
-/** Someone whose money no other flow moves. */
 async function register(email: string, username: string) {
   const post = async (path: string, data: object) => (await phone.page.request.post(path, { data })).json()
   await post('/api/web/sendRegisterEmailCode', { account: email })

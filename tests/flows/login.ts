@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { solveCaptcha } from '../captcha'
 import { usePhone } from '../phone'
 import { restart } from '../restart'
@@ -16,12 +16,9 @@ async function endSession() {
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
 }
 
-beforeAll(async () => {
+test('a wrong password is told and leaves the account in place; the right one lets the player in', async () => {
   const form = { accountName: 'mira', username: 'Mira', password: 'Secret12', areaCode: 'PH' }
   await phone.page.request.post('/api/web/register', { data: form })
-})
-
-test('a wrong password is told and leaves the account in place; the right one lets the player in', async () => {
   await openWallet()
   await account().fill('mira')
   await password().fill('secret')

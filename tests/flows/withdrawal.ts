@@ -17,7 +17,7 @@ const orders: Record<string, unknown>[] = []
 const post = async (path: string, data: object, headers = {}) =>
   (await (await phone.page.request.post(path, { data, headers })).json()).data
 
-/** Someone with ₱9,450 that no other flow moves. */
+/** Someone with ₱9,450. */
 async function vera() {
   await post('/api/web/sendRegisterEmailCode', { account: email })
   const form = { email, username: 'Vera', password: 'Secret12', areaCode: 'PH', code: await codeFor(email) }
