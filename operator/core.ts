@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { gzipSync } from 'node:zlib'
 import { parse, stringify } from 'lossless-json'
 import { type Player, playerOf } from './players'
 
@@ -72,12 +73,20 @@ function read(raw: Buffer, type = ''): Record<string, any> {
 
 let trace = 1
 
+/** Texts travel packed, as from any server. */
+function packed(request: IncomingMessage, response: ServerResponse, type: string, body: string | Uint8Array) {
+  response.setHeader('Content-Type', type)
+  const mayPack = /gzip/.test(String(request.headers['accept-encoding']))
+  if (!mayPack || !/json|text|svg/.test(type) || body.length < 1000) return body
+  response.setHeader('Content-Encoding', 'gzip')
+  return gzipSync(body)
+}
+
 export async function handle(request: IncomingMessage, response: ServerResponse, url: URL) {
   const envelope = (code: number, message: string | null, data: unknown) => {
-    response.setHeader('Content-Type', 'application/json; charset=utf-8')
-    response.end(
-      stringify({ code, message, traceId: (trace++).toString(16).padStart(16, '0'), data: data ?? null }),
-    )
+    const traceId = (trace++).toString(16).padStart(16, '0')
+    const body = stringify({ code, message, traceId, data: data ?? null })!
+    response.end(packed(request, response, 'application/json; charset=utf-8', body))
   }
   const found = answers.find(({ method, path }) => method === request.method && path.test(url.pathname))
   if (!found) {
@@ -100,10 +109,10 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
       player: playerOf(String(request.headers.token ?? '')),
     })
     if (result instanceof Page) {
-      response.setHeader('Content-Type', result.type)
-      response.setHeader('Content-Length', Buffer.byteLength(result.body))
       response.setHeader('Cache-Control', result.lasts ? `max-age=${result.lasts}` : 'no-store')
-      response.end(result.body)
+      const body = packed(request, response, result.type, result.body)
+      response.setHeader('Content-Length', Buffer.byteLength(body))
+      response.end(body)
     } else envelope(0, 'success', result)
   } catch (error) {
     if (error instanceof Refusal) return envelope(error.code, error.message, null)

@@ -13,8 +13,7 @@ import { join, memberOf } from './team'
 import { CURRENCY } from './terms'
 
 /** Pays money into a player's wallet, as a deposit does that went well. */
-export function deposit(player: Player, pesos: number) {
-  const currency = player.areaCurrency
+export function deposit(player: Player, pesos: number, currency = player.areaCurrency) {
   const amount = money(convert(pesos, CURRENCY, currency), currency)
   const order = { orderNumber: orderNumber('D'), time: Date.now(), currency, amount, way: 'BANK', form: {} }
   const made: Deposit = { ...order, status: 2 }
@@ -68,5 +67,6 @@ const AMOUNTS = [300, 500, 500, 1000, 1500, 3000]
 const pick = <T>(choices: readonly T[]) => choices[Math.floor(Math.random() * choices.length)]!
 setInterval(() => {
   const player = pick(people)
-  if (memberOf(player)) deposit(player, pick(AMOUNTS))
+  // In pesos, so that the sum stays round for whoever has invited him.
+  if (memberOf(player)) deposit(player, pick(AMOUNTS), CURRENCY)
 }, 20_000).unref()

@@ -1,9 +1,9 @@
+import { betsOf } from '../bets'
 import type { Call } from '../core'
-import type { Player } from '../players'
-import { chance, HOUR, pageOf, timeText } from '../records'
+import { MINUTE, pageOf, timeText } from '../records'
 import { asked, deposited, depositsIn, isA, isDeeper, sum, withdrawn } from './asked'
 import { amountText, type Placed, total } from './shares'
-import { invitedBy } from './team'
+import { invitedBy, type Member } from './team'
 import { CURRENCY } from './terms'
 
 export function allData(call: Call) {
@@ -37,8 +37,8 @@ export function allData(call: Call) {
   }
 }
 
-const lastLogin = ({ id }: Player, isOnline: boolean) =>
-  Math.floor(Date.now() / HOUR) * HOUR - (isOnline ? 0 : 1 + (id % 50)) * HOUR
+/** Whoever bets is here. */
+const lastSeen = ({ player, registered }: Member) => Math.max(betsOf(player)[0]?.time ?? 0, registered)
 
 /** The player's direct referrals, or one of the whole team by his id; or those of a member. */
 export function subordinates(call: Call) {
@@ -53,7 +53,6 @@ export function subordinates(call: Call) {
   )
   const row = ({ member }: Placed) => {
     const own = shares.filter((share) => share.member === member)
-    const isOnline = chance(member.player.id + Math.floor(Date.now() / HOUR)).next() < 0.4
     return {
       uid: member.player.id,
       betAmount: sum(own, 'bet'),
@@ -64,8 +63,8 @@ export function subordinates(call: Call) {
       inviteBonus: sum(own, 'inviteBonus'),
       rechargeBonus: sum(own, 'depositBonus'),
       registerTime: timeText(member.registered),
-      lastLoginTime: timeText(Math.max(lastLogin(member.player, isOnline), member.registered)),
-      onlineStatus: isOnline ? 0 : 1,
+      lastLoginTime: timeText(lastSeen(member)),
+      onlineStatus: lastSeen(member) > Date.now() - 2 * MINUTE ? 0 : 1,
       status: member.frozen ? 1 : 0,
       lv1ReferNum: invitedBy(member.player).length,
       areaCurrency: CURRENCY,

@@ -50,6 +50,8 @@ export async function startUp() {
   await KxSharedPrefsUtil.init()
   HttpService.codeVersion = HotfixRepository.getAppCodeVersion
   locator.put('HttpService', () => new HttpService())
+  // It begins to find out whom the requests come from.
+  locator.find('HttpService')
 
   const app = createApp(App)
   app.directive('field', vField)
@@ -62,6 +64,9 @@ export async function startUp() {
   keepOnePlayer()
   setWaitingView(WaitingView)
   navigator.toNamed('/root')
+  // The lobby is on its way while the page is still being built.
+  locator.find('HomeController')
+  await HttpService.to.ready()
   app.mount('#app')
   initDeepLinks()
   onBackKey(() => overlays.modal || navigator.systemBack())

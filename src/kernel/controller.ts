@@ -1,4 +1,5 @@
 import { effectScope, type EffectScope, reactive, toRaw, watch, type WatchOptions } from 'vue'
+import { afterFrame } from './after_frame'
 import { reportError } from './logger'
 
 /** Fields of a state are observable: a view that reads one redraws when it changes. */
@@ -95,11 +96,6 @@ export abstract class Controller extends State {
   }
 }
 
-const nextFrame = (work: () => void) =>
-  typeof requestAnimationFrame === 'function' && !document.hidden
-    ? requestAnimationFrame(() => setTimeout(work))
-    : setTimeout(work)
-
 async function guarded(hook: () => void | Promise<void>) {
   try {
     await hook()
@@ -113,7 +109,7 @@ export function startController(controller: Controller) {
   life.started = true
   for (const part of life.parts) startController(part)
   life.scope.run(() => void guarded(() => controller.onInit()))
-  nextFrame(() => {
+  afterFrame(() => {
     if (!life.closed) void guarded(() => controller.onReady())
   })
 }

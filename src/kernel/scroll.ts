@@ -22,7 +22,6 @@ const ends = new WeakMap<HTMLElement, () => void>()
 function tie(element: HTMLElement, position: ScrollPosition) {
   const follow = () => (position.offset = element.scrollTop)
   position.element = element
-  element.scrollTop = position.offset
   element.addEventListener('scroll', follow, { passive: true })
   ends.set(element, () => {
     element.removeEventListener('scroll', follow)
@@ -31,10 +30,15 @@ function tie(element: HTMLElement, position: ScrollPosition) {
 }
 
 export const vScroll: Directive<HTMLElement, ScrollPosition> = {
-  mounted: (element, { value }) => tie(element, value),
+  mounted(element, { value }) {
+    // It begins at its top: to be set there would cost the page a layout.
+    if (value.offset) element.scrollTop = value.offset
+    tie(element, value)
+  },
   updated(element, { value, oldValue }) {
     if (value === oldValue) return
     ends.get(element)?.()
+    element.scrollTop = value.offset
     tie(element, value)
   },
   beforeUnmount: (element) => ends.get(element)?.(),

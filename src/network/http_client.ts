@@ -60,6 +60,8 @@ export class HttpClient {
     transformRequest: [],
     transformResponse: [],
     withCredentials: true,
+    // No server asks for it, and every request would wait until the browser has looked for it.
+    xsrfCookieName: '',
   })
 
   private constructor() {}

@@ -27,9 +27,19 @@ export class HttpService extends Controller {
     return locator.find('HttpService')
   }
 
+  /** Requests made in the first moments wait for it. */
+  private readonly _identity = readIdentity()
+
   override onInit() {
     if (isNative) keepLongIntegers()
-    this.httpClient.addInterceptors([headerInterceptor(readIdentity())])
+    this.httpClient.addInterceptors([headerInterceptor(this._identity)])
+  }
+
+  /** Ends when requests leave at once, or after a moment: a slow device keeps nobody waiting. */
+  async ready() {
+    await Promise.race([this._identity, new Promise((done) => setTimeout(done, 200))])
+    // Those that waited go first.
+    await new Promise((done) => setTimeout(done))
   }
 }
 
@@ -70,7 +80,6 @@ function identityHeaders({ device, clientVersion, channel, tid }: Identity): Rec
   }
 }
 
-/** Requests made in the first moments wait until the identity is known. */
 const headerInterceptor =
   (identity: Promise<Identity>): Interceptor =>
   async (request) => {

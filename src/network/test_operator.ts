@@ -37,6 +37,7 @@ export function useOperator(): Sent[] {
   }
   beforeAll(async () => {
     vi.spyOn(console, 'log').mockImplementation(() => {})
+    vi.stubGlobal('Image', class {})
     await new Promise<void>((done) => server.listen(0, done))
     settings.server = `http://localhost:${(server.address() as AddressInfo).port}`
     locator.put('HttpService', () => new HttpService())

@@ -1,3 +1,4 @@
+import { afterFrame } from '@/kernel/after_frame'
 import type { Guard, RouteName } from '@/kernel/navigator'
 import { InAppNavigatorObserver } from '@/kernel/route_observer'
 import { session } from './session'
@@ -9,7 +10,5 @@ export const AuthMiddleware: Guard = () => (session.isLoggedIn ? null : '/login'
 export const RemoveDuplicatePageMiddleware =
   (routeName: RouteName): Guard =>
   () => {
-    requestAnimationFrame(() =>
-      setTimeout(() => InAppNavigatorObserver._instance.removeDuplicatePage(routeName)),
-    )
+    afterFrame(() => InAppNavigatorObserver._instance.removeDuplicatePage(routeName))
   }

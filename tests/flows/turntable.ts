@@ -1,10 +1,25 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { usePhone } from '../phone'
 
 const phone = usePhone()
+const friend = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
 
-/** Someone who has made a deposit and has a spin left; gives what sets his wheel. */
+async function logIn(page: Page, account: string, password: string) {
+  await page.getByLabel('Email / Phone / Login ID').fill(account)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+}
+
+const goBack = () => phone.page.getByRole('button', { name: 'Back' }).last().tap()
+
+async function openWheel() {
+  await phone.page.locator('button.drawer').tap()
+  await phone.page.getByText('Spin', { exact: true }).tap()
+}
+
+/** Someone who has made a deposit and has no spin left; gives what sets his wheel. */
 async function winner() {
   const post = async (path: string, data: object, headers = {}) =>
     (await (await phone.page.request.post(path, { data, headers })).json()).data
@@ -14,40 +29,49 @@ async function winner() {
   const { payUrl } = await post('/api/web/pay/recharge', deposit, { Token })
   await phone.page.request.post(new URL(payUrl).pathname, { data: { paid: 1 } })
   const arrange = (wheel: object) => post('/operator/turntable', wheel, { Token })
-  await arrange({ amount: '80.00', times: 4, spins: 1, easy: 2 })
+  await arrange({ amount: '80.00', times: 4, spins: 0, easy: 2 })
   return arrange
 }
 
-test('the wheel turns to a prize; what was won is cashed out and stands among the cash-outs', async () => {
-  const { page } = phone
+test('a friend brings a spin, the wheel turns to a prize, and what was won is cashed out', async () => {
+  const { page, context } = phone
   const arrange = await winner()
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('wanda')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await logIn(page, 'wanda', 'Secret12')
   await page.getByText("Glad you're back, Wanda").waitFor()
 
-  await page.locator('button.drawer').tap()
-  await page.getByText('Spin', { exact: true }).tap()
+  await openWheel()
+  await button('Invite Friends To Get Money').tap()
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button('Copy Link').tap()
+  await friend.page.goto(await page.evaluate(() => navigator.clipboard.readText()))
+  await friend.page.getByText('Help in the app').tap()
+  await logIn(friend.page, 'demo', 'Demo1234')
+  const site = friend.page.frameLocator('iframe')
+  await site.getByText('Help', { exact: true }).tap()
+  await site.getByText('Thank you!').waitFor()
+  await goBack()
+  await goBack()
+
+  await openWheel()
+  await page.getByText('Helper (1)').waitFor()
   await button('Spin').tap()
   await page.locator('.turntable-winning').waitFor()
   await arrange({ amount: '100.00' })
-  await page.getByRole('button', { name: 'Back' }).last().tap()
+  await goBack()
 
-  await page.locator('button.drawer').tap()
-  await page.getByText('Spin', { exact: true }).tap()
+  await openWheel()
   await page.getByText('You have reached your goal').waitFor()
   await button('Cash Out').tap()
   await page.getByText('successfully cashed out').waitFor()
   await button('OK').tap()
   await page.locator('[data-name="/turntable"]').waitFor({ state: 'detached' })
 
-  await page.locator('button.drawer').tap()
-  await page.getByText('Spin', { exact: true }).tap()
+  await openWheel()
   // A new round has begun.
   await page.getByText('Choose Your Bonus').waitFor()
   await button('Close').tap()
   await button('Cash Out Record').tap()
   await page.getByText('₱5,813.95').waitFor()
-  expect(phone.errors).toEqual([])
+  expect([...phone.errors, ...friend.errors]).toEqual([])
 })

@@ -71,7 +71,7 @@ test('a login is kept for the next start, and a logout forgets the player but no
 
 test('another player who logs in finds nothing of the one before', async () => {
   await logIn()
-  const papers = ['KYC', `kyc_${service.user.id}`, 'walletKYCDataLuckyMara']
+  const papers = ['KYC', `kyc_${service.user.id}`, 'walletKYCDataLuckyMara', 'firstRandomAmount']
   await Promise.all(papers.map((key) => KxSharedPrefsUtil.setString(key, 'draft')))
   await service.login(new UserModel({ id: 2, token: 'other' }))
   expect(papers.filter(KxSharedPrefsUtil.containsKey)).toEqual([])

@@ -31,6 +31,7 @@ const OF_THE_PLAYER = [
   'showGameToast_sport',
   'game_bean_history',
   'jackpot_my_draw_historys',
+  'firstRandomAmount',
   'platformName',
 ]
 

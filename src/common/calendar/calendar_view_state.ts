@@ -20,25 +20,35 @@ const FIRST = { year: 2023, month: 9 }
 export const monthNames = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
 
 const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
-const today = () => dayOf(new Date())
 
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)
 
 /** The month on show and the range of days chosen so far. */
 export class CalendarViewState extends State {
-  currentYear = today().getFullYear()
+  currentYear: number
   /** From 1 to 12. */
-  currentMonth = today().getMonth() + 1
+  currentMonth: number
   startDate: Date | null
   endDate: Date | null
   /** Shows the days whatever list is open, until another day is tapped. */
   isTodaySelected = false
   private _open: 'days' | 'months' | 'years' = 'days'
 
-  constructor(startDate?: Date | null, endDate?: Date | null) {
+  constructor(
+    startDate?: Date | null,
+    endDate?: Date | null,
+    /** Where the days begin at another hour than on the phone. */
+    private readonly _today?: Date,
+  ) {
     super()
+    this.currentYear = this.today.getFullYear()
+    this.currentMonth = this.today.getMonth() + 1
     this.startDate = startDate ? dayOf(startDate) : null
     this.endDate = endDate ? dayOf(endDate) : null
+  }
+
+  get today() {
+    return dayOf(this._today ?? new Date())
   }
 
   get body() {
@@ -58,7 +68,7 @@ export class CalendarViewState extends State {
   }
 
   private _model(dateTime: Date): CalendarModel {
-    const [day, start, end, now] = [dateTime, this.startDate, this.endDate, today()].map((date) =>
+    const [day, start, end, now] = [dateTime, this.startDate, this.endDate, this.today].map((date) =>
       date?.getTime(),
     ) as [number, number?, number?, number?]
     const isRange = start !== undefined && end !== undefined && start !== end
@@ -83,7 +93,7 @@ export class CalendarViewState extends State {
   /** Ends the range today. */
   todayTap() {
     this.isTodaySelected = true
-    this.endDate = today()
+    this.endDate = this.today
     this.startDate ??= this.endDate
     this._show(this.endDate)
   }
@@ -109,7 +119,7 @@ export class CalendarViewState extends State {
   }
 
   get years() {
-    return range(FIRST.year, today().getFullYear())
+    return range(FIRST.year, this.today.getFullYear())
   }
 
   get months() {

@@ -11,9 +11,13 @@ export class RecordCalendar {
   static show(
     startDate?: Date | null,
     endDate?: Date | null,
-    /** Runs as soon as the player clears the range, which leaves the calendar open. */
-    { onReset }: { onReset?: () => void } = {},
+    options: {
+      /** Runs as soon as the player clears the range, which leaves the calendar open. */
+      onReset?: () => void
+      /** Where the days begin at another hour than on the phone. */
+      today?: Date
+    } = {},
   ) {
-    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), { startDate, endDate, onReset })
+    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), { startDate, endDate, ...options })
   }
 }

@@ -46,7 +46,7 @@ it('refreshes when it is pulled out at its top, and only there', async () => {
 it('asks for more near its end, and after a failure not before the next touch', async () => {
   const state = reactive({ height: 1000 })
   const refreshController = new RefreshController()
-  const onLoadMore = vi.fn<() => void>(() => refreshController.loadFailed())
+  const onLoadMore = vi.fn<() => unknown>(() => Promise.reject(new Error('No line')))
   const { container } = await framed(() =>
     h(KxRefreshList, { controller: { refreshController, onLoadMore } }, () =>
       h('p', { style: `height: ${state.height}px` }),

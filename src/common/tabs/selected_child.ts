@@ -1,4 +1,5 @@
 import { onMounted, watch } from 'vue'
+import { afterFrame } from '@/kernel/after_frame'
 
 /** Scrolls a strip so that its selected child stands in the middle, or as near to it as the strip goes. */
 export function centreSelected(strip: () => HTMLElement | null | undefined, selected: () => number) {
@@ -14,5 +15,6 @@ export function centreSelected(strip: () => HTMLElement | null | undefined, sele
   }
   // A strip begins at its first child. To measure that would cost the page a layout.
   onMounted(() => selected() > 0 && show('instant'))
-  watch(selected, () => show('smooth'), { flush: 'post' })
+  // A tab is marked at once. To measure the strip costs the page a layout, which it needs not wait for.
+  watch(selected, () => afterFrame(() => show('smooth')))
 }

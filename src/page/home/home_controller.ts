@@ -16,6 +16,7 @@ import { screen } from '@/kernel/screen'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { onPlayerReset, session } from '@/session/session'
+import { askForCovers } from './first_covers'
 import { GameTabs } from './game_tabs'
 import { HomeNotices } from './home_notices'
 import { HomeState } from './home_state'
@@ -70,6 +71,8 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
       () => Math.max(1, Math.ceil(this.scrollController.offset / screen.height)),
       (_, left) => HomeReportEvent.casionStay(left!),
     )
+
+    this.watch(() => this.lobbyBean.lobby?.[this.popularTabIndex], askForCovers, { flush: 'sync' })
 
     const { jackpot, notices, tabs } = this
     this._start(

@@ -34,6 +34,8 @@ const VISITS = [
 export class ReferEranController extends Controller {
   currentType = ReferEranType.Invitation
   readonly invitation = this.part(new Invitation())
+  /** How much of the page the open totals cover, in pixels. */
+  totalsHeight = 0
 
   override onInit() {
     this.watch(

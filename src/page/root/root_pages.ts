@@ -1,9 +1,11 @@
+import type { Component } from 'vue'
 import type { LazyView } from '@/kernel/lazy_view'
+import HomePage from '../home/home_page.vue'
 
-/** What other areas draw inside the root page, each in a chunk of its own. */
+/** What other areas draw inside the root page. All but the first are chunks of their own. */
 export const rootPages = {
-  home: () => import('../home/home_page.vue'),
+  home: HomePage,
   bonus: () => import('../bonus/bonus_center_page.vue'),
   jackpot: () => import('../jackpot/jackpot_page.vue'),
   drawer: () => import('@/page/drawer/kx_drawer_page.vue'),
-} satisfies Record<string, LazyView>
+} satisfies Record<string, LazyView | Component>

@@ -1,4 +1,5 @@
 import { State } from '@/kernel/controller'
+import type { Component } from 'vue'
 import type { LazyView } from '@/kernel/lazy_view'
 import type { TextKey } from '@/translation/message'
 import { rootPages } from './root_pages'
@@ -11,10 +12,10 @@ export interface TabModel {
   /** The icon of the selected tab; a still picture of the same name lies beside it. */
   animation: string
   /** Tabs without a page open a route. */
-  page?: LazyView
+  page?: LazyView | Component
 }
 
-const tab = (title: TextKey, icon: string, page?: LazyView): TabModel => ({
+const tab = (title: TextKey, icon: string, page?: TabModel['page']): TabModel => ({
   title,
   image: `assets/images/tabbar/${icon}_un.png`,
   animation: `assets/images/tabbar/${icon}.json`,

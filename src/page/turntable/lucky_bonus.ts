@@ -29,7 +29,7 @@ export class LuckyBonus extends Controller {
       const isDue = !info.times && info.spinCount > 0 && !!info.taskPushId
       if (!isDue) this._close()
       else if (!saved) this.offer()
-      else await this._upload(info, saved).catch(() => {})
+      else await this._upload(info, saved)
     } else if (saved) {
       state.luckyBonusTaken = true
       info.firstRandomAmount = saved
@@ -41,12 +41,12 @@ export class LuckyBonus extends Controller {
     }
   }
 
-  /** It stays on the phone until the server has taken it. */
+  /** Whatever becomes of it, it ends here; the server then tells whether the amount is the player's or still due. */
   private async _upload({ taskPushId }: TurntableInfo, amount: string) {
-    if (!(await TurntableRepository.firstRandom(taskPushId, amount))) return this.offer()
-    await KxSharedPrefsUtil.setString('firstRandomAmount', '')
-    void this._wheel.queryLotteryRecords()
-    await this._wheel.freeSpinShowInfo()
+    this._wheel.state.isLoading = true
+    void KxSharedPrefsUtil.setString('firstRandomAmount', '')
+    await TurntableRepository.firstRandom(taskPushId, amount).catch(() => {})
+    await this._wheel.freeSpinShowInfo({ isShowReloadUI: true })
   }
 
   getLuckyBonusData(luckyBonusAmount: string) {

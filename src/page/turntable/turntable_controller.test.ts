@@ -7,6 +7,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { type Layer, navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpService } from '@/network/http_service'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
@@ -16,6 +17,7 @@ import { TurntableController } from './turntable_controller'
 
 const sent = useOperator()
 const sentTo = (name: string) => sent.filter(({ call }) => call.endsWith(`/${name}`)).length
+const { firstRandom } = TurntableRepository
 const arrange = (data: object) => HttpService.to.httpClient.post('/operator/turntable', { data })
 
 let wheel: TurntableController
@@ -109,8 +111,17 @@ test('a first amount that was picked on another phone costs no spin', async () =
   expect(wheel.state.turntableInfo).toMatchObject({ myAmount: '82.40', spinCount: 1 })
 })
 
-test('what a guest has picked is his after the login', async () => {
+test.each([
+  ['comes through', '82.40'],
+  ['loses its answer', '82.40'],
+  ['never arrives', '0.00'],
+])('what a guest has picked is his after the login if the call %s: %s', async (call, amount) => {
   await arrange({ amount: '0.00', times: 0, spins: 2, round: 0 })
+  vi.spyOn(TurntableRepository, 'firstRandom').mockImplementationOnce(async (...pick) => {
+    const isKept = call !== 'never arrives' && (await firstRandom(...pick))
+    if (call === 'comes through') return isKept
+    throw NetworkErrorType.networkError.toException()
+  })
   const player = session.user
   session.user = new UserModel()
   await open()
@@ -123,8 +134,11 @@ test('what a guest has picked is his after the login', async () => {
 
   session.user = player
   EventBusUtils.fire('login', {})
-  await vi.waitFor(() => expect(state.turntableInfo).toMatchObject({ bonusAmount: '82.40', spinCount: 1 }))
-  expect([sentTo('firstRandom'), sentTo('freeSpinLottery'), dialogs().length]).toEqual([1, 0, 1])
+  await vi.waitFor(() => expect(KxSharedPrefsUtil.getString('firstRandomAmount')).toBe(''))
+  await vi.waitFor(() => expect(state.isLoading).toBe(false))
+  expect([state.turntableInfo.myAmount, sentTo('freeSpinLottery')]).toEqual([amount, 0])
+  // Otherwise the boxes are due again.
+  expect(luckyBonus.isWaiting).toBe(amount === '0.00')
 })
 
 test('a page without an activity says why, and comes back with the line', async () => {

@@ -69,6 +69,7 @@ export class VipController extends Controller {
     if (this.viewState !== ViewState.idle) this.viewState = ViewState.busy
     try {
       await this._newestProgress(VipRepository.fetExperienceProgress(), (progress) => {
+        if (!progress.vipProgressLevelDetailVOList?.length) throw new Error('There are no VIP levels')
         this.experienceInfo = progress
         this.viewState = ViewState.idle
       })

@@ -5,6 +5,7 @@ import { addDays } from '@/common/dates/date_texts'
 import { RecordUtil } from '@/common/dates/record_util'
 import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 
 declare module '@/kernel/locator' {
@@ -26,11 +27,12 @@ export class BonusDetailsController extends Controller {
   list = this._makeList()
 
   override onInit() {
+    EventBusUtils.listen({ network: () => this.load() })
     this.load()
   }
 
   load() {
-    this.list.load().catch(reportError)
+    this.list.load({ keepRest: true }).catch(reportError)
   }
 
   get timeFormater() {

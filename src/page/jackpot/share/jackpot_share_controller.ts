@@ -28,7 +28,7 @@ export class JackpotShareController extends Controller {
 
   override onInit() {
     onPlayerReset(() => (this.lists = makeLists()))
-    EventBusUtils.listen({ login: () => this._load() })
+    EventBusUtils.listen({ login: () => this._load(), network: () => this._load() })
     this._load()
   }
 

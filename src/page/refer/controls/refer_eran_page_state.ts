@@ -1,11 +1,12 @@
 import { RecordCalendar } from '@/common/calendar/record_calendar'
 import { RecordUtil } from '@/common/dates/record_util'
 import { State } from '@/kernel/controller'
+import { programmeToday, timesOf } from './programme_days'
 
 /** The days that a list covers: today, until the player chooses others. */
 export class ReferEranPageState extends State {
-  beginTime = new Date()
-  endTime = new Date()
+  beginTime = programmeToday()
+  endTime = this.beginTime
   isCalendarOpen = false
 
   get timeFormater() {
@@ -15,14 +16,14 @@ export class ReferEranPageState extends State {
   }
 
   /** As queries send them. */
-  get times(): [begin: string, end: string] {
-    return [RecordUtil.timeToStartTimeStr(this.beginTime), RecordUtil.timeToEndTimeStr(this.endTime)]
+  get times() {
+    return timesOf(this.beginTime, this.endTime)
   }
 
   /** Opens the calendar; tells whether the player has confirmed a choice. */
   async choose(): Promise<boolean> {
     this.isCalendarOpen = true
-    const chosen = await RecordCalendar.show(this.beginTime, this.endTime)
+    const chosen = await RecordCalendar.show(this.beginTime, this.endTime, { today: programmeToday() })
     this.isCalendarOpen = false
     if (!chosen) return false
     this.beginTime = chosen.startDate

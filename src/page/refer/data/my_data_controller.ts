@@ -1,6 +1,5 @@
 import { MyDataBean } from '@/api/refer/my_data_bean'
 import { ReferralCommissionRepository } from '@/api/refer/referral_commission_repository'
-import { RecordUtil } from '@/common/dates/record_util'
 import { RefreshController } from '@/common/lists/refresh_controller'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -13,6 +12,7 @@ import { latest } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import { tr } from '@/translation/message'
+import { programmeToday, timesOf } from '../controls/programme_days'
 import { PERIODS } from './periods'
 
 declare module '@/kernel/locator' {
@@ -57,12 +57,8 @@ export class MyDataController extends Controller {
 
   async refreshData() {
     if (!session.isLoggedIn) return
-    const [begin, end] = PERIODS[this.periodIndex]!.days(new Date())
-    const figures = ReferralCommissionRepository.fetchMyData(
-      RecordUtil.timeToStartTimeStr(begin),
-      RecordUtil.timeToEndTimeStr(end),
-      this._cacheKey,
-    )
+    const times = timesOf(...PERIODS[this.periodIndex]!.days(programmeToday()))
+    const figures = ReferralCommissionRepository.fetchMyData(...times, this._cacheKey)
     try {
       await this._newest(figures, (bean) => this._show(bean))
     } catch (error) {
