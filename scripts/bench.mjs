@@ -153,11 +153,11 @@ await fling(page, DOWN_AND_UP)
 tell(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
 tell(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
 
-/** Loads all games of a list, as after a long search for one, and flicks from its middle. */
+/** Loads hundreds of games of a list, as after a long search for one, and flicks from its middle. */
 async function flickGames(where, list) {
   await page.waitForTimeout(1500)
   const games = await page.locator(list).evaluate(async (scroller) => {
-    for (let height = 0, waits = 0; waits < 20; waits++) {
+    for (let height = 0, waits = 0; waits < 20 && height < 40_000; waits++) {
       if (scroller.scrollHeight > height) waits = 0
       height = scroller.scrollTop = scroller.scrollHeight
       await new Promise((done) => setTimeout(done, 50))
@@ -194,7 +194,14 @@ async function tapTab(name) {
         })
       }),
   )
-  await tab.tap()
+  // As a finger does it: the test tool's own tap looks at the page for longer than the page takes.
+  const { x, y, width, height } = await tab.boundingBox()
+  await page.waitForTimeout(300)
+  const session = await context.newCDPSession(page)
+  const touch = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: x + width / 2, y: y + height / 2 })
+  await touch('touchEnd')
+  await session.detach()
   return measured
 }
 // Seen once, its games are at hand: what counts then is the page's own time.
