@@ -82,7 +82,10 @@ async function frames(page, work) {
   return summary(times)
 }
 
-/** The same for what the screen shows: the browser moves what it can without the page's scripts. */
+/**
+ * The same for what the screen shows: the browser moves what it can without the page's scripts. The times waver by some
+ * milliseconds even when none is missed, so only a gap as wide as another half frame counts.
+ */
 async function shownFrames(page, work) {
   const session = await page.context().newCDPSession(page)
   const draws = []
@@ -95,7 +98,9 @@ async function shownFrames(page, work) {
   await session.send('Tracing.end')
   await end
   draws.sort((a, b) => a - b)
-  return summary(draws.slice(1).map((time, i) => time - draws[i]))
+  const gaps = draws.slice(1).map((time, i) => time - draws[i])
+  const inTime = gaps.filter((gap) => gap < 25).length / gaps.length
+  return `${(100 * inTime).toFixed(1)} % of ${gaps.length} frames in time, longest ${Math.max(...gaps).toFixed(0)} ms`
 }
 
 // The stand-in operator draws its pictures when first asked, which no server would.

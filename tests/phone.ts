@@ -47,6 +47,7 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
   beforeEach(async ({ task }) => {
     if (task.result?.retryCount && retried !== task) {
       retried = task
+      console.warn(`Tried again: ${task.result.errors?.at(-1)?.stack}`)
       await leave()
     }
     const { browser, address } = await (world ??= begin())

@@ -87,11 +87,18 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   }
 
   override async onReady() {
-    this.after(3000, () => {
-      if (!this.hasLobby) void this.onRefreshData()
-    })
+    this._fetchMissing(3000)
     await afterFirstScreen()
     this._start(this.getGameRecentPage(), this.notices.getBetsList())
+  }
+
+  /** Asks for a lobby that has not come, again and again, with longer and longer pauses. */
+  private _fetchMissing(pause: number) {
+    this.after(pause, async () => {
+      if (this.hasLobby) return
+      await this.onRefreshData()
+      this._fetchMissing(pause * 2)
+    })
   }
 
   /** The lobby and all tabs are one list to the page. */

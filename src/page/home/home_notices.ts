@@ -13,6 +13,8 @@ export class HomeNotices extends Controller {
   readonly homeRepository = new HomeRepository()
   bannerList: TopBannerBean[] = []
   marqueeList: MarqueeBean[] = []
+  /** Their room is kept until they come: the page below would jump. */
+  isMarqueeDue = true
   allBetsList: MyBetsBean[] = []
   highBetsList: MyBetsBean[] = []
   unReadCountBean = new UnReadCount()
@@ -35,7 +37,14 @@ export class HomeNotices extends Controller {
   }
 
   async getMarqueeList() {
-    await this._newestNotices(this.homeRepository.getMarqueeList(), (notices) => (this.marqueeList = notices))
+    try {
+      await this._newestNotices(
+        this.homeRepository.getMarqueeList(),
+        (notices) => (this.marqueeList = notices),
+      )
+    } finally {
+      this.isMarqueeDue = false
+    }
   }
 
   /** The notices in the app's language. */
