@@ -10,7 +10,7 @@ export { connect } from './push'
 export async function answer(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
   const url = new URL(request.url ?? '/', 'http://localhost')
   // The site's own pages lie beside the app's, and its login site on a host of its own.
-  if (/^\/(jackpot-|login_telegram|links\/|web\/static\/share\/)/.test(url.pathname))
+  if (/^\/(jackpot-|turntable-help|login_telegram|links\/|web\/static\/share\/)/.test(url.pathname))
     url.pathname = `/operator/site${url.pathname}`
   if (request.headers.host?.startsWith('login.')) url.pathname = '/operator/site/login'
   if (!/^\/(api|operator|dcPlatformPre|gameMakerLogo|game)\//.test(url.pathname)) return false

@@ -22,11 +22,13 @@ beforeEach(() => {
 test.each([
   ['/jackpot-attached?id=7', true],
   ['/jackpot-invited?id=7', true],
-  ['/wheel-help?s=7', true],
+  ['/turntable-help?s=7', true],
   ['/jackpot-attached?id=7#', false],
+  ['/jackpot-attached/../logout?id=7', false],
+  ['/jackpot-attachedly?id=7', false],
+  ['/redirect?to=https://evil.test', false],
   ['.evil.test/jackpot-attached?id=7', false],
   ['@evil.test/jackpot-attached?id=7', false],
-  [':8443/jackpot-attached?id=7', false],
 ])('a link to %s opens a page that learns the token: %s', (link, opens) => {
   JackpotShareManager.jackpotOpenApp(link)
   const url = `https://kelvo.test${link}&now=5&lang=en&app=1&isLogin=true&token=secret`

@@ -3,7 +3,6 @@ import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { whenLoggedIn } from '@/page/account/session/log_in'
-import { isOnSite } from '@/page/web/page_address'
 import { session } from '@/session/session'
 import { forPlayer, publicLink, type SharedPrize, sharedQuery, site } from './share_links'
 
@@ -14,6 +13,11 @@ declare module '@/kernel/event_bus' {
   }
 }
 
+/**
+ * The pages of the site where prizes are shared, and others help. The player's token goes to no other; behind a "#" it
+ * would go on to wherever such a page leads.
+ */
+const SHARED = /^\/(jackpot-(attached|invited|game-share)|turntable-help)(\?[^#]*)?$/
 /** Between a prize and the next one. */
 const REST = 3000
 
@@ -29,12 +33,9 @@ function open(path: string, query: string, about = '') {
 
 /** The ways into the site's pages where prizes are shared, and others help. */
 export class JackpotShareManager {
-  /**
-   * Follows a link into the app, once the player is logged in. `link` is a path and query of the site. Anyone can send
-   * one, and the page learns the player's token: behind a "#", that would go on to wherever the page leads.
-   */
+  /** Follows a link into the app, once the player is logged in. `link` is a path and query of the site. */
   static jackpotOpenApp(link: string) {
-    if (link.includes('#') || !isOnSite(site() + link)) return
+    if (!session.site.showDomain || !SHARED.test(link)) return
     stopWaiting()
     if (session.isLoggedIn) open('', `${link}&now=${Date.now()}`)
     else stopWaiting = whenLoggedIn(() => JackpotShareManager.jackpotOpenApp(link))
