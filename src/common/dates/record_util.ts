@@ -15,6 +15,9 @@ const monthDayYearTime = (date: Date) => `${monthDayYear(date)} ${hourMinute(dat
 /** Monday is 1 and Sunday 7. */
 const weekday = (date: Date) => date.getDay() || 7
 
+/** The day at a moment by the server's clock. */
+export const serverDay = (time: number) => new Date(time + 8 * 3_600_000).toISOString().slice(0, 10)
+
 /** Dates of records: what queries send, weeks from Monday to Sunday, and what rows show. */
 export class RecordUtil {
   static timeToStartTimeStr = (date: Date) => `${yearMonthDay(date)} 00:00:00`
@@ -22,7 +25,7 @@ export class RecordUtil {
   static timeToEndTimeStr(date: Date) {
     const day = yearMonthDay(date)
     const now = Date.now()
-    const there = new Date(now + 8 * 3_600_000).toISOString().slice(0, 10)
+    const there = serverDay(now)
     return `${day === yearMonthDay(new Date(now)) && there > day ? there : day} 23:59:59`
   }
 

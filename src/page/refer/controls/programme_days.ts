@@ -1,12 +1,11 @@
 import { readIsoDate, yearMonthDay } from '@/common/dates/date_texts'
-import { RecordUtil } from '@/common/dates/record_util'
+import { RecordUtil, serverDay } from '@/common/dates/record_util'
 import { serverNow } from '@/kernel/server_time'
 
-// The programme counts by the days of the server's clock, at UTC+8. A range names these, so that none counts twice.
+// The programme counts by the days of the server's clock. A range names these, so that none counts twice.
 
 /** The day that it is there. */
-export const programmeToday = () =>
-  readIsoDate(new Date(serverNow() + 8 * 3_600_000).toISOString().slice(0, 10))
+export const programmeToday = () => readIsoDate(serverDay(serverNow()))
 
 /** A range of days, as queries send it. */
 export const timesOf = (begin: Date, end: Date): [begin: string, end: string] => [
