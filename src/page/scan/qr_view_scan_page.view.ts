@@ -86,12 +86,19 @@ test.each([
   const drawn = await new Promise<Blob | null>((done) => picture.toBlob(done))
   const file = new File([drawn!], 'code.png')
   openCamera.mockRejectedValue(new DOMException('', 'NotFoundError'))
-  vi.mocked(camera.pickPicture).mockResolvedValueOnce(null).mockResolvedValueOnce(file)
+  let chosen: File | null = null
+  vi.mocked(camera.pickPicture).mockImplementation(async () => chosen)
   void open()
   const gallery = page.getByRole('button').nth(1)
+  await expect.element(gallery).toBeVisible()
+  // A tap while the page still slides in may find nobody.
+  await vi.waitFor(() =>
+    expect(document.querySelector('.layer-enter-active, .layer-leave-active')).toBeNull(),
+  )
   await gallery.click()
   await pause(100)
   expect(closed).not.toBeCalled()
+  chosen = file
   await gallery.click()
   await vi.waitFor(() => expect(closed).toBeCalledWith(text), 15_000)
 })
