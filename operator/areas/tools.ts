@@ -13,4 +13,7 @@ serve({
     }
   },
   'POST /operator/drop_lines': dropLines,
+  /** Tells what has arrived. */
+  'POST /operator/heard': ({ headers, raw }) => ({ headers, size: raw.length }),
+  'POST /operator/silence': () => new Promise(() => {}),
 })

@@ -2,13 +2,16 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { settings } from '@/platform/settings'
+import { session } from '@/session/session'
 import { HttpClient, type RequestOptions } from './http_client'
 import { kxErrorMessage, NotSuccessException } from './response'
+import { TestRequest } from './test_request'
 
 const ANSWERS: Record<string, [status: number, body: string]> = {
   '/good': [200, '{"code":0,"message":null,"traceId":"t1","data":{"id":1780000000000000123}}'],
   '/refused': [200, '{"code":500,"message":"No"}'],
   '/down': [500, '{"code":0}'],
+  '/ended': [401, ''],
   '/list': [200, '[1]'],
   '/page': [200, '<html>'],
   '/no_code': [200, '{"data":{}}'],
@@ -29,6 +32,7 @@ const outcome = (path: string) =>
   client.post(path).catch((error: NotSuccessException) => [error.code, kxErrorMessage(error)])
 
 beforeAll(async () => {
+  vi.stubGlobal('XMLHttpRequest', TestRequest)
   for (const level of ['log', 'error'] as const) vi.spyOn(console, level).mockReturnValue()
   await new Promise<void>((done) => server.listen(0, done))
   settings.server = `http://localhost:${(server.address() as AddressInfo).port}`
@@ -94,4 +98,14 @@ test('a multipart form brings its own type', async () => {
   data.append('file', 'x')
   await client.post('/good', { data, contentType: 'text/plain' })
   expect(arrived.type).toMatch(/^multipart\/form-data; ?boundary=/)
+})
+
+test('a session that a bad status ends is the one that was asked with', async () => {
+  const ended = vi.spyOn(HttpClient, 'onSessionEnded').mockReturnValue()
+  client.addInterceptors([async ({ headers }) => void (headers.Token = 'old')])
+  for (const token of ['new', 'old']) {
+    session.user.token = token
+    expect(await outcome('/ended')).toEqual([-9000, expect.any(String)])
+  }
+  expect(ended).toHaveBeenCalledOnce()
 })

@@ -1,4 +1,3 @@
-import axios, { AxiosError, type AxiosRequestConfig, type InternalAxiosRequestConfig } from 'axios'
 import { writeJson } from '@/kernel/json'
 import { logger, LogLevel } from '@/kernel/logger'
 import { heedServerTime } from '@/kernel/server_time'
@@ -7,27 +6,24 @@ import { JsonTransformer } from './json_transformer'
 import { maskAnswer, maskRequest } from './mask'
 import { session } from '@/session/session'
 import { NetworkErrorType, ResponseModel } from './response'
+import { transfer, TransferError, type Outgoing, type TransferOptions } from './transfer'
 
 export enum Method {
   get = 'GET',
   post = 'POST',
 }
 
-export interface RequestOptions {
+export interface RequestOptions extends TransferOptions {
   /** The body: an object, a list, a text or a multipart form, which brings its own content type. */
   data?: unknown
-  queryParameters?: Record<string, unknown>
+  queryParameters?: Record<string, string | number | bigint>
   contentType?: string
-  onSendProgress?: (sent: number, total: number) => void
-  /** After how many milliseconds without any movement it is given up. Android tells of none while it sends. */
-  patience?: number
 }
 
-export type Interceptor = (request: InternalAxiosRequestConfig) => Promise<InternalAxiosRequestConfig>
+/** Sees each request before it leaves, and may add headers. */
+export type Interceptor = (request: Outgoing) => Promise<void>
 
 const JSON_TYPE = 'application/json; charset=utf-8'
-/** A request is given up when nothing has moved for this long, however long it takes in all. */
-const PATIENCE = 30_000
 const LOGGED = 1000
 /** They log the player in, here or in an outside game. */
 const SECRET_ANSWERS = ['/api/web/tripartLogin', '/api/web/tripartiteGame/login']
@@ -49,25 +45,24 @@ function bodyOf(data: unknown): string | FormData {
   return typeof data === 'string' || data instanceof FormData ? data : writeJson(data)
 }
 
+function addressOf(path: string, query: RequestOptions['queryParameters'] = {}) {
+  const address = new URL(settings.server.replace(/\/$/, '') + path)
+  for (const [name, value] of Object.entries(query)) address.searchParams.append(name, String(value))
+  return address.href
+}
+
 /** The one road to the operator's HTTP API. */
 export class HttpClient {
   static readonly _singleton = new HttpClient()
   /** The server knows the player's session no longer. */
   static onSessionEnded = () => {}
 
-  private readonly _client = axios.create({
-    responseType: 'text',
-    transformRequest: [],
-    transformResponse: [],
-    withCredentials: true,
-    // No server asks for it, and every request would wait until the browser has looked for it.
-    xsrfCookieName: '',
-  })
+  private readonly _interceptors: Interceptor[] = []
 
   private constructor() {}
 
   addInterceptors(interceptors: Interceptor[]) {
-    for (const interceptor of interceptors) this._client.interceptors.request.use(interceptor)
+    this._interceptors.push(...interceptors)
   }
 
   post = (path: string, options?: RequestOptions) => this.request(Method.post, path, options)
@@ -76,82 +71,42 @@ export class HttpClient {
 
   async request(method: Method, path: string, options: RequestOptions = {}): Promise<ResponseModel> {
     const { data, queryParameters, contentType = JSON_TYPE } = options
-    const body = method === Method.get ? undefined : bodyOf(data)
-    const answer = await this._send(
-      {
-        method,
-        baseURL: settings.server,
-        url: path,
-        params: queryParameters,
-        data: body,
-        headers: typeof body === 'string' ? { 'Content-Type': contentType } : {},
-      },
-      options,
-    )
+    const headers: Outgoing['headers'] = { Accept: 'application/json, text/plain, */*' }
     try {
+      const body = method === Method.get ? '' : bodyOf(data)
+      if (method !== Method.get && typeof body === 'string') headers['Content-Type'] = contentType
+      const request = { method, url: addressOf(path, queryParameters), headers, body }
+      for (const intercept of this._interceptors) await intercept(request)
+      const sentAt = Date.now()
+      const { status, text, date } = await transfer(request, options)
+      // A cache would tell of the past.
+      if (method === Method.post) heedServerTime(date, sentAt)
+
       const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED), path) : ''
-      const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(answer.data.slice(0, LOGGED), path)
+      const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(text.slice(0, LOGGED), path)
       logger.log(LogLevel.i, `url: ${path}, 请求参数：${sent} , response:${received}`)
-      const token = String(answer.config.headers.get('Token') ?? '')
-      const model = new ResponseModel(answer.status, await JsonTransformer.decode(answer.data), token)
-      if (model.code === 401) refused(token)
+      const model = new ResponseModel(status, await JsonTransformer.decode(text), headers.Token)
+      if (model.code === 401) refused(headers.Token)
       return model
     } catch (error) {
-      throw unexpected(error)
-    }
-  }
-
-  private async _send(
-    request: AxiosRequestConfig,
-    { onSendProgress, patience = PATIENCE }: Pick<RequestOptions, 'onSendProgress' | 'patience'>,
-  ) {
-    // The client's own time-out counts the whole request, and Android's HTTP knows none.
-    const stalled = new AbortController()
-    let timer: ReturnType<typeof setTimeout> | undefined
-    const moved = () => {
-      clearTimeout(timer)
-      timer = setTimeout(() => stalled.abort(), patience)
-    }
-    moved()
-    const sent = Date.now()
-    try {
-      const answer = await this._client.request<string>({
-        ...request,
-        signal: stalled.signal,
-        onDownloadProgress: moved,
-        onUploadProgress({ loaded, total = loaded }) {
-          moved()
-          onSendProgress?.(loaded, total)
-        },
-      })
-      // A cache would tell of the past.
-      if (request.method === Method.post) heedServerTime(String(answer.headers.date), sent)
-      return answer
-    } catch (error) {
-      if (error instanceof AxiosError && error.response?.status === 401)
-        refused(String(error.config?.headers.get('Token') ?? ''))
-      throw failed(error, request.url!)
-    } finally {
-      clearTimeout(timer)
+      if (error instanceof TransferError && error.status === 401) refused(headers.Token)
+      throw failed(error, path)
     }
   }
 }
 
 /** An answer to an older session says nothing about the player who has logged in since. */
-function refused(token: string) {
+function refused(token?: string) {
   if (token && token === session.user.token) HttpClient.onSessionEnded()
 }
 
-function unexpected(error: unknown) {
-  logger.log(LogLevel.e, `Exception === ${String(error)}`)
-  return NetworkErrorType.answerError.toException()
-}
-
 function failed(error: unknown, path: string) {
-  if (!(error instanceof AxiosError)) return unexpected(error)
-  const { response, code } = error
-  const gaveUp = code === AxiosError.ERR_CANCELED || code === AxiosError.ECONNABORTED
-  const text = response ? STATUS_TEXTS[response.status] : gaveUp ? '请求超时' : null
-  logger.log(LogLevel.e, `${code} ${text ?? '未知错误'} ${path}`)
-  return (response || gaveUp ? NetworkErrorType.dataError : NetworkErrorType.networkError).toException()
+  if (!(error instanceof TransferError)) {
+    logger.log(LogLevel.e, `Exception === ${String(error)}`)
+    return NetworkErrorType.answerError.toException()
+  }
+  const { code, status } = error
+  const text = code === 'ERR_CANCELED' ? '请求超时' : (STATUS_TEXTS[status] ?? '未知错误')
+  logger.log(LogLevel.e, `${code} ${text} ${path}`)
+  return (code === 'ERR_NETWORK' ? NetworkErrorType.networkError : NetworkErrorType.dataError).toException()
 }

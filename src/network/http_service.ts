@@ -1,4 +1,3 @@
-import axios from 'axios'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
@@ -82,13 +81,9 @@ function identityHeaders({ device, clientVersion, channel, tid }: Identity): Rec
 
 const headerInterceptor =
   (identity: Promise<Identity>): Interceptor =>
-  async (request) => {
-    const headers = identityHeaders(await identity)
-    request.headers.set(headers)
-    const shown = JSON.stringify({ ...headers, ...(headers.Token && { Token: '***' }) })
-    logger.log(
-      LogLevel.i,
-      `请求方式: ${request.method?.toUpperCase()}, url:${axios.getUri(request)}\n 请求头: ${shown}`,
-    )
-    return request
+  async ({ method, url, headers }) => {
+    const own = identityHeaders(await identity)
+    Object.assign(headers, own)
+    const shown = JSON.stringify({ ...own, ...(own.Token && { Token: '***' }) })
+    logger.log(LogLevel.i, `请求方式: ${method}, url:${url}\n 请求头: ${shown}`)
   }

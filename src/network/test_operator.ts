@@ -8,6 +8,7 @@ import { settings } from '@/platform/settings'
 import { preferencesStore } from '@/platform/stores'
 import { answer } from '../../operator/main'
 import { HttpService } from './http_service'
+import { TestRequest } from './test_request'
 
 interface Sent {
   /** "POST /api/web/login" */
@@ -38,6 +39,7 @@ export function useOperator(): Sent[] {
   beforeAll(async () => {
     vi.spyOn(console, 'log').mockImplementation(() => {})
     vi.stubGlobal('Image', class {})
+    vi.stubGlobal('XMLHttpRequest', TestRequest)
     await new Promise<void>((done) => server.listen(0, done))
     settings.server = `http://localhost:${(server.address() as AddressInfo).port}`
     locator.put('HttpService', () => new HttpService())

@@ -108,6 +108,7 @@ test('what the site offers is kept for the next start', async () => {
   expect((await UserRepository.loginPlatform()).login![0]!.type).toBe('email')
   expect(KxSharedPrefsUtil.getString('loginType')).toContain('"loginMap"')
 
+  expect(await UserRepository.triPartConfig()).toMatchObject({ google: { clientId: 'kelvo' } })
   const { server } = settings
   settings.server = 'http://localhost:1'
   await expect(UserRepository.loginPlatform()).rejects.toMatchObject({ code: -9001 })

@@ -1,6 +1,5 @@
-import axios from 'axios'
 import { siteFields } from '@/api/root/site_fields'
-import { real, writeJson } from '@/kernel/json'
+import { readJson, real, writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
@@ -8,6 +7,7 @@ import { dataOf } from '@/network/data_of'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
+import { download } from '@/platform/files'
 import { settings } from '@/platform/settings'
 import { onPlayerReset } from '@/session/session'
 import { asDialled } from './as_dialled'
@@ -187,9 +187,8 @@ export class UserRepository {
   /** What the login site for outside accounts wants to be told; the empty text when there is nothing. */
   static async triPartConfig(): Promise<unknown> {
     try {
-      // Without this app's headers: the file is public.
-      const answer = await axios.get(settings.server + ApiUrls.triPartConfig)
-      return answer.status === 200 ? answer.data : ''
+      const file = await download(settings.server + ApiUrls.triPartConfig)
+      return readJson(await file.text())
     } catch {
       return ''
     }

@@ -1,4 +1,3 @@
-import axios from 'axios'
 import { logger, LogLevel } from '@/kernel/logger'
 import { documents } from '@/platform/files'
 import { putInPlace } from '@/platform/put_in_place'
@@ -20,18 +19,25 @@ export async function downloadFile(
   const shown = address.split('?')[0]
   let stalled = setTimeout(() => cancel.abort(), PATIENCE)
   try {
-    const { data } = await axios.get<Blob>(new URL(address).href, {
-      responseType: 'blob',
+    const answer = await fetch(new URL(address).href, {
       // It is kept in the documents; a damaged copy must not come back from the browser's cache.
-      adapter: 'fetch',
-      fetchOptions: { cache: 'no-store' },
+      cache: 'no-store',
+      credentials: 'omit',
       signal: cancel.signal,
-      onDownloadProgress({ loaded, total }) {
+    })
+    if (!answer.ok) throw new Error(`Status ${answer.status}`)
+    const total = Number(answer.headers.get('Content-Length'))
+    let loaded = 0
+    const progress = new TransformStream<Uint8Array>({
+      transform(part, onwards) {
         clearTimeout(stalled)
         stalled = setTimeout(() => cancel.abort(), PATIENCE)
+        loaded += part.length
         if (total) onProgress(Math.min(1, loaded / total))
+        onwards.enqueue(part)
       },
     })
+    const data = await new Response(answer.body?.pipeThrough(progress)).blob()
     clearTimeout(stalled)
     await documents.write(unfinished, data)
     cancel.signal.throwIfAborted()

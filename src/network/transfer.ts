@@ -1,0 +1,71 @@
+/** A request on its way out. */
+export interface Outgoing {
+  readonly method: string
+  readonly url: string
+  readonly headers: Record<string, string>
+  /** A multipart form brings its own content type. */
+  readonly body: string | FormData
+}
+
+export interface TransferOptions {
+  onSendProgress?: (sent: number, total: number) => void
+  /** After how many milliseconds without any movement it is given up. Android tells of none while it sends. */
+  patience?: number
+}
+
+type Failure = 'ERR_NETWORK' | 'ERR_CANCELED' | 'ERR_BAD_REQUEST' | 'ERR_BAD_RESPONSE'
+
+/** No answer came, or one with a bad status. */
+export class TransferError extends Error {
+  constructor(
+    readonly code: Failure,
+    readonly status = 0,
+  ) {
+    super(code)
+  }
+}
+
+/** A request is given up when nothing has moved for this long, however long it takes in all. */
+const PATIENCE = 30_000
+/** Found in the names of some phones. */
+const UNFIT_FOR_HEADERS = /[^\t -~\x80-\xff]/g
+
+/** Sends a request with the site's cookies and waits for its answer. Only this way tells how far an upload has come. */
+export async function transfer(
+  { method, url, headers, body }: Outgoing,
+  { onSendProgress, patience = PATIENCE }: TransferOptions = {},
+) {
+  const request = new XMLHttpRequest()
+  // Its own time-out counts the whole request, and Android's HTTP knows none.
+  let stalled: ReturnType<typeof setTimeout> | undefined
+  const moved = () => {
+    clearTimeout(stalled)
+    stalled = setTimeout(() => request.abort(), patience)
+  }
+  request.open(method, url)
+  request.withCredentials = true
+  for (const [name, value] of Object.entries(headers))
+    request.setRequestHeader(name, value.replace(UNFIT_FOR_HEADERS, ''))
+  request.onprogress = moved
+  request.upload.onprogress = ({ loaded, total }) => {
+    moved()
+    onSendProgress?.(loaded, total)
+  }
+  try {
+    await new Promise<unknown>((done, fail) => {
+      request.onload = done
+      request.onerror = () => fail(new TransferError('ERR_NETWORK'))
+      request.onabort = () => fail(new TransferError('ERR_CANCELED'))
+      moved()
+      request.send(body || null)
+    })
+  } finally {
+    clearTimeout(stalled)
+  }
+  const { status, responseText: text } = request
+  if (status < 200 || status > 299)
+    throw new TransferError(status < 500 ? 'ERR_BAD_REQUEST' : 'ERR_BAD_RESPONSE', status)
+  // Asked for by its name, Android's HTTP would want the server's own capitals.
+  const date = /^date: (.*)/im.exec(request.getAllResponseHeaders())?.[1] ?? ''
+  return { status, text, date }
+}
