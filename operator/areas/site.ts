@@ -19,21 +19,21 @@ const entrance = {
   registerMap: everywhere(REGISTER),
 }
 
-const site = (host: string) => ({
+const site = (host: string, logo = `http://${host}/operator/logo.svg`) => ({
   ...entrance,
   agentId: 1,
   agentName: 'kelvo',
   areaCodes: COUNTRIES.map(({ areaCode }) => areaCode).join(','),
   areaCurrency: 'PHP',
-  browerLogoUrl: '/operator/logo.svg',
+  browerLogoUrl: logo,
   channelId: 1000,
   channelName: 'Kelvo',
   currency: 'USD',
-  emailFooterUrl: '/operator/logo.svg',
+  emailFooterUrl: logo,
   languageCode: 'en',
   languageCodes: 'en,zh,hi,fil,pt,id,ar,es,vi,th,km',
-  logoUrl: '/operator/logo.svg',
-  mobileLogoUrl: '/operator/logo.svg',
+  logoUrl: logo,
+  mobileLogoUrl: logo,
   model: 1,
   platformName: 'Kelvo',
   shareCode: 'KELVO1',

@@ -92,7 +92,10 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   await page.getByRole('button', { name: 'Close' }).tap()
 
   await page.locator('nav').getByText('Jackpot').tap()
-  await page.locator('.player-head:not([aria-label="?"], [aria-label="LuckyMara"])').first().tap()
+  // Neither hidden, nor herself, nor ignored already.
+  const passed = ['?', 'LuckyMara', 'LeoCarvalho', 'AnhTuan_99', 'SariWangi']
+  const stranger = passed.map((name) => `:not([aria-label="${name}"])`).join('')
+  await page.locator(`.player-head${stranger}`).first().tap()
   await page.getByRole('button', { name: 'ignore user', exact: true }).tap()
   await page.getByText('Ignored users success.').waitFor()
   await page.getByRole('button', { name: 'unignore user', exact: true }).tap()

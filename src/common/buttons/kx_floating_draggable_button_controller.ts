@@ -1,5 +1,4 @@
 import { Controller } from '@/kernel/controller'
-import { screen, w } from '@/kernel/screen'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -13,5 +12,5 @@ export const BAR = 56
 /** Where the player has left a floating button, in pixels from the upper left corner of its area. */
 export class KxFloatingDraggableButtonController extends Controller {
   x: number | null = null
-  y = screen.height - BAR - screen.bottomBarHeight - w(170)
+  y: number | null = null
 }

@@ -1,5 +1,6 @@
 import { type FunctionalComponent, h } from 'vue'
 import { assetUrl } from './asset_url'
+import FadingPicture from './fading_picture.vue'
 import { type PictureSize, sizeStyle } from './net_picture'
 
 export interface AssetProps extends PictureSize {
@@ -23,7 +24,7 @@ const asset: FunctionalComponent<AssetProps> = ({ source, placeholder, ...size }
 asset.props = ['source', 'placeholder', 'width', 'height', 'fit']
 
 const network: FunctionalComponent<PictureSize & { source: string }> = ({ source, ...size }) =>
-  h('img', { src: source, style: sizeStyle(size), alt: '' })
+  h(FadingPicture, { source, fadeInDuration: 0, ...size })
 network.props = ['source', 'width', 'height', 'fit']
 
 /** Vector pictures, always as images: markup from outside never enters the page. */

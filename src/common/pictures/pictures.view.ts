@@ -64,9 +64,12 @@ test('a picture that was kept shows when its server has gone; others leave their
   expect(await KxImageCache.preCacheImageAsyncWithUrl('https://pictures.test/other.png')).toBe(false)
 })
 
-test('a picture that failed is asked for again when the line is back', async () => {
+test.each([
+  ['game cover', KxCacheNetImage],
+  ['logo', KxImageLoadingUtils.builder],
+])('a %s that failed is asked for again when the line is back', async (_, Picture) => {
   const source = 'https://pictures.test/late.svg'
-  const view = await render(KxCacheNetImage, { props: { source, width: 60, height: 40 } })
+  const view = await render(Picture, { props: { source, width: 60, height: 40 } })
   await until(() => expect(view.container.querySelector('.bare img, .loading')).toBeNull())
   vi.spyOn(pictureCache, 'find').mockReturnValue(URL.createObjectURL(picture(66)))
   dispatchEvent(new Event('online'))

@@ -42,6 +42,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   readonly popups = this.part(new HomePopups(() => this.hasLobby))
 
   lobbyBean = new LobbyBean()
+  private _lobbyHasCome = false
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
   /** Of the popular section: 0 popular, 1 recommended, 2 recent. */
@@ -215,10 +216,17 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   get hasLobby() {
     return !!this.lobbyBean.lobby?.length
   }
+  /** The server has answered, and has no games to show there. */
+  get isLobbyEmpty() {
+    return this._lobbyHasCome && !this.hasLobby
+  }
 
   async getGameRecommendationsAlgorithm() {
     const lobby = this.homeRepository.getGameRecommendationsAlgorithm(String(session.user.id))
-    await this._newestLobby(lobby, (lobby) => (this.lobbyBean = lobby))
+    await this._newestLobby(lobby, (lobby) => {
+      this.lobbyBean = lobby
+      this._lobbyHasCome = true
+    })
   }
 
   async getMerchantList() {

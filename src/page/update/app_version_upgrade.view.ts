@@ -19,8 +19,8 @@ const button = (name: string) => page.getByRole('button', { name })
 function packageInPieces() {
   let send!: ReadableStreamDefaultController<Uint8Array>
   const body = new ReadableStream<Uint8Array>({ start: (controller) => void (send = controller) })
-  vi.spyOn(window, 'fetch').mockImplementation(async (request) => {
-    const { signal } = request as Request
+  vi.spyOn(window, 'fetch').mockImplementation(async (_, options) => {
+    const signal = options!.signal!
     signal.addEventListener('abort', () => send.error(signal.reason))
     return new Response(body, { headers: { 'Content-Length': '1000' } })
   })

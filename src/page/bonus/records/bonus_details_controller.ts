@@ -1,12 +1,9 @@
 import type { BonusDetailBean } from '@/api/bonus/bonus_detail_bean'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import { RecordCalendar } from '@/common/calendar/record_calendar'
 import { addDays } from '@/common/dates/date_texts'
 import { RecordUtil } from '@/common/dates/record_util'
 import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
-import { reportError } from '@/kernel/logger'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -26,32 +23,15 @@ export class BonusDetailsController extends Controller {
   endTime: Date | null = this._today
   list = this._makeList()
 
-  override onInit() {
-    EventBusUtils.listen({ network: () => this.load() })
-    this.load()
-  }
-
-  load() {
-    this.list.load({ keepRest: true }).catch(reportError)
-  }
-
   get timeFormater() {
     const { startTime, endTime, _today: today } = this
     if (!startTime || !endTime) return `${today.getMonth() + 1}/${today.getDate()}/${today.getFullYear()}`
     return [startTime, endTime].map(RecordUtil.timeToMMDDYYYY).join(' - ')
   }
 
-  async calendarTap() {
-    const range = await RecordCalendar.show(this.startTime, this.endTime, {
-      onReset: () => this._choose(null, null),
-    })
-    if (range) this._choose(range.startDate, range.endDate)
-  }
-
-  private _choose(startTime: Date | null, endTime: Date | null) {
+  choose(startTime: Date | null, endTime: Date | null) {
     Object.assign(this, { startTime, endTime })
     this.list = this._makeList()
-    this.load()
   }
 
   private _makeList() {

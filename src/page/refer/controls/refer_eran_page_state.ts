@@ -1,4 +1,3 @@
-import { RecordCalendar } from '@/common/calendar/record_calendar'
 import { RecordUtil } from '@/common/dates/record_util'
 import { State } from '@/kernel/controller'
 import { programmeToday, timesOf } from './programme_days'
@@ -7,7 +6,6 @@ import { programmeToday, timesOf } from './programme_days'
 export class ReferEranPageState extends State {
   beginTime = programmeToday()
   endTime = this.beginTime
-  isCalendarOpen = false
 
   get timeFormater() {
     const begin = RecordUtil.timeToMMDDYYYY(this.beginTime)
@@ -18,16 +16,5 @@ export class ReferEranPageState extends State {
   /** As queries send them. */
   get times() {
     return timesOf(this.beginTime, this.endTime)
-  }
-
-  /** Opens the calendar; tells whether the player has confirmed a choice. */
-  async choose(): Promise<boolean> {
-    this.isCalendarOpen = true
-    const chosen = await RecordCalendar.show(this.beginTime, this.endTime, { today: programmeToday() })
-    this.isCalendarOpen = false
-    if (!chosen) return false
-    this.beginTime = chosen.startDate
-    this.endTime = chosen.endDate
-    return true
   }
 }

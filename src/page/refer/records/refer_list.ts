@@ -1,3 +1,4 @@
+import type { DateRange } from '@/common/calendar/record_calendar'
 import { codeLetters } from '@/common/inputs/code_letters'
 import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { State } from '@/kernel/controller'
@@ -21,6 +22,11 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   ) {
     super()
     this.list = this._ask()
+  }
+
+  chooseDays({ startDate: beginTime, endDate: endTime }: DateRange) {
+    Object.assign(this.range, { beginTime, endTime })
+    this.search()
   }
 
   /** Asks anew. What is typed from now on counts with the next search, not with the next page. */
