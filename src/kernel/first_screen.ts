@@ -12,7 +12,7 @@ const shown = new Promise<void>((done) => (end = done))
 void shown.then(() => (isFirstScreenShown.value = true))
 
 /** The first thing that the player came to see is there. */
-export const firstScreenShows = () => afterFrame(end)
+export const firstScreenShows = () => void (isFirstScreenShown.value || afterFrame(end))
 
 let patience: ReturnType<typeof setTimeout> | undefined
 /** What the first screen doesn't show waits for this, so that a slow line serves that screen first. */

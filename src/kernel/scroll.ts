@@ -17,14 +17,35 @@ export class ScrollPosition extends State {
   }
 }
 
+type Follower = (top: number) => void
+const followers = new WeakMap<Element, Set<Follower>>()
+
+/**
+ * Tells where an element has scrolled to, until the function that it gives is called. The offset is read once for all:
+ * asked after one of them has changed the page, the browser would lay it out twice in a frame.
+ */
+export function onScrolled(element: Element, follower: Follower) {
+  let all = followers.get(element)
+  if (!all) {
+    const told = new Set<Follower>()
+    followers.set(element, (all = told))
+    const tell = () => {
+      const { scrollTop } = element
+      for (const each of told) each(scrollTop)
+    }
+    element.addEventListener('scroll', tell, { passive: true })
+  }
+  all.add(follower)
+  return () => void all.delete(follower)
+}
+
 const ends = new WeakMap<HTMLElement, () => void>()
 
 function tie(element: HTMLElement, position: ScrollPosition) {
-  const follow = () => (position.offset = element.scrollTop)
   position.element = element
-  element.addEventListener('scroll', follow, { passive: true })
+  const end = onScrolled(element, (top) => (position.offset = top))
   ends.set(element, () => {
-    element.removeEventListener('scroll', follow)
+    end()
     if (position.element === element) position.element = null
   })
 }

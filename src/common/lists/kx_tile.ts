@@ -2,6 +2,7 @@ import { defineComponent, h, type VNodeChild } from 'vue'
 
 interface Tile {
   place: number
+  standing: readonly number[]
   shown: readonly number[]
   rowAt: (index: number) => unknown
   topOf: (index: number) => number
@@ -14,7 +15,11 @@ export default defineComponent(
   (tile: Tile) => () => {
     const index = tile.shown[tile.place]!
     const view = tile.view({ row: tile.rowAt(index) as never, index }) as VNodeChild
-    return h('div', { class: 'kx-tile', style: `transform: translateY(${tile.topOf(index)}px)` }, [view])
+    return h(
+      'div',
+      { class: 'kx-tile', style: `transform: translateY(${tile.topOf(tile.standing[tile.place]!)}px)` },
+      [view],
+    )
   },
-  { name: 'KxTile', props: ['place', 'shown', 'rowAt', 'topOf', 'view'] },
+  { name: 'KxTile', props: ['place', 'standing', 'shown', 'rowAt', 'topOf', 'view'] },
 )
