@@ -192,7 +192,8 @@ async function tapTab(name) {
               const now = performance.now() - timeStamp
               if (tab.ariaSelected === 'true') marked ??= now
               const covers = document.querySelectorAll('.kx-rows .game-tile img')
-              if ([...covers].some((cover) => cover.complete && cover.naturalWidth)) done([marked, now])
+              const isDrawn = (cover) => cover.complete && cover.naturalWidth && cover.checkVisibility()
+              if ([...covers].some(isDrawn)) done([marked, now])
               else look()
             })
           look()
