@@ -46,7 +46,7 @@ function bodyOf(data: unknown): string | FormData {
 }
 
 function addressOf(path: string, query: RequestOptions['queryParameters'] = {}) {
-  const address = new URL(settings.server.replace(/\/$/, '') + path)
+  const address = new URL(settings.server + path)
   for (const [name, value] of Object.entries(query)) address.searchParams.append(name, String(value))
   return address.href
 }

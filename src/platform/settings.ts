@@ -3,7 +3,7 @@ const env = import.meta.env
 /** The settings of a build, each a variable of its environment. `README.md` lists them. */
 export const settings = {
   /** The operator's server. A browser build talks to the address that it was loaded from. */
-  server: env.VITE_SERVER || globalThis.location?.origin || '',
+  server: (env.VITE_SERVER || globalThis.location?.origin || '').replace(/\/+$/, ''),
   applicationId: env.VITE_APPLICATION_ID || 'com.nimbra.game',
   /** Live chat, by tenant. */
   chat: { '10': env.VITE_CHAT_10 || '', '11': env.VITE_CHAT_11 || '' } as Record<string, string>,
