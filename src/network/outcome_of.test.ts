@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { FAIR_WHILE, outcomeOf } from './outcome_of'
+import { outcomeOf } from './outcome_of'
 import { NetworkErrorType, NotSuccessException } from './response'
 
 const LOST = NetworkErrorType.networkError.toException()
@@ -32,13 +32,12 @@ test.each([
   expect(await outcome(failure, ...finds)).toEqual([told, looks]),
 )
 
-test('who cannot wait for ever learns that nobody knows', async () => {
+test('who asks in vain for long learns that nobody knows', async () => {
   const told = outcomeOf(
     () => Promise.reject(REFUSED),
     () => Promise.reject(LOST),
-    FAIR_WHILE,
   ).catch((error: Error) => error)
-  await vi.advanceTimersByTimeAsync(FAIR_WHILE + 5000)
+  await vi.advanceTimersByTimeAsync(25_000)
   expect(await told).toBe(LOST)
 })
 

@@ -25,7 +25,9 @@ export async function downloadFile(
       credentials: 'omit',
       signal: cancel.signal,
     })
-    if (!answer.ok) throw new Error(`Status ${answer.status}`)
+    // The login page of a public network answers everything.
+    const isPage = answer.headers.get('Content-Type')?.startsWith('text/html')
+    if (!answer.ok || isPage) throw new Error(`Status ${answer.status}${isPage ? ', a page' : ''}`)
     const total = Number(answer.headers.get('Content-Length'))
     let loaded = 0
     const progress = new TransformStream<Uint8Array>({
@@ -39,6 +41,7 @@ export async function downloadFile(
     })
     const data = await new Response(answer.body?.pipeThrough(progress)).blob()
     clearTimeout(stalled)
+    if (!data.size) throw new Error('It is empty')
     await documents.write(unfinished, data)
     cancel.signal.throwIfAborted()
     await putInPlace(unfinished, path)

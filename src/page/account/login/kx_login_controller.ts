@@ -209,9 +209,9 @@ export class LoginController extends Controller {
     } else if (code === 10010513) {
       KxBlacklistDialog.showLiveSupport()
     } else if ([10010503, 10010504, 10010535].includes(code)) {
-      KxToastWidget.showError(text)
+      KxToastWidget.showError(text || 'error message')
     } else {
-      this.state.passwordError = text
+      this.state.passwordError = text || 'error message'
     }
   }
 

@@ -1,6 +1,7 @@
 import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean, type HomeGameBean, type HomeMerchantsBean } from '@/api/lobby/home_game_bean'
 import { PagedList } from '@/common/lists/paged_list'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
@@ -35,6 +36,7 @@ export abstract class GameChoice extends Controller {
   /** What the last search has found. */
   private _found: Games | null = null
   private readonly _newestProviders = latest()
+  private _lacksProviders = false
 
   abstract readonly source: GameSource
   /** Tables open and close: their lists are looked at anew whenever they show. */
@@ -44,6 +46,11 @@ export abstract class GameChoice extends Controller {
     this.watch(
       () => this.searchController.text,
       () => this.goSearchData(),
+    )
+    // They failed with the games, and come with them.
+    this.watch(
+      () => this.grid?.viewState === ViewState.idle,
+      (hasGames) => hasGames && this._lacksProviders && this.getMerchantCountList().catch(reportError),
     )
   }
 
@@ -96,7 +103,13 @@ export abstract class GameChoice extends Controller {
 
   /** Which providers the source offers. */
   async getMerchantCountList() {
-    await this._newestProviders(this.source.providers(), (providers) => this.filter.offer(providers))
+    this._lacksProviders = false
+    try {
+      await this._newestProviders(this.source.providers(), (providers) => this.filter.offer(providers))
+    } catch (error) {
+      this._lacksProviders = true
+      throw error
+    }
   }
 
   get searchHasText() {

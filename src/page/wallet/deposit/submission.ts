@@ -7,7 +7,7 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { serverTimeOf } from '@/kernel/server_time'
-import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
+import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
 import { whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
@@ -110,7 +110,6 @@ export class DepositSubmission {
       const place = await outcomeOf<WalletRechargeBean | null | typeof UNSEEN>(
         () => WalletRepository.recharge(order),
         this._lookFor(order, sent, tellOnce),
-        FAIR_WHILE,
       )
       if (hasLeft()) return false
       this._leadTo(place, serverTimeOf(sent) + TRANSFER_TIME)

@@ -4,7 +4,7 @@ import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { serverTimeOf } from '@/kernel/server_time'
-import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
+import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, whileHere } from '@/session/session'
 import { partnerOf } from '../records/gift_records'
@@ -139,7 +139,7 @@ async function send(gift: Gift, known: Doubt['known'], doubts: Doubts, code?: st
     return true
   }
   try {
-    await outcomeOf(order, () => isBooked(gift, doubt), FAIR_WHILE)
+    await outcomeOf(order, () => isBooked(gift, doubt))
   } catch (error) {
     if (!(error instanceof NotSuccessException) || error.isLost) return 'unknown'
     doubts.set(gift.name)

@@ -5,7 +5,7 @@ import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
-import { FAIR_WHILE, outcomeOf } from '@/network/outcome_of'
+import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session, whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
@@ -97,7 +97,6 @@ export class Submission {
             if (error.isLost) tellWhereToLook()
             throw error
           }),
-        FAIR_WHILE,
       )
       if (session.user.token === token) this._booked(record)
     } catch (error) {
