@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
+import { ViewState } from '@/common/status/view_state'
 import { EventBusUtils, EventMessage } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
@@ -34,6 +35,18 @@ test('a late answer fills the tab that it belongs to, not the one that shows by 
   expect(tabs.gameList.map(({ baseId }) => baseId)).toEqual(shown)
   void tabs.selectTab(1)
   expect(tabs.gameList.map(({ baseId }) => baseId)).toEqual([5])
+})
+
+test('providers that failed with the games of a tab come with them', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const { homeRepository: server, filter } = tabs
+  for (const call of ['getGameList', 'getMerchantCountList'] as const)
+    vi.spyOn(server, call).mockRejectedValueOnce(new Error('No line'))
+  void tabs.selectTab(4)
+  await vi.waitFor(() => expect(tabs.grid?.viewState).toBe(ViewState.error))
+  expect(filter.merchantCountList).toHaveLength(0)
+  await tabs.grid!.load()
+  await vi.waitFor(() => expect(filter.merchantCountList.length).toBeGreaterThan(0))
 })
 
 test('a search has ticks of its own and leaves those of the tab, whatever is refreshed meanwhile', async () => {
