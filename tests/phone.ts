@@ -1,5 +1,5 @@
 import type { AddressInfo } from 'node:net'
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright'
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright'
 import { preview } from 'vite'
 import { afterAll, beforeEach, inject } from 'vitest'
 import { findChromium } from '../build/chromium.js'
@@ -70,4 +70,11 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
     await phone.page.goto('/')
   })
   return phone
+}
+
+/** For taps inside a frame, where nothing tells that its page is still sliding in: until then they get lost. */
+export async function tapWithin(page: Page, target: Locator) {
+  await target.waitFor()
+  await page.waitForFunction(() => !document.querySelector('.layer-enter-active'))
+  await target.tap()
 }

@@ -1,6 +1,6 @@
 import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { tapWithin, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -43,7 +43,7 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
 
   const cashier = page.frameLocator('.kx-web-page iframe')
   await cashier.getByText('₱3,000.00').waitFor()
-  await cashier.getByRole('button', { name: 'Pay now' }).tap()
+  await tapWithin(page, cashier.getByRole('button', { name: 'Pay now' }))
   await cashier.getByText('Paid.').waitFor()
   await button('Close').tap()
   await expect.poll(balance).toBe('₱3,090.00')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { tapWithin, usePhone } from '../phone'
 
 const phone = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
@@ -84,7 +84,7 @@ test('a player bets on sports', async () => {
   await phone.page.locator('.drawer').tap()
   await button('Sports').tap()
   const sports = phone.page.frameLocator('.sport-page iframe')
-  await sports.locator('.odds button').last().tap()
+  await tapWithin(phone.page, sports.locator('.odds button').last())
   await sports.getByRole('button', { name: 'Win' }).tap()
   await sports.getByText('Your bet is placed').waitFor()
   await phone.page.locator('.sport-page').getByRole('button', { name: 'Back' }).tap()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { tapWithin, usePhone } from '../phone'
 
 const phone = usePhone()
 const item = (name: string) => phone.page.getByRole('navigation').getByRole('button', { name })
@@ -53,15 +53,8 @@ test('a maintenance takes the screen, and live support opens above it', async ()
   await phone.page.reload()
   await phone.page.getByRole('alert').getByRole('button', { name: 'Live Support' }).tap()
   const chat = phone.page.frameLocator('iframe')
-  const answer = chat.getByText('E-wallets take up to 30 minutes')
-  // A tap while the page still slides in may find nobody.
-  await expect
-    .poll(async () => {
-      const question = chat.getByText('How long does a withdrawal take?').first()
-      await question.tap({ timeout: 2000 }).catch(() => {})
-      return answer.count()
-    })
-    .toBeGreaterThan(0)
+  await tapWithin(phone.page, chat.getByText('How long does a withdrawal take?').first())
+  await chat.getByText('E-wallets take up to 30 minutes').waitFor()
   await phone.context.unroute(announcement)
   expect(phone.errors).toEqual([])
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { tapWithin, usePhone } from '../phone'
 
 const hers = usePhone()
 const his = usePhone()
@@ -16,7 +16,7 @@ test('a shared jackpot opens from its link once the player has logged in with Go
   const event = page.frameLocator('iframe')
   await event.getByText('LuckyMara, share your win in the Lucky Drop Jackpot').waitFor()
 
-  await event.getByText('My shares').tap()
+  await tapWithin(page, event.getByText('My shares'))
   await page.locator('[data-name="/jack_share"]').waitFor()
   await page.goBack()
   await event.getByLabel('Close').tap()
@@ -63,7 +63,8 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
   // It pulsates, so it never stands still.
   await dialog.getByRole('button').tap({ force: true })
 
-  await page.frameLocator('.winning-prize-share iframe').getByText('Share', { exact: true }).tap()
+  const share = page.frameLocator('.winning-prize-share iframe').getByText('Share', { exact: true })
+  await tapWithin(page, share)
   await context.route('https://api.whatsapp.com/**', (route) => route.fulfill({ body: '' }))
   const messenger = context.waitForEvent('page')
   await button('whatsApp').tap()
@@ -79,7 +80,7 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
 
   await his.page.goto(link)
   await his.page.getByText('Help in the app').tap()
-  await his.page.frameLocator('iframe').getByText('Help', { exact: true }).tap()
+  await tapWithin(his.page, his.page.frameLocator('iframe').getByText('Help', { exact: true }))
   await page.getByText('JunReyes').waitFor()
 
   await button('Back').tap()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { tapWithin, usePhone } from '../phone'
 
 const phone = usePhone()
 const friend = usePhone()
@@ -50,7 +50,7 @@ test('a friend brings a spin, the wheel turns to a prize, and what was won is ca
   await friend.page.getByText('Help in the app').tap()
   await logIn(friend.page, 'demo', 'Demo1234')
   const site = friend.page.frameLocator('iframe')
-  await site.getByText('Help', { exact: true }).tap()
+  await tapWithin(friend.page, site.getByText('Help', { exact: true }))
   await site.getByText('Thank you!').waitFor()
   await goBack()
   await goBack()
