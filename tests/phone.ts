@@ -72,9 +72,13 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
   return phone
 }
 
-/** For taps inside a frame, where nothing tells that its page is still sliding in: until then they get lost. */
+/** Taps on a page that is still sliding in get lost. Only inside a frame does nothing tell. */
+export const slidIn = (page: Page) =>
+  page.waitForFunction(() => !document.querySelector('.layer-enter-active'))
+
+/** For taps inside a frame. */
 export async function tapWithin(page: Page, target: Locator) {
   await target.waitFor()
-  await page.waitForFunction(() => !document.querySelector('.layer-enter-active'))
+  await slidIn(page)
   await target.tap()
 }

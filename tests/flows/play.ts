@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { tapWithin, usePhone } from '../phone'
+import { slidIn, tapWithin, usePhone } from '../phone'
 
 const phone = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
@@ -16,8 +16,7 @@ async function open(how: 'Demo' | 'Play') {
 }
 
 async function isReady() {
-  // Within the frame nothing tells that its page is still sliding in.
-  await phone.page.locator('.layer-enter-active').waitFor({ state: 'detached' })
+  await slidIn(phone.page)
   await game().locator('#spin:enabled').waitFor()
 }
 

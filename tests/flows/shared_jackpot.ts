@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { tapWithin, usePhone } from '../phone'
+import { slidIn, tapWithin, usePhone } from '../phone'
 
 const hers = usePhone()
 const his = usePhone()
@@ -59,7 +59,7 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
   await page.request.post('/operator/jackpot/win', { headers: { token: token! }, data: { level: 3 } })
   await dialog.getByText('Third Prize').waitFor()
   const prize = cents(await dialog.locator('b').innerText())
-  await expect.poll(() => page.locator('.layer-enter-active').count()).toBe(0)
+  await slidIn(page)
   // It pulsates, so it never stands still.
   await dialog.getByRole('button').tap({ force: true })
 

@@ -125,6 +125,13 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   list.scrollTop = 40_000
   await frames()
   check(40_000)
+  // As below a dialog.
+  container.toggleAttribute('inert', true)
+  list.scrollTop = 60_000
+  await frames()
+  check(60_000)
+  list.scrollTop = 40_000
+  await frames()
   state.above = 20_000
   await frames()
   check(20_000)
