@@ -1,39 +1,56 @@
-import type { LottiePlayer } from 'lottie-web'
-import { watch } from 'vue'
+import type { AnimationItem } from 'lottie-web'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { download } from '@/platform/files'
-import { scrolling } from '../lists/scrolling'
 import { assetUrl } from '../pictures/asset_url'
+
+/** All frames of an animation, side by side. */
+export interface Film {
+  url: string
+  frames: number
+  /** Of one round, in milliseconds. */
+  duration: number
+}
 
 const idle = () => new Promise<unknown>((done) => requestIdleCallback(done, { timeout: 2000 }))
 
-/** Its types leave these out. */
-type Player = LottiePlayer & { freeze(): void; unfreeze(): void }
-
-let player: Promise<Player> | undefined
-
-/** Fetched once the first screen shows its pictures and nothing else is left to do. */
-export function loadPlayer() {
-  player ??= afterFirstScreen()
-    .then(idle)
-    .then(() => import('lottie-web/build/player/lottie_light_canvas'))
-    .then((module) => module.default as Player)
-    .then((player) => {
-      watch(scrolling, (holds) => (holds ? player.freeze() : player.unfreeze()))
-      return player
-    })
-    .catch((error: unknown) => {
-      player = undefined
-      throw error
-    })
-  return player
+async function draw(source: string, size: number): Promise<Film> {
+  // Once the first screen shows its pictures and nothing else is left to do.
+  await afterFirstScreen()
+  await idle()
+  const [{ default: player }, drawing] = await Promise.all([
+    import('lottie-web/build/player/lottie_light_canvas'),
+    download(assetUrl(source)).then((file) => file.text()),
+  ])
+  const frame = Object.assign(document.createElement('canvas'), { width: size, height: size })
+  const animation: AnimationItem = player.loadAnimation({
+    renderer: 'canvas',
+    rendererSettings: { context: frame.getContext('2d')!, clearCanvas: true },
+    autoplay: false,
+    animationData: JSON.parse(drawing),
+  } as unknown as Parameters<typeof player.loadAnimation>[0])
+  try {
+    const frames = animation.totalFrames
+    const film = Object.assign(document.createElement('canvas'), { width: size * frames, height: size })
+    for (let i = 0; i < frames; i++) {
+      await idle()
+      animation.goToAndStop(i, true)
+      film.getContext('2d')!.drawImage(frame, i * size, 0)
+    }
+    const picture = await new Promise<Blob | null>((done) => film.toBlob(done))
+    if (!picture) throw new Error(`${source} can't be drawn`)
+    return { url: URL.createObjectURL(picture), frames, duration: 1000 * animation.getDuration() }
+  } finally {
+    animation.destroy()
+  }
 }
 
-const drawings = new Map<string, string>()
+const films = new Map<string, Promise<Film>>()
 
-/** A fresh copy each time, since the player writes into it. */
-export async function loadDrawing(key: string): Promise<object> {
-  const address = assetUrl(key)
-  if (!drawings.has(address)) drawings.set(address, await (await download(address)).text())
-  return JSON.parse(drawings.get(address)!) as object
+/** The animation with this asset key, each frame as wide and high as `size`, in the screen's own pixels. */
+export function filmOf(source: string, size: number) {
+  const key = `${source} ${size}`
+  let film = films.get(key)
+  if (!film) films.set(key, (film = draw(source, size)))
+  film.catch(() => films.delete(key))
+  return film
 }
