@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onMounted, type Ref, shallowRef, watch } from 'vue'
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
+import { scrolling } from '@/common/lists/scrolling'
 import type { ChatController } from '../chat_controller'
 
 /** So many rows fill any phone. On the way to the newest message the list shows no more than these. */
@@ -7,12 +8,14 @@ const SCREENFUL = 12
 /** Rows kept while the newest message is in sight, and how many of them go at a time. */
 const KEPT = 60
 const GOING = 12
+/** Rows that come at once above the reader. Out of sight, a few cost the page hardly more than one. */
+const TOGETHER = 3
 /** Screens kept ready above the reader. */
 const READY = 3
 
 /**
  * The rows of the message list, the oldest first. They come one a frame, so that neither a burst of messages nor a
- * fast finger holds up the list.
+ * fast finger holds up the list; what is said while a finger moves it comes after.
  */
 export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
   const rows = shallowRef<ChatMessageBean[]>([])
@@ -29,16 +32,17 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     const missed = messages.indexOf(shown.at(-1)!)
     const isFar = missed < 0 || missed > SCREENFUL
-    if (missed !== 0)
+    if (missed < 0 || (missed && !scrolling.value))
       return [...shown, messages[isFar ? Math.min(SCREENFUL, messages.length) - 1 : missed - 1]!]
 
     let whole = 0
-    while (whole < shown.length && shown.at(-1 - whole) === messages[whole]) whole++
+    while (whole < shown.length && shown.at(-1 - whole) === messages[missed + whole]) whole++
     if (whole < shown.length) return shown.slice(-whole)
     const isAway = chat.state.holdNewMessages
     if (whole > KEPT && !isAway) return shown.slice(GOING)
     const isEnough = above >= READY || (whole >= KEPT - GOING && !isAway)
-    return isEnough || whole === messages.length ? null : [messages[whole]!, ...shown]
+    const before = messages.slice(missed + whole, missed + whole + TOGETHER).reverse()
+    return isEnough || !before.length ? null : [...before, ...shown]
   }
 
   function work() {
@@ -58,7 +62,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
     go()
   }
 
-  watch(() => chat.messages, go)
+  watch([() => chat.messages, scrolling], go)
   work()
   onMounted(() => {
     const sizes = new ResizeObserver(look)
