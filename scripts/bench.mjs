@@ -158,6 +158,13 @@ await fling(page, DOWN_AND_UP)
 tell(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
 tell(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
 
+// Drawn before they are flicked into sight, for the same reason.
+const covers = new Set()
+page.on('response', async (response) => {
+  if (response.url().endsWith('/getGameInfoPage'))
+    for (const [path] of (await response.text()).matchAll(/\/operator\/games\/[^"]+/g)) covers.add(path)
+})
+
 /** Loads hundreds of games of a list, as after a long search for one, and flicks from its middle. */
 async function flickGames(where, list) {
   await page.waitForTimeout(1500)
@@ -172,6 +179,7 @@ async function flickGames(where, list) {
     const step = rows.querySelector('.kx-tile').offsetHeight + 8
     return rows.children.length * Math.round(rows.offsetHeight / step)
   })
+  await Promise.all([...covers].map(async (path) => (await fetch(address + path)).arrayBuffer()))
   const unseen = await frames(page, () => fling(page, Array(12).fill(-300)))
   tell(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
   tell(`the same, seen: ${await frames(page, () => fling(page, Array(12).fill(300)))}`)

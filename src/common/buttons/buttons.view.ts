@@ -39,7 +39,7 @@ test('a tab bar selects by itself, tells every tap and brings the tab into sight
   })
   await getByRole('tab').nth(1).click()
   await getByRole('tab').nth(1).click()
-  expect(onTapIndex.mock.calls).toEqual([[1], [1]])
+  await vi.waitFor(() => expect(onTapIndex.mock.calls).toEqual([[1], [1]]))
   await rerender({ modelValue: 9 })
   await expect.element(getByRole('tab').nth(9)).toBeInViewport()
 })

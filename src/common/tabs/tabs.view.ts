@@ -3,6 +3,7 @@ import { render } from 'vitest-browser-vue'
 import { type Component, h, reactive } from 'vue'
 import ButtonsTabBar from './buttons_tab_bar.vue'
 import FadingEdgeScrollView from './fading_edge_scroll_view.vue'
+import TabStrip from './tab_strip.vue'
 import TabView from './tab_view.vue'
 
 test('an edge fades for as long as there is more beyond it', async () => {
@@ -49,6 +50,18 @@ test('a selected button comes to the middle of its bar, whoever has selected it'
   expect(state.index).toBe(4)
   state.index = 11
   await vi.waitFor(() => expect(bar.scrollLeft).toBe(bar.scrollWidth - 300))
+})
+
+test('a tapped tab is marked at once, and no longer when it may not be chosen', async () => {
+  const choose = vi.fn()
+  const { container } = await render(TabStrip as Component, {
+    props: { tabs: ['Deposit', 'Withdraw'], modelValue: 0, 'onUpdate:modelValue': choose },
+  })
+  const marked = () => [...container.querySelectorAll('[role=tab]')].map((tab) => tab.ariaSelected)
+  container.querySelectorAll<HTMLElement>('[role=tab]')[1]!.click()
+  expect(marked()).toEqual(['false', 'true'])
+  await vi.waitFor(() => expect(choose).toHaveBeenCalledWith(1))
+  await vi.waitFor(() => expect(marked()).toEqual(['true', 'false']))
 })
 
 test('a tap leads to a page far away', async () => {
