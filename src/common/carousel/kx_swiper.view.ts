@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
-import { defineComponent, h, reactive } from 'vue'
+import { defineComponent, h, nextTick, reactive } from 'vue'
 import { setLocale } from '@/translation/message'
 import { SwiperController } from './index_controller'
 import KxSwiper from './kx_swiper.vue'
@@ -110,4 +110,20 @@ test('more items keep the one that is shown', async () => {
   Object.assign(state, { itemCount: 5, loop: true })
   await vi.waitFor(() => expect(document.body.textContent).toContain('item 2'))
   expect([shown(), told]).toEqual(['item 1', []])
+})
+
+test('fewer items show their last one and tell it; a carousel that was swiped takes taps while it is locked', async () => {
+  const { state, told, tapped } = show({ index: 2 })
+  await swipe(-1)
+  await vi.waitFor(() => expect(shown()).toBe('item 3'))
+  state.itemCount = 2
+  await vi.waitFor(() => expect(shown()).toBe('item 1'))
+  expect([told, state.index]).toEqual([[3, 1], 1])
+
+  state.locked = true
+  await nextTick()
+  const page = document.elementFromPoint(150, 50) as HTMLElement
+  page.dispatchEvent(new PointerEvent('pointerdown', { isPrimary: true, bubbles: true }))
+  page.click()
+  expect(tapped).toEqual([1])
 })
