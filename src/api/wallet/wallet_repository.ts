@@ -6,6 +6,7 @@ import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
+import { asDialled } from '../account/as_dialled'
 import { UserRepository } from '../account/user_repository'
 import {
   CoinsMosaicBean,
@@ -279,7 +280,8 @@ export class WalletRepository {
   }
 
   static async sendPhoneCode(mobile: string, mobileArea: string, areaCode: string) {
-    await dataOf('/api/web/sendSmsCode', { data: { mobile, mobileArea, areaCode } }, null)
+    const data = await asDialled({ mobile, mobileArea, areaCode })
+    await dataOf('/api/web/sendSmsCode', { data }, null)
   }
 }
 

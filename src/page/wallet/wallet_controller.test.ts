@@ -86,6 +86,12 @@ test('the first-deposit bonus tells its best ratio, and locks games for its own 
   wallet.firstDeposit.state.lockGameIds = [-1]
   expect(wallet.isLockedGame(13)).toBe(false)
 
+  wallet.state.selectedCurrency = 'USDT'
+  await nextTick()
+  load.mockResolvedValue({ detailList: [] })
+  await wallet.firstDeposit.getPlayerFirstChargeTask()
+  expect(wallet.isLockedGame(13)).toBe(false)
+
   wallet.firstDeposit.stopFirstDepositAnimation()
   expect(wallet.firstDeposit.state).toMatchObject({ firstDepositAnimation: false, firstDepositTask: {} })
 })

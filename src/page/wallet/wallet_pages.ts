@@ -43,6 +43,8 @@ export class WalletPages extends Controller {
   /** One order at a time, from the tap to the handled answer: nothing that moves money goes out twice. */
   order = single()
 
+  /** Whether the balances have come, or won't come. */
+  private _isWalletTold = false
   private readonly _newestTips = latest()
   private readonly _newestAccount = latest()
 
@@ -50,6 +52,7 @@ export class WalletPages extends Controller {
     onPlayerReset(() => {
       this._newestTips.drop()
       this._newestAccount.drop()
+      this._isWalletTold = false
       // The next player need not wait for an answer to the one before.
       this.order = single()
       Object.assign(this.state, new WalletPagesState())
@@ -77,8 +80,12 @@ export class WalletPages extends Controller {
   async getWalletData() {
     this.state.isNetworkError = false
     const { wallet, deposit, withdrawal } = this
+    const wallets = wallet.getWalletInfo().finally(() => {
+      this._isWalletTold = true
+      if (this.state.isOpen) this.getFilteredCurrencyList()
+    })
     const loads = [
-      wallet.getWalletInfo(),
+      wallets,
       wallet.rates.getCurrencyRatioList(),
       deposit.bonus.listRechargeTasks(),
       deposit.load(),
@@ -117,6 +124,8 @@ export class WalletPages extends Controller {
     const empty = PAGES_OF[kind].filter((page) => !currencies[page])
     if (!empty.length) return
     const { walletList, selectedCurrency, selectedCurrencyType } = this.wallet.state
+    // Without balances, only what the player works in is known to be right.
+    if (!walletList.length && !this._isWalletTold && selectedCurrencyType !== kind) return
     const base = session.site.currency ?? ''
     const worthOf = ({ currency, wallet }: WalletInfoBean) =>
       Number(this.wallet.rates.exchange(currency?.toUpperCase() ?? '', base, wallet ?? '0'))

@@ -18,6 +18,8 @@ interface FormRow {
 export class ChannelForm extends State {
   /** The server has told what the channel asks for. */
   isKnown = false
+  /** Why it could not tell. */
+  failure: unknown = null
   dynamicState = new WalletDynamicStateBean()
 
   selectedBankIndex = 0

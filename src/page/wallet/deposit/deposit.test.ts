@@ -11,7 +11,7 @@ import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { CurrentPageEnum } from '../current_page'
+import { ButtonType, CurrentPageEnum } from '../current_page'
 import { WalletController } from '../wallet_controller'
 import { WalletPages } from '../wallet_pages'
 
@@ -161,6 +161,32 @@ test('what one player has begun is not ordered in the name of the next', async (
     session.user = user
   }
   expect([orders(), opened.mock.calls.length, error.mock.calls.length]).toEqual([[], 0, 0])
+})
+
+test('a form that did not come is asked for at the next tap', async () => {
+  const refused = new NotSuccessException(500, 'refused')
+  const load = vi.spyOn(WalletRepository, 'getListRechargeBank')
+  load.mockRejectedValueOnce(refused).mockRejectedValueOnce(refused)
+  await pages.deposit.methods.initDynamicState()
+  expect(pages.deposit.buttonType).toBe(ButtonType.defaultType)
+  await submit()
+  expect(error).toHaveBeenCalledExactlyOnceWith('refused')
+  await submit()
+  expect([fiat().form.isKnown, orders()]).toEqual([true, []])
+})
+
+test('who pays over the counter in euros is asked who he is before he goes there', async () => {
+  pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
+  await new Promise((done) => setTimeout(done))
+  await choose('Over the counter')
+  const check = vi.spyOn(WalletRepository, 'checkKYC').mockResolvedValue(false)
+  opened.mockReset().mockResolvedValueOnce(false as never)
+  await submit()
+  expect([opened.mock.calls.length, error.mock.calls]).toEqual([1, [['wallet_kyc_required']]])
+  check.mockResolvedValue(true)
+  await submit()
+  expect(opened.mock.lastCall?.[1]).toEqual({ channel: fiat().channel })
+  check.mockRestore()
 })
 
 test('a refused order says why, and another player hears nothing of it', async () => {

@@ -81,7 +81,7 @@ export class Deposit extends Controller {
     const { isServiceDeposit, form, fiatAmount } = this.state.fiat
     if (this.pages.order.busy) return ButtonType.loadingType
     if (isServiceDeposit) return ButtonType.defaultType
-    if (!form.isKnown) return ButtonType.loadingType
+    if (!form.isKnown && !form.failure) return ButtonType.loadingType
     return fiatAmount ? ButtonType.defaultType : ButtonType.noEnableType
   }
 }

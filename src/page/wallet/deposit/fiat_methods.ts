@@ -74,6 +74,7 @@ export class FiatMethods extends Controller {
       if (asked) form.fill(asked)
       form.isKnown = true
     } catch (error) {
+      form.failure = error
       if (form === fiat.form) this._pages.noticeFailure(error)
     }
   }

@@ -41,26 +41,36 @@ export class DepositSubmission {
       if (!fiat.hasFiatDepositList) return KxToastWidget.showError('wallet_switch_currency')
       if (fiat.isServiceDeposit) return locator.find('RootController').toChatCustomerService()
       if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
-      if (channel?.isOnline === false)
-        return void navigator.to(() => import('./offline/deoosit_offline_page.vue'), { channel })
-
       const { currency } = this._base
+      if (channel?.isOnline === false)
+        // Asked before the player goes to his bank, not after.
+        return this._ifKnown(currency, () => {
+          void navigator.to(() => import('./offline/deoosit_offline_page.vue'), { channel })
+        })
       // Who is known by the payment service has told all that it asks.
       const form = asksIdentity(currency) ? new ChannelForm() : fiat.form
+      if (form === fiat.form && form.failure) return this._askFormAgain()
       if (!channel || form.isForeign) return KxToastWidget.showError('wallet_des_placehold_text1')
       if (form.missing) return pointTo(form.missing)
       const rechargeType = channel.isOnline ? ONLINE : OFFLINE
-      await this._send(new RechargeOrder({ ...this._base, rechargeType, ...form.further }))
+      const order = new RechargeOrder({ ...this._base, rechargeType, ...form.further })
+      await this._ifKnown(currency, () => this._goRecharge(order))
     })
   }
 
-  private async _send(order: RechargeOrder) {
+  private async _askFormAgain() {
+    await this._deposit.methods.initDynamicState()
+    const { failure } = this._deposit.state.fiat.form
+    if (failure) KxToastWidget.showError(kxErrorMessage(failure))
+  }
+
+  private async _ifKnown(currency: string, work: () => unknown) {
     const hasLeft = whileHere()
     try {
       const hasLine = await KxMonitorNetwor.isNetwork()
       if (hasLeft()) return
       if (!hasLine) return this._pages.noticeFailure(NetworkErrorType.networkError.toException())
-      if ((await checkKYC(order.currency!)) && !hasLeft()) await this._goRecharge(order)
+      if ((await checkKYC(currency)) && !hasLeft()) await work()
     } catch (error) {
       if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }

@@ -26,6 +26,8 @@ export class FirstDeposit extends Controller {
     if (!session.isLoggedIn) return
     await this._newestTask(BonusRepository.getPlayerFirstChargeRebateTask(), (task) => {
       this.state.firstDepositTask = task
+      // The bonus has ended: it keeps nobody from anything.
+      if (!currentReward(task)?.config) this.state.lockGameIds = []
       this.checkDepositData()
     })
   }

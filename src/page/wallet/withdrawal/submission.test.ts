@@ -164,6 +164,27 @@ test('a wrong code can be mended, and no second one is asked for', async () => {
   expect(told()).toEqual(['Wrong code'])
 })
 
+test('an order that is refused for want of a code is proven, and sent again', async () => {
+  const account = new AcccountInfo({ verifyMobile: 1, mobile: '9175551234' })
+  vi.mocked(WalletRepository.accountInfo).mockResolvedValue(account)
+  vi.mocked(WalletRepository.exchange).mockRejectedValueOnce(new NotSuccessException(10010011, 'Code wanted'))
+  vi.spyOn(VerifyCodeDialog, 'show').mockResolvedValue({ source: 'mobile', code: '123456' } as never)
+  await submit()
+  expect(sent()).toMatchObject([{ code: '' }, { code: '123456', source: 'mobile' }])
+  expect(told()).toEqual([])
+})
+
+test('an order that the server takes for the one before it is not told as a new one', async () => {
+  const order = new WalletExchangeBean({ currency: 'PHP', withdrawOrderNumber: 'W1' })
+  vi.mocked(WalletRepository.exchange).mockResolvedValue(order)
+  for (const times of [1, 1]) {
+    pages.withdrawal.shown.amountController.text = '700'
+    await submit()
+    expect(navigator.dialog).toHaveBeenCalledTimes(times)
+  }
+  expect(told()).toEqual(['wallet_with_recordTip'])
+})
+
 test('a refused order is not taken for the ones before it', async () => {
   const createTime = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
   const made = ['500', '700'].map((withdrawMoney) => ({

@@ -12,7 +12,7 @@ import { pointTo } from '@/common/form/point_to'
 import { checkKYC } from '../identity_check'
 import { findBooked, recordOf } from './booked'
 import { orderOf, problemIn } from './order'
-import { askCode, getNeedVerify, getVerifyType, isWrongCode, type Proof } from './verification'
+import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
 import type { Withdrawal } from './withdrawal'
 
 /** What the player says in it; the rest follows from what was loaded last. */
@@ -51,31 +51,40 @@ export class Submission {
   }
 
   /** What the player has changed or left since the tap is not sent. */
-  private async _order(order: ExchangeOrder, hasLeft: () => boolean, isSent = false): Promise<void> {
-    const proof = await this._prove(order, hasLeft, isSent)
+  private async _order(
+    order: ExchangeOrder,
+    hasLeft: () => boolean,
+    { isSent = false, isWanted = false } = {},
+  ): Promise<void> {
+    const proof = await this._prove(order, hasLeft, { isSent, isWanted })
     if (!proof || hasLeft() || wordsOf(orderOf(this._withdrawal)) !== wordsOf(order)) return
     try {
       await this._send(new ExchangeOrder({ ...order, ...proof }))
     } catch (error) {
-      if (!proof.code || hasLeft() || !isWrongCode(error)) throw error
+      if (hasLeft()) throw error
+      // The server may know better than what was loaded last.
+      if (!proof.code && !isWanted && isCodeWanted(error))
+        return this._order(order, hasLeft, { isWanted: true })
+      if (!proof.code || !isWrongCode(error)) throw error
       KxToastWidget.showError(kxErrorMessage(error))
-      await this._order(order, hasLeft, true)
+      await this._order(order, hasLeft, { isSent: true, isWanted })
     }
   }
 
   private async _prove(
     order: ExchangeOrder,
     hasLeft: () => boolean,
-    isSent: boolean,
+    { isSent, isWanted }: { isSent: boolean; isWanted: boolean },
   ): Promise<Proof | undefined> {
-    const { savedAccount, shown, state } = this._withdrawal
+    const { provenAccount, shown, state } = this._withdrawal
     const [asked, account] = await Promise.all([
       WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'),
       WalletRepository.accountInfo(),
     ])
     if (hasLeft()) return undefined
     state.checkExchangeBeforeBean = asked
-    const type = getNeedVerify(asked, order.withdrawAccount!, savedAccount) && getVerifyType(asked, account)
+    const isNeeded = isWanted || getNeedVerify(asked, order.withdrawAccount!, provenAccount)
+    const type = isNeeded && getVerifyType(asked, account)
     return type ? askCode(type, account, { isSent }) : { source: '', code: '' }
   }
 
@@ -107,7 +116,13 @@ export class Submission {
   }
 
   private _booked(withdrawalRecords: WithdrawalRecords) {
-    this._told.add(withdrawalRecords.withdrawOrderNumber)
+    const { withdrawOrderNumber } = withdrawalRecords
+    // The server took the order for a repeat of one that is booked already.
+    if (withdrawOrderNumber && this._told.has(withdrawOrderNumber)) {
+      KxToastWidget.showPrompt('wallet_with_recordTip')
+      return this._withdrawal.renew()
+    }
+    this._told.add(withdrawOrderNumber)
     void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
     this._withdrawal.begin()
   }

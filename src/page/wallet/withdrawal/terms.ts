@@ -1,6 +1,6 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { WalletAdjustBean } from '@/api/wallet/withdraw_bean'
+import { type ListPlayerExchange, WalletAdjustBean } from '@/api/wallet/withdraw_bean'
 import { logger, LogLevel } from '@/kernel/logger'
 import { asksIdentity } from '../identity_check'
 
@@ -18,13 +18,13 @@ const orElse =
     return value
   }
 
-/** All that a withdrawal form needs to know about a currency. */
-export async function fetchTerms(currency: string, isCrypto: boolean) {
+/** All that a withdrawal form needs to know about a currency. `known` are the accounts that were used before. */
+export async function fetchTerms(currency: string, isCrypto: boolean, known: ListPlayerExchange[]) {
   const [cashConfigList, walletConfigFee, playerExchangeList, withdrawBankList, needKycForWithdraw, adjust] =
     await Promise.all([
       WalletRepository.getCashConfigFiat(currency),
       WalletRepository.cashConfigFee(currency, isCrypto ? currency : null),
-      WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2).catch(orElse([])),
+      WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2).catch(orElse(known)),
       isCrypto ? [] : WalletRepository.postListExchangeBank(currency).catch(orElse([])),
       !isCrypto && asksIdentity(currency) && isIdentityMissing().catch(orElse(false)),
       WalletRepository.getAdjustDetail().catch(orElse(new WalletAdjustBean())),

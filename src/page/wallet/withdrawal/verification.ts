@@ -14,9 +14,11 @@ import { session } from '@/session/session'
 
 const CAPTCHA_WANTED = 10010536
 const WRONG_CODE = 10010010
+const CODE_WANTED = [10010009, 10010011]
 const isRefused = (error: unknown, code: number) =>
   error instanceof NotSuccessException && error.code === code
 export const isWrongCode = (error: unknown) => isRefused(error, WRONG_CODE)
+export const isCodeWanted = (error: unknown) => CODE_WANTED.some((code) => isRefused(error, code))
 
 /** How an order shows that it is the player's own: by a one-time code, or by nothing. */
 export interface Proof {

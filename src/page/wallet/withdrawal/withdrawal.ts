@@ -115,7 +115,7 @@ export class Withdrawal extends Controller {
     Object.assign(shown, { cashConfigLoading: !isFilled, cashConfigFailed: false })
     void this.pages.wallet.rates.getCurrencyRatioList()
     try {
-      await this._newest(fetchTerms(currency, isCrypto), (terms) => {
+      await this._newest(fetchTerms(currency, isCrypto, state.playerExchangeList), (terms) => {
         const { network } = state
         const chosen = shown.method?.id
         Object.assign(state, terms.state)
@@ -151,6 +151,11 @@ export class Withdrawal extends Controller {
     return isCrypto
       ? this._savedAccounts.at(-1)
       : this._savedAccounts.find(({ type }) => type === method?.type)
+  }
+
+  /** The one that an order has to name again, or else be proven. */
+  get provenAccount(): ExchangeVOList | undefined {
+    return this.shown.isCrypto ? this._savedAccounts[0] : this.savedAccount
   }
 
   /** What the choices of an account form offer. */

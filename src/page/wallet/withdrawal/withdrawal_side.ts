@@ -139,7 +139,9 @@ export class WithdrawalSide extends SideInputs {
   }
   private get _tariff() {
     const { isCrypto, walletConfigFee: config, maxAmount } = this
-    return { config, isCrypto, freeQuota: maxAmount, target: this.method?.cashExchangeLIst?.[0] }
+    // For levels that count withdrawals no amount is free.
+    const freeQuota = this.cashFreeType === 1 ? maxAmount : '0'
+    return { config, isCrypto, freeQuota, target: this.method?.cashExchangeLIst?.[0] }
   }
   /** The most that can be withdrawn now. */
   get maximumValue(): string {
