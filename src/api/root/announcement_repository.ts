@@ -30,7 +30,7 @@ export class AnnouncementBean extends record({
 }
 
 export class AnnouncementRepository {
-  /** None when nothing is planned, and none on any failure. */
+  /** `null` when nothing is planned, nothing at all when the server can't tell. */
   static async announcementGetInfo(playerId?: number) {
     try {
       const { code, data } = await HttpService.to.httpClient.post(
@@ -40,7 +40,7 @@ export class AnnouncementRepository {
       return code === 0 && data.data ? AnnouncementBean.fromJson(data.data) : null
     } catch (error) {
       logger.logs(`announcementGetInfo error:${String(error)}`)
-      return null
+      return undefined
     }
   }
 }

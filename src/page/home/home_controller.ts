@@ -76,14 +76,12 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     this.watch(() => this.lobbyBean.lobby?.[this.popularTabIndex], askForCovers, { flush: 'sync' })
 
     const { jackpot, notices, tabs } = this
-    this._start(
-      this.getGameRecommendationsAlgorithm(),
-      tabs.getListTabMenu(),
-      notices.getBannerList(),
-      this.getMerchantList(),
-      notices.getMarqueeList(),
-      this.getOperatingPositionConfigList(),
-    )
+    this._start(this.getGameRecommendationsAlgorithm())
+    this._insist(() => tabs.getListTabMenu())
+    this._insist(() => notices.getBannerList())
+    this._insist(() => this.getMerchantList())
+    this._insist(() => notices.getMarqueeList())
+    this._insist(() => this.getOperatingPositionConfigList())
     this.after(1000, () => this._start(jackpot.getJackpotTotalAmount(), this.unReadCount()))
   }
 
@@ -122,6 +120,14 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   /** Begins loads that nobody waits for. What fails keeps what was there before. */
   private _start(...loads: Promise<unknown>[]) {
     for (const load of loads) load.catch(reportError)
+  }
+
+  /** The same for what the page can't do without: it is asked for until it comes, with longer and longer pauses. */
+  private _insist(load: () => Promise<unknown>, pause = 3000) {
+    load().catch((error) => {
+      reportError(error)
+      this.after(pause, () => this._insist(load, pause * 2))
+    })
   }
 
   unReadCount = () => this.notices.unReadCount()

@@ -27,14 +27,18 @@ export class Maintenance extends Controller {
   private _announcementLastNoticeTime = 0
   private _announcementLastLoadTime = 0
   private _stopAnnouncementTimer = () => {}
+  private _stopWaiting = () => {}
 
   override onInit() {
-    EventBusUtils.listen({ 'app-onResume': () => void this.announcementGetInfo() })
+    const ask = () => void this.announcementGetInfo()
+    EventBusUtils.listen({ 'app-onResume': ask, network: ask })
   }
 
   async announcementGetInfo() {
     const request = AnnouncementRepository.announcementGetInfo(session.user.id)
     await this._newestAnnouncement(request, (announcement) => {
+      // A lost line ends no maintenance.
+      if (announcement === undefined) return
       this.announcementBean = announcement ?? new AnnouncementBean()
       if (announcement) return this.startAnnouncementTimer()
       this.announcementStatus = AnnouncementStatus.none
@@ -58,16 +62,20 @@ export class Maintenance extends Controller {
   private _followAnnouncement(now: number) {
     const status = announcementStatusAt(now, this.announcementBean)
     const { started, noticed, ended } = AnnouncementStatus
+    const isNews = status !== this.announcementStatus
     // The cover lies in the root page: nothing may hide it when the maintenance begins.
-    if (status === started && this.announcementStatus !== started) navigator.backUntil('/root')
+    if (status === started && isNews) navigator.backUntil('/root')
     this.announcementStatus = status
     this.announcementCountdown =
       status === started ? this.announcementBean.formatCountdownString(now) : NO_TIME_LEFT
 
     if (status === noticed) this._noticeMaintenance(now)
     else if (status !== started) this._stopAnnouncementTimer()
-    if (status === ended) this.after(1000, () => void this.announcementGetInfo())
-    if (this._announcementLastLoadTime < now - MINUTE) {
+    if (status === ended) {
+      // Every phone asks when the site comes back, and must not keep it busy for as long as it tells of the past.
+      this._stopWaiting()
+      this._stopWaiting = this.after(isNews ? 1000 : MINUTE * 1000, () => void this.announcementGetInfo())
+    } else if (this._announcementLastLoadTime < now - MINUTE) {
       this._announcementLastLoadTime = now
       void this.announcementGetInfo()
     }

@@ -69,7 +69,7 @@ export class SearchGameController extends Controller {
   onSearchChanged(text: string) {
     this._stopSearch()
     const word = text.trim()
-    if (this.isSearched && word === this.keyWord) return
+    if (this.isSearched && word === this.keyWord.trim()) return
     if (!isSearch(word)) return this.clearSearchDatas()
     if (this.isSearched) {
       // Nothing that was found for another word stands under this one.
