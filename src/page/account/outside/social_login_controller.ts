@@ -1,4 +1,4 @@
-import { UserRepository } from '@/api/account/user_repository'
+import { IN_USE, UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
@@ -6,7 +6,8 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
-import { kxErrorMessage } from '@/network/response'
+import { outcomeOf } from '@/network/outcome_of'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { openOutside } from '@/platform/launcher'
 import { packageInfo } from '@/platform/package_info'
 import { settings } from '@/platform/settings'
@@ -47,6 +48,8 @@ export class SocialLoginController extends Controller {
   triPartiteConfig = ''
   /** Stands for an outside account that has no player yet. */
   tripartiteCode = ''
+  /** What the other service said of the player. */
+  private _identity = ''
 
   private readonly _request = single()
   /** Any app can open a link of ours: one answer counts for each login that the player began. */
@@ -99,8 +102,9 @@ export class SocialLoginController extends Controller {
   }
 
   async getTriPartiteCode(request: { type: string; domain: string; loginInfo: string }) {
+    this._identity = writeJson(request)
     try {
-      const { code, message, data } = await UserRepository.triPartLogin(writeJson(request))
+      const { code, message, data } = await UserRepository.triPartLogin(this._identity)
       const user = code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
       if (user?.username) return logIn(data.data, 'registerShowSnackbar')
       if (user) {
@@ -121,13 +125,33 @@ export class SocialLoginController extends Controller {
       const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
       if (checks.includes(false)) return
       try {
-        const { code, message, data } = await UserRepository.userThirdRegister(this._registration(register))
+        const { code, message, data } = await this._open(this._registration(register))
         if (code === 0) logIn(data.data, 'registerShowSnackbar')
         else KxToastWidget.showError(message ?? '')
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))
       }
     })
+  }
+
+  /** The answer may get lost after the account was opened; then the other service leads to it. */
+  private _open(registration: Record<string, unknown>) {
+    return outcomeOf(
+      async () => {
+        const answer = await UserRepository.userThirdRegister(registration)
+        if (IN_USE.includes(answer.code)) throw NotSuccessException.fromRespData(answer)
+        return answer
+      },
+      async () => {
+        const answer = await UserRepository.triPartLogin(this._identity)
+        return (
+          answer.code === 0 &&
+          isObject(answer.data.data) &&
+          !!UserModel.fromJson(answer.data.data).username &&
+          answer
+        )
+      },
+    )
   }
 
   private _registration(register: RegisterController) {

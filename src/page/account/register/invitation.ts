@@ -12,9 +12,10 @@ export interface Invitation {
   taskId?: string
 }
 
-/** What a copied link tells, by the kind of page that it leads to. */
+/** What a copied link tells, by the kind of page that it leads to. Those of the prize wheel part it by slashes. */
 export function extractValuesAll(link: string): Invitation {
-  const valueOf = (name: string) => new RegExp(`${name}=([^&]+)`).exec(link)?.[1]
+  const valueOf = (name: string) =>
+    new RegExp(String.raw`(?:^|[?&/\s])${name}=((?:(?!/\w+=)[^&])+)`).exec(link)?.[1]
   const inviteCode = valueOf('c')
   if (link.includes('freeSpin'))
     return { inviteCode, activityCode: valueOf('activityCode'), ...taskOf(valueOf('otherParam')) }
@@ -26,7 +27,8 @@ export function extractValuesAll(link: string): Invitation {
 function taskOf(json: string | undefined): Invitation {
   if (!json) return {}
   try {
-    const { taskConfigId = null, taskId = null } = readJson(json) as Record<string, unknown>
+    const text = json.startsWith('%7B') ? decodeURIComponent(json) : json
+    const { taskConfigId = null, taskId = null } = readJson(text) as Record<string, unknown>
     return { taskConfigId: String(taskConfigId), taskId: String(taskId) }
   } catch (error) {
     reportError(error)

@@ -147,6 +147,8 @@ test('a copied link tells who invited the player, and to what', () => {
       taskId: 'null',
     },
     'freeSpin c=AB1&activityCode=S1&otherParam={"taskConfigId"': { inviteCode: 'AB1', activityCode: 'S1' },
+    'https://kelvo.test/free_spin_share_info?c=AB1/activityCode=freeSpin/otherParam=%7B%22taskId%22%3A5%2C%22taskConfigId%22%3A7%7D/invitePlayrId=9':
+      { inviteCode: 'AB1', activityCode: 'freeSpin', taskConfigId: '7', taskId: '5' },
     'see you at 8, c=later': {},
   }
   vi.spyOn(console, 'error').mockImplementation(() => {})

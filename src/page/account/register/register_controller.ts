@@ -1,6 +1,6 @@
 import { PlatformEntity } from '@/api/account/platform_entity'
 import { RegisterType } from '@/api/account/register_type'
-import { type Captcha, type Country, UserRepository } from '@/api/account/user_repository'
+import { type Captcha, type Country, IN_USE, UserRepository } from '@/api/account/user_repository'
 import { siteFields } from '@/api/root/site_fields'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -36,8 +36,6 @@ const EMAIL_CODE_WANTED = 10010009
 const WRONG_CODE = 10010010
 const SMS_CODE_WANTED = 10010011
 const CAPTCHA_WANTED = 10010536
-/** The name, the e-mail address or the phone number. */
-const IN_USE = [10010501, 10010502, 10010514]
 
 const stored = (key: string) => readJson(KxSharedPrefsUtil.getString(key) || 'null')
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
