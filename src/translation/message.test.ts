@@ -3,9 +3,17 @@ import { expect, test, vi } from 'vitest'
 import { isRightToLeft, locale, setLocale, StringTranslationArgs, tr, trArgs, trNamed } from './message'
 import zh from './zh_CN.json'
 
+const line = vi.hoisted(() => ({ isUp: false, returns: () => {} }))
 vi.mock('./km.json', () => {
+  if (line.isUp) return { default: { common_save: 'រក្សាទុក' } }
   throw new Error('no connection')
 })
+vi.mock('@/platform/connectivity', () => ({
+  onConnections(changed: (now: string[]) => void) {
+    line.returns = () => changed(['wifi'])
+    return () => {}
+  },
+}))
 
 const { trCurlyArg, trCurlyArgs } = StringTranslationArgs
 
@@ -40,10 +48,14 @@ test('a catalogue that arrives late does not undo a newer choice', async () => {
   expect([locale.language, tr('common_save')]).toEqual(['en', 'Save'])
 })
 
-test('a catalogue that cannot be fetched leaves English', async () => {
+test('a catalogue that cannot be fetched leaves English until there is a line', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await setLocale('km', 'KH')
   expect([locale.language, tr('common_save')]).toEqual(['km', 'Save'])
+  line.isUp = true
+  vi.resetModules()
+  line.returns()
+  await vi.waitFor(() => expect(tr('common_save')).toBe('រក្សាទុក'))
 })
 
 test('values fill the placeholders as they are', async () => {

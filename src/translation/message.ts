@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { onConnections } from '@/platform/connectivity'
 import en from './en.json'
 import extra from './extra/en.json'
 
@@ -56,16 +57,23 @@ const newest = latest()
 export async function setLocale(language: string, country: string): Promise<void> {
   const code = currentForm(language)
   await newest(load(code), (texts) => {
-    current.value = { language: code, country, texts }
+    current.value = { language: code, country, texts: texts ?? english }
+    if (texts) return
+    const stop = onConnections(([first]) => {
+      if (first === 'none') return
+      stop()
+      if (current.value.language === code) void setLocale(code, country)
+    })
   })
 }
 
-async function load(language: string): Promise<Catalogue> {
+/** Nothing while the texts can't be had. */
+async function load(language: string): Promise<Catalogue | null> {
   try {
     return (await others.get(language.split('_')[0]!)?.()) ?? english
   } catch (error) {
     reportError(error)
-    return english
+    return null
   }
 }
 

@@ -1,4 +1,5 @@
 import { State } from '@/kernel/controller'
+import { serverDate } from '@/kernel/server_time'
 
 /** One cell of the day grid. */
 export interface CalendarModel {
@@ -48,7 +49,7 @@ export class CalendarViewState extends State {
   }
 
   get today() {
-    return dayOf(this._today ?? new Date())
+    return dayOf(this._today ?? serverDate())
   }
 
   get body() {

@@ -1,3 +1,4 @@
+import { serverNow } from '@/kernel/server_time'
 import { hourMinute, padded, RECORD_TIME } from './date_texts'
 
 /** Times of notices and messages. */
@@ -6,7 +7,7 @@ export class KxTimeUtil {
 
   /** How long ago the moment was. */
   calculateDifference(): string {
-    const minutes = Math.floor((Date.now() - this._date.getTime()) / 60_000)
+    const minutes = Math.floor((serverNow() - this._date.getTime()) / 60_000)
     if (minutes < 1) return 'a few seconds ago'
     if (minutes < 60) return `${minutes}  minutes ago`
     if (minutes < 24 * 60) return `${Math.floor(minutes / 60)} hours ago`

@@ -1,3 +1,4 @@
+import { serverDate } from '@/kernel/server_time'
 import { session } from '@/session/session'
 import { tr } from '@/translation/message'
 import { hourMinute, monthDayYear, padded, yearMonthDay } from './date_texts'
@@ -5,7 +6,7 @@ import { hourMinute, monthDayYear, padded, yearMonthDay } from './date_texts'
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
 const tomorrow = () => {
-  const now = new Date()
+  const now = serverDate()
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1)
 }
 
@@ -36,19 +37,19 @@ export class PersonalUtil {
 
   /** "2025-03-05" as "03 05 2025"; today for any other text. */
   static convertToMMDDYYYYFormat(text: string): string {
-    const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : yearMonthDay(new Date())
+    const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : yearMonthDay(serverDate())
     return `${day.slice(5, 7)} ${day.slice(8)} ${day.slice(0, 4)}`
   }
 
   /** Midnight of "2025-03-05" or "2025-3-5"; now for any other text. */
   static parseYYYYMMDDDateString(text: string): Date {
     const [, year, month, day] = (/^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text) ?? []).map(Number)
-    return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : new Date()
+    return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : serverDate()
   }
 
   static isDateTodayOrTomorrow(text: string): boolean {
     const day = yearMonthDay(PersonalUtil.parseYYYYMMDDDateString(text))
-    return day === yearMonthDay(new Date()) || day === yearMonthDay(tomorrow())
+    return day === yearMonthDay(serverDate()) || day === yearMonthDay(tomorrow())
   }
 
   static isDateAfterTomorrow = (text: string) => PersonalUtil.parseYYYYMMDDDateString(text) > tomorrow()

@@ -1,5 +1,6 @@
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
+import { serverNow } from '@/kernel/server_time'
 import {
   addDays,
   hourMinute,
@@ -24,7 +25,7 @@ export class RecordUtil {
   /** For the server the day of its own clock has come earlier: what has just happened belongs to today, too. */
   static timeToEndTimeStr(date: Date) {
     const day = yearMonthDay(date)
-    const now = Date.now()
+    const now = serverNow()
     const there = serverDay(now)
     return `${day === yearMonthDay(new Date(now)) && there > day ? there : day} 23:59:59`
   }

@@ -1,6 +1,7 @@
 import { type FunctionalComponent, h } from 'vue'
 import { assetUrl } from './asset_url'
 import FadingPicture from './fading_picture.vue'
+import { loadAgain } from './load_again'
 import { type PictureSize, sizeStyle } from './net_picture'
 
 export interface AssetProps extends PictureSize {
@@ -15,10 +16,11 @@ const asset: FunctionalComponent<AssetProps> = ({ source, placeholder, ...size }
     src: assetUrl(source),
     style: sizeStyle(size),
     alt: '',
-    onError({ target }: Event) {
+    onError(event: Event) {
       const instead = placeholder && assetUrl(placeholder)
-      const image = target as HTMLImageElement
+      const image = event.target as HTMLImageElement
       if (instead && image.getAttribute('src') !== instead) image.src = instead
+      else loadAgain(event)
     },
   })
 asset.props = ['source', 'placeholder', 'width', 'height', 'fit']

@@ -5,6 +5,7 @@ import { PersonalUtil } from '@/common/dates/personal_util'
 import { ViewState } from '@/common/status/view_state'
 import { State } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
+import { serverDate } from '@/kernel/server_time'
 import { NotSuccessException } from '@/network/response'
 
 /** A day's cashback by kind of games. */
@@ -18,7 +19,7 @@ export class CashbackDetails extends State {
   /** Begins with the day of this time, or today. */
   constructor(time: number | null) {
     super()
-    this.selectedDate = yearMonthDay(time ? new Date(time) : new Date())
+    this.selectedDate = yearMonthDay(time ? new Date(time) : serverDate())
   }
 
   /** The last one is tomorrow: it may have begun for the server. */
@@ -33,7 +34,7 @@ export class CashbackDetails extends State {
 
   /** A day that is still to come gives way to today. */
   async select(day: string) {
-    this.selectedDate = PersonalUtil.isDateAfterTomorrow(day) ? yearMonthDay(new Date()) : day
+    this.selectedDate = PersonalUtil.isDateAfterTomorrow(day) ? yearMonthDay(serverDate()) : day
     await this.load()
   }
 

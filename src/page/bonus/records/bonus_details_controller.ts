@@ -4,6 +4,7 @@ import { addDays } from '@/common/dates/date_texts'
 import { RecordUtil } from '@/common/dates/record_util'
 import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
+import { serverDate } from '@/kernel/server_time'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -17,7 +18,7 @@ const numberOf = (record: BonusDetailBean) =>
 
 /** The bonuses that the player has received, in the days that he has chosen. */
 export class BonusDetailsController extends Controller {
-  private readonly _today = new Date()
+  private readonly _today = serverDate()
   /** Both, or neither for all bonuses. */
   startTime: Date | null = addDays(this._today, -14)
   endTime: Date | null = this._today

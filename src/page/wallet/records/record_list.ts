@@ -11,6 +11,7 @@ import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
+import { serverDate } from '@/kernel/server_time'
 import { NotSuccessException } from '@/network/response'
 
 export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRecords
@@ -61,7 +62,7 @@ function numberOf(record: AnyRecord) {
 
 /** One kind of the player's records, for the days and the status that he has chosen. */
 export class RecordList extends State {
-  endDate = new Date()
+  endDate = serverDate()
   startDate = addDays(this.endDate, -31)
   status = 0
   /** Those of the last choice stay until the answer to the next one replaces them. */
