@@ -31,7 +31,8 @@ export interface View {
   run(script: string): void
   /** Whether nothing of the app has to lie above it. */
   show(isFree: boolean): void
-  remove(): void
+  /** `isLeaving`: its place leaves the document by itself, and may show the page until then. */
+  remove(isLeaving?: boolean): void
 }
 
 /** Browsers end the address of a bare site with a slash. */
@@ -74,8 +75,8 @@ export class WebView {
     if (this._page) view.load(...this._page)
     return {
       show: view.show,
-      remove: () => {
-        view.remove()
+      remove: (isLeaving) => {
+        view.remove(isLeaving)
         if (this._view === view) this._view = null
       },
     }

@@ -43,6 +43,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
   /** What shows the page: the frame, or an object inside it. */
   let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
+  const isRemoved = () => newest.signal.aborted
 
   /** Null while the frame shows a page of another address. */
   function ownPage(): Window | null {
@@ -57,13 +58,13 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
   function follow(page: Window) {
     followed.add(page.document)
     if (channel) {
-      const postMessage = (text: unknown) => message?.(text, page.location.href)
+      const postMessage = (text: unknown) => isRemoved() || message?.(text, page.location.href)
       Object.assign(page, { [channel]: { postMessage } })
     }
     page.navigation.addEventListener('navigate', (event) => {
       const { sameDocument, url } = event.destination
       // The oldest web views do not tell of downloads.
-      if (sameDocument || event.downloadRequest != null || !/^https?:/.test(url)) return
+      if (isRemoved() || sameDocument || event.downloadRequest != null || !/^https?:/.test(url)) return
       if (!mayGo(url)) return event.preventDefault()
       if (event.formData || !isOwn(url)) return pageStarted(url)
       event.preventDefault()
@@ -125,7 +126,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     if (!page && !navigator.onLine) return pageFailed?.()
     // A form or a redirect can lead here, too.
     if (page && !followed.has(page.document)) {
-      if (!mayGo(page.location.href)) return
+      if (!mayGo(page.location.href)) return frame.remove()
       follow(page)
     }
     pageFinished(page?.location.href ?? '')
@@ -141,9 +142,9 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
       page.document.head.append(element)
     },
     show() {},
-    remove() {
+    remove(isLeaving) {
       newest.abort()
-      frame.remove()
+      if (!isLeaving) frame.remove()
       // Else the browser's back button would first go back through the pages that were seen here.
       history.pushState(history.state, '')
     },

@@ -115,11 +115,16 @@ export class ChannelCreation {
   private async _made(name: string, failure: unknown) {
     if (!(failure instanceof NotSuccessException && failure.isLost)) throw failure
     const { id: player, tid } = session.user
+    const left = this._chat.state.remainChannelCount
+    await this.getRemainChannelCount()
+    if (this._chat.state.remainChannelCount >= left) throw failure
     const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), name)
-    const own = records?.find(
+    const own = records?.filter(
       (channel) => channel.name === name && String(channel.playerId) === String(player),
     )
-    if (!own?.id) throw failure
-    return own.id
+    // He may have had one of this name before.
+    const newest = own?.reduce((a, b) => ((b.id ?? 0) > (a.id ?? 0) ? b : a), own[0]!)
+    if (!newest?.id) throw failure
+    return newest.id
   }
 }

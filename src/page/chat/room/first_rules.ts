@@ -1,4 +1,5 @@
 import { readJson, writeJson } from '@/kernel/json'
+import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { ChatTranslate } from '../translation/chat_translate'
@@ -11,15 +12,23 @@ function readers() {
   }
 }
 
+const areKnown = () =>
+  session.isLoggedIn ? readers().includes(session.user.id) : KxSharedPrefsUtil.getBool('isNotFirst')
+
+function remember() {
+  if (session.isLoggedIn)
+    void KxSharedPrefsUtil.setString('user_ids', writeJson([...readers(), session.user.id]))
+  else void KxSharedPrefsUtil.setBool('isNotFirst', true)
+}
+
 /** Each player reads the rules once on a phone, and so does whoever comes without a name. */
-export function showRulesOnce() {
-  if (session.isLoggedIn) {
-    const known = readers()
-    if (known.includes(session.user.id)) return
-    void KxSharedPrefsUtil.setString('user_ids', writeJson([...known, session.user.id]))
-  } else {
-    if (KxSharedPrefsUtil.getBool('isNotFirst')) return
-    void KxSharedPrefsUtil.setBool('isNotFirst', true)
-  }
+export async function showRulesOnce() {
+  if (areKnown()) return
+  const chat = navigator.top
+  // The room shows that it loads: a sheet that does so, too, would only darken it.
+  await import('../translation/chat_rules.vue')
+  // The next visit shows them to a player who has gone on meanwhile.
+  if (navigator.top !== chat || areKnown()) return
+  remember()
   ChatTranslate.showChatBottomSheet(true)
 }

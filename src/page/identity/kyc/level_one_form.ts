@@ -16,6 +16,8 @@ import type { MaskedField } from '../fields/masked_field'
 
 const NO_PHONE_NUMBER = 10010509
 const TEXTS = ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddress'] as const
+/** Numbers may come back without what was typed around them. */
+const digits = (number: string | null) => (number ?? '').replace(/\D|^0+/g, '')
 const DATES = ['birthDate', 'idValidTimeStart', 'idValidTimeEnd'] as const
 
 /** Level 1, the person and the document. Each form has its own rules for it and a draft of its own. */
@@ -161,7 +163,11 @@ export abstract class LevelOneForm extends Controller {
   /** Papers that were with the operator before have to be these. */
   private async _isThere(form: KycForm) {
     const level = await fetchKycLevel(1)
-    const isSame = () => TEXTS.every((key) => level[key] === form[key]) && level.typeCode === form.typeCode
+    const isSame = () =>
+      [...TEXTS, 'email' as const, 'idNumber' as const].every((key) => (level[key] ?? '') === form[key]) &&
+      DATES.every((key) => shownDate(level[key]) === shownDate(form[key])) &&
+      digits(level.mobile) === digits(form.mobile) &&
+      level.typeCode === form.typeCode
     return !level.isOpen && (this.levelOneBean.isOpen || isSame())
   }
 

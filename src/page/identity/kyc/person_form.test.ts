@@ -143,9 +143,14 @@ test('papers whose answer got lost are there, changes that never arrived are not
   fillIn()
   expect([await form.submit(), form.levelOneBean.auditStatus]).toEqual([true, 0])
 
-  form.city.text = 'Davao'
-  call.mockRejectedValueOnce(new NotSuccessException(500, 'No'))
-  expect([await form.submit(), form.canSubmit]).toEqual([false, true])
+  for (const [key, text] of Object.entries({ mobile: '9170000001', idNumber: 'P7', city: 'Davao' })) {
+    const field = form[key as 'city']
+    const before = field.text
+    field.text = text
+    call.mockRejectedValueOnce(new NotSuccessException(500, 'No'))
+    expect([key, await form.submit(), form.canSubmit]).toEqual([key, false, true])
+    field.text = before
+  }
 })
 
 test('a form that was never filled leaves the draft alone', async () => {

@@ -38,6 +38,8 @@ export class SearchGameController extends Controller {
   /** The newest first. */
   historyList: string[] = []
   hotWords: string[] = []
+  /** The words have come or failed: what stands below them stays in its place. */
+  areWordsSettled = false
   popularGames: HomeGameBean[] = []
 
   private readonly _newest = latest()
@@ -145,7 +147,10 @@ export class SearchGameController extends Controller {
 
   /** Loads what has not come yet. */
   private _loadOffers() {
-    if (!this.hotWords.length) this.getConfigSearchHotWords().catch(reportError)
+    if (!this.hotWords.length)
+      void this.getConfigSearchHotWords()
+        .catch(reportError)
+        .finally(() => (this.areWordsSettled = true))
     if (!this.popularGames.length) this.searchPolularGameList().catch(reportError)
   }
 
