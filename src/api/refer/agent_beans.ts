@@ -1,5 +1,5 @@
 import { type Amount, DecimalText } from '@/common/amounts/decimal_text'
-import { integer, list, of, type Reader, record, text } from '@/kernel/record'
+import { id, integer, list, of, type Reader, record, text } from '@/kernel/record'
 
 /** A number as the server writes it: 5 is "5.0". */
 export const realText = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))
@@ -32,7 +32,7 @@ export class Level extends record({
   allSubBetAmount: text,
   /** The best commission, per 10,000 of bets. */
   maxRatio: text,
-  configAgentId: integer,
+  configAgentId: id,
   level: integer,
   updateBy: text,
   updateTime: text,
@@ -46,11 +46,11 @@ function rateText(rate: Amount | null) {
 
 /** What bets earn at an agent level, per 10,000. */
 export class RebateList extends record({
-  configAgentId: integer,
+  configAgentId: id,
   fourRatio: text,
   level: integer,
   otherRatio: text,
-  rebateTypeId: integer,
+  rebateTypeId: id,
   subRatio: text,
   threeRatio: text,
 }) {
@@ -63,7 +63,7 @@ export class RebateList extends record({
 /** The commission on one kind of games: a row for each agent level. */
 export class Rebate extends record({
   list: list(of(RebateList)),
-  rebateTypeId: integer,
+  rebateTypeId: id,
   rebateTypeName: text,
   sort: integer,
 }) {}
@@ -71,8 +71,8 @@ export class Rebate extends record({
 export class ReferFourRatioBean extends record({
   channelIds: text,
   currency: text,
-  id: integer,
+  id,
   levelList: list(of(Level)),
   rebateList: list(of(Rebate)),
-  tid: integer,
+  tid: id,
 }) {}

@@ -1,4 +1,4 @@
-import { integer, list, of, record, text } from '@/kernel/record'
+import { id, integer, list, of, record, text } from '@/kernel/record'
 
 const amounts = {
   lv1BetAmount: text,
@@ -46,7 +46,7 @@ export class CommissionBetCommissionRecords extends record({
   level: integer,
   /** Per 10,000 of bets. */
   ratio: text,
-  rebateTypeId: integer,
+  rebateTypeId: id,
   rebateTypeName: text,
   uid: integer,
   areaCurrency: text,

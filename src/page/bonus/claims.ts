@@ -34,7 +34,8 @@ export async function claimReward(rewardIds: string[], reward: Reward): Promise<
   try {
     const [first] = rewardIds
     if (!first) throw NetworkErrorType.dataError.toException()
-    const find = () => BonusRepository.received(first, reward)
+    const sent = Date.now()
+    const find = () => BonusRepository.received(first, sent, reward)
     await outcomeOf(
       async () => dataIn(await BonusRepository.receiveBonus(rewardIds, String(playerId)), true),
       find,

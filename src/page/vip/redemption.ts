@@ -31,6 +31,7 @@ export class Redemption extends Controller {
       if (!level || amount < 1) return
       vip.resetTotalExp()
       const hasLeft = whileHere()
+      const experience = Number(vip.userInfo.experience ?? 0)
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
       try {
         await outcomeOf(
@@ -38,7 +39,7 @@ export class Redemption extends Controller {
             await VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode })))
             return true
           },
-          () => this._areGone(codes),
+          () => this._isAdded(codes, experience + amount),
         )
       } catch (error) {
         if (hasLeft()) return
@@ -57,12 +58,16 @@ export class Redemption extends Controller {
     })
   }
 
-  private async _areGone(codes: string[]) {
-    const { vipProgressLevelDetailVOList } = await VipRepository.fetExperienceProgress()
+  /** An award that is no longer offered may also have ended. */
+  private async _isAdded(codes: string[], sum: number) {
+    const [{ vipProgressLevelDetailVOList }, { experience }] = await Promise.all([
+      VipRepository.fetExperienceProgress(),
+      VipRepository.fetchUserInfo(),
+    ])
     const waiting = (vipProgressLevelDetailVOList ?? []).flatMap(
       (level) => level.vipProgressExperienceRewardVOList ?? [],
     )
-    return !waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
+    return Number(experience) >= sum && !waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
   }
 
   private async _celebrate(from: DOMRect) {

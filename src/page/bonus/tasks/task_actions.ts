@@ -41,7 +41,8 @@ export async function act(task: BonusTaskBean) {
   locator.find('BonusCenterController').viewActivityTask(task)
   // The first deposit keeps a state of its own.
   if (task.taskType === TaskType.firstDeposit) await once(task, goOnWithFirstDeposit)
-  else if (statusOf(task) !== TaskStatus.claimable) await once(task, pursue)
+  else if (statusOf(task) !== TaskStatus.claimable && !(isWheel && task.rewardDetailIdList?.length))
+    await once(task, pursue)
   else if (task.taskType === TaskType.lossRescue) chooseRescue(task)
   else await once(task, claim)
 }

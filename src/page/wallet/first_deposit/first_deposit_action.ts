@@ -28,11 +28,12 @@ async function claim(taskPushId: string, currency: string) {
   const hasLeft = whileHere()
   const wallet = locator.find('WalletController')
   const locked = wallet.state.walletOf(currency)?.lockWallet ?? '0'
+  const sent = Date.now()
   const like = { taskType: TaskType.firstDeposit, currency, bonus: locked }
   try {
     await outcomeOf(
       () => BonusRepository.taskFinish(taskPushId).then(() => true),
-      async () => !!(await BonusRepository.received(taskPushId, like)),
+      async () => !!(await BonusRepository.received(taskPushId, sent, like)),
     )
   } catch (error) {
     if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
