@@ -30,8 +30,13 @@ type Facts = BonusTaskBean & { config: TaskConfig }
 const { waiting, running, claimable } = TaskStatus
 
 const symbolOf = ({ currency }: BonusTaskBean) => KxMoneyTip.currency(currency ?? '')
+/** Of coins, two decimals would leave nothing. */
+const inMoney = ({ currency }: BonusTaskBean, amount: Amount | null) =>
+  WalletCurrency.isCrypto(currency ?? '')
+    ? WalletCurrency.amountByType(amount || 0, currency!)
+    : Tools.joinCommaInAmount(amount || 0)
 const worth = (task: BonusTaskBean, amount: Amount | null) =>
-  `${symbolOf(task)} ${Tools.joinCommaInAmount(amount || 0)}`.trim()
+  `${symbolOf(task)} ${inMoney(task, amount)}`.trim()
 
 /** "03.05" */
 function monthDay(time: number) {
@@ -56,7 +61,7 @@ function cashback(task: Facts): TaskCard {
   return {
     picture: 'icon_bonus_daily_cashback',
     title: `${day} ${tr('common_cashback')}`,
-    amount: bonus ? symbolOf(task) + Tools.joinCommaInAmount(bonus) : undefined,
+    amount: bonus ? symbolOf(task) + inMoney(task, bonus) : undefined,
     isPending: status === running,
     isTimed: status !== running || !!bonus,
     button: status === running ? undefined : status === waiting ? 'Start In' : 'common_claim',

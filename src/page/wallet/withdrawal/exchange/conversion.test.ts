@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { exactExchange } from '@/common/amounts/exact_amounts'
-import { becomes, type Conversion, costs, feesOf, inWallet } from './conversion'
+import { becomes, type Conversion, costs, feesOf, inWallet, priceInWallet } from './conversion'
 
 const RATES: Record<string, string> = { PHP: '1', USD: '2', BTC: '4000000' }
 const conversion = (from: string, to: string, fee: string | null, feeRatio: string | null): Conversion => ({
@@ -11,6 +11,8 @@ const conversion = (from: string, to: string, fee: string | null, feeRatio: stri
   feeRatio,
   exchange: (from, to, amount) => exactExchange(amount, RATES[from] ?? '0', RATES[to] ?? '0'),
 })
+const exactAtOddRate: Conversion['exchange'] = (from, _, amount) =>
+  exactExchange(amount, ...((from === 'PHP' ? ['1', '58.71'] : ['58.71', '1']) as [string, string]))
 const isCrypto = (currency: string) => currency === 'BTC'
 
 test.each([
@@ -34,6 +36,15 @@ test.each([
   ['0', 'PHP', 'USD', '10', '1', '0'],
 ])('for %s, %s pays in %s …', (target, from, to, fee, ratio, source) => {
   expect(inWallet(costs(target, conversion(from, to, fee, ratio)), isCrypto(from))).toBe(source)
+})
+
+test('what is paid for a typed amount brings at least that amount', () => {
+  for (const target of ['1', '5', '99.99', '100']) {
+    const toDollars = { ...conversion('PHP', 'USD', '3.33', '0.7'), exchange: exactAtOddRate }
+    const price = priceInWallet(target, toDollars, false)
+    expect(price).toMatch(/^\d+(\.\d\d)?$/)
+    expect(Number(becomes(price, toDollars))).toBeGreaterThanOrEqual(Number(target))
+  }
 })
 
 test('of two methods that pay out the same currency the later one tells the fee', () => {

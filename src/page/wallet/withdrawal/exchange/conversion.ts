@@ -60,6 +60,13 @@ export function inWallet(amount: string, isCrypto: boolean): string {
   return money(text).isZero() ? '0' : text
 }
 
+/** The same for what an amount costs. Rounded, it may bring a trifle less than was asked for: then it is one unit more. */
+export function priceInWallet(target: string, conversion: Conversion, isCrypto: boolean): string {
+  const price = inWallet(costs(target, conversion), isCrypto)
+  const isEnough = money(becomes(price, conversion)).gte(money(target))
+  return isEnough || price === '0' ? price : amountText(money(price).plus(isCrypto ? '0.00000001' : '0.01'))
+}
+
 /** What may be typed: digits, and as many decimals as a wallet of its kind can hold. */
 export const amountOf =
   (isCrypto: () => boolean): Filter =>
