@@ -1,4 +1,5 @@
 import { type Amount, DecimalText } from '@/common/amounts/decimal_text'
+import { serverNow } from '@/kernel/server_time'
 import { settings } from '@/platform/settings'
 
 const COUNT = 16
@@ -38,11 +39,14 @@ const PICTURES = `
 const below = (end: number) => Math.floor(Math.random() * end)
 const pick = (choices: string[]) => choices[below(choices.length)]!
 
+/** "2025-03-05 14:07:09", on the server's clock like those of real ones. */
+const recordTime = (time: number) =>
+  new Date(time + 8 * 60 * MINUTE).toISOString().slice(0, 19).replace('T', ' ')
+
 /** Wins near an amount, the latest first, one about every minute. */
 export const madeUpWins = (amount: Amount, currency: string) =>
   Array.from({ length: COUNT }, (_, i) => ({
-    // "2025-03-05 14:07:09", on the player's clock
-    createTime: new Date(Date.now() - i * (MINUTE + below(5) * 1000)).toLocaleString('sv'),
+    createTime: recordTime(serverNow() - i * (MINUTE + below(5) * 1000)),
     currency,
     headImg: `${settings.imageHost}/game/${pick(PICTURES)}.png`,
     type: 1,

@@ -41,6 +41,16 @@ test.each([
   expect(shown()).toEqual(['1', '2'])
 })
 
+test('a prize that comes right after another was closed shows at once', async () => {
+  for (const id of [1, 2]) {
+    EventBusUtils.fire('showWinningDialog', { id, rewardAmount: 2.5, rewardCurrency: 'USD' })
+    await vi.advanceTimersByTimeAsync(500)
+    close()
+    await vi.advanceTimersByTimeAsync(500)
+  }
+  expect(shown()).toEqual(['1', '2'])
+})
+
 test.each([
   ['BTC', '0.0012', '0.0012'],
   ['PHP', '1234.567', '₱1,234.56'],

@@ -9,15 +9,12 @@ import { prizeText } from '@/common/amounts/prize_text'
 import { whileHere } from '@/session/session'
 import type { GameState } from './game_state'
 
-/** Wins that come faster belong together: the first shows at once, the others each after the one before. */
-const BURST = 5000
 /** The coins are on their way for so long. */
 const AWARD = 3000
 
-/** Shows the jackpot prizes that are won while a game is open; returns a function that ends this. */
+/** Shows the jackpot prizes that are won while a game is open, one after the other; returns a function that ends this. */
 export function showWinnings(game: GameState) {
   const waiting: JackpotWinningBean[] = []
-  let lastWon = 0
   /** A prize is shown, on its way to the balance, or being shared. */
   let isBusy = false
 
@@ -57,9 +54,7 @@ export function showWinnings(game: GameState) {
   return EventBusUtils.listen({
     showWinningDialog(prize: unknown) {
       waiting.push(JackpotWinningBean.fromJson(prize))
-      const now = Date.now()
-      if (now - lastWon > BURST) void showNext()
-      lastWon = now
+      void showNext()
     },
     showOtherWinningDialog() {
       isBusy = false

@@ -81,12 +81,14 @@ export class Lottery extends Controller {
   }
 
   initTurntableWinningData() {
-    const { type, amount } = this._wheel.state.freeSpinData
+    const { freeSpinData } = this._wheel.state
+    const { type, amount } = freeSpinData
     const spins = type === RewardType.spins ? Math.trunc(KxSafeParser.parseDouble(amount)) : 0
     this.end()
     if (type === RewardType.range) return this.collect(amount ?? '0')
     if (spins) this._wheel.addCount(spins)
     else if (type !== RewardType.nothing) void this._wheel.freeSpinShowInfo()
+    else this._offerEasyCashOut(freeSpinData)
     void this._wheel.queryLotteryRecords()
   }
 
@@ -109,7 +111,12 @@ export class Lottery extends Controller {
     state.coinAmount = ''
     await this._wheel.changeMyAmount(amount)
     void this._wheel.queryLotteryRecords()
-    if (freeSpinData.easyStatus !== 1 || state.turntableInfo.isReached) return
+    this._offerEasyCashOut(freeSpinData)
+  }
+
+  /** The server gives the last spins away, once what this one has brought is there. */
+  private _offerEasyCashOut(freeSpinData: FreeSpinData) {
+    if (freeSpinData.easyStatus !== 1 || this._wheel.state.turntableInfo.isReached) return
     freeSpinData.easyStatus = 2
     this._wheel.showEasyCashOut()
   }
