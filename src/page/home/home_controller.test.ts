@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ViewState } from '@/common/status/view_state'
 import { EventBusUtils, EventMessage } from '@/kernel/event_bus'
@@ -17,11 +18,16 @@ let tabs: GameTabs
 beforeAll(async () => {
   vi.spyOn(WebSocketManager.instace, 'isConnected', 'get').mockReturnValue(true)
   locator.put('WalletController', () => new WalletController())
+  vi.spyOn(HomeRepository.prototype, 'getMerchantList').mockRejectedValueOnce(new Error('No line'))
   home = locator.put('HomeController', () => new HomeController())
   tabs = home.tabs
   await vi.waitFor(() => expect(home.hasLobby && tabs.lobbyMenuList.length).toBeTruthy(), 10_000)
 })
 beforeEach(() => void tabs.selectTab(0))
+
+test('providers that failed at the start are asked for again', async () => {
+  await vi.waitFor(() => expect(home.merchantList.length).toBeGreaterThan(0), 10_000)
+})
 
 test('a late answer fills the tab that it belongs to, not the one that shows by then', async () => {
   let answer = (_: GameListBean) => {}

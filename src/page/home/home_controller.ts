@@ -236,11 +236,7 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   }
 
   async getMerchantList() {
-    try {
-      this.merchantList = await this.homeRepository.getMerchantList()
-    } catch (error) {
-      logger.log(LogLevel.e, `----res---${String(error)}`)
-    }
+    this.merchantList = await this.homeRepository.getMerchantList()
   }
 
   async getOperatingPositionConfigList() {
