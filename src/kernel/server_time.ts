@@ -9,6 +9,11 @@ const ahead = shallowRef(0)
  */
 export const serverTimeOf = (moment: number) => moment + ahead.value
 
+/** Records are as old as their last full second, and the server's clock is known to one. */
+const TOLERANCE = 5000
+/** Whether the server has timed something after a moment of the phone's. */
+export const isSince = (time: number, moment: number) => time >= serverTimeOf(moment) - TOLERANCE
+
 /** The present moment, for whatever the server has timed. In milliseconds, like `Date.now()`. */
 export const serverNow = () => serverTimeOf(Date.now())
 /** The same as a date: a phone's own may be a day off. */

@@ -22,6 +22,16 @@ export function onConnections(changed: (now: Connection[]) => void): () => void 
   return stop
 }
 
+/** The same for the one moment at which there is a line again. */
+export function onceConnected(work: () => void): () => void {
+  const stop = onConnections(([first]) => {
+    if (first === 'none') return
+    stop()
+    work()
+  })
+  return stop
+}
+
 function followConnections(changed: (now: Connection[]) => void): () => void {
   if (!isNative) {
     const tell = () => changed(browserConnection())

@@ -9,10 +9,7 @@ vi.mock('./km.json', () => {
   throw new Error('no connection')
 })
 vi.mock('@/platform/connectivity', () => ({
-  onConnections(changed: (now: string[]) => void) {
-    line.returns = () => changed(['wifi'])
-    return () => {}
-  },
+  onceConnected: (work: () => void) => (line.returns = work),
 }))
 
 const { trCurlyArg, trCurlyArgs } = StringTranslationArgs

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
-import { onConnections } from '@/platform/connectivity'
+import { onceConnected } from '@/platform/connectivity'
 import en from './en.json'
 import extra from './extra/en.json'
 
@@ -58,12 +58,7 @@ export async function setLocale(language: string, country: string): Promise<void
   const code = currentForm(language)
   await newest(load(code), (texts) => {
     current.value = { language: code, country, texts: texts ?? english }
-    if (texts) return
-    const stop = onConnections(([first]) => {
-      if (first === 'none') return
-      stop()
-      if (current.value.language === code) void setLocale(code, country)
-    })
+    if (!texts) onceConnected(() => current.value.language === code && void setLocale(code, country))
   })
 }
 

@@ -71,9 +71,6 @@ const solved = ({ captchaId, width = 0, x = 0 }: Captcha) =>
   captchaId ? { width: real(width), x: real(x), captchaId, security: true } : {}
 
 /** The server calls about the player's account. Most give the envelope: its code tells the page what comes next. */
-/** Refusals of a registration: the name, the e-mail address or the phone number belongs to somebody. */
-export const IN_USE = [10010501, 10010502, 10010514]
-
 export class UserRepository {
   // Whether an account exists
 

@@ -2,15 +2,12 @@ import { GameListBean } from '@/api/lobby/home_game_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { readRecordTime } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
-import { serverTimeOf } from '@/kernel/server_time'
+import { isSince } from '@/kernel/server_time'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
 import { BonusCashbackDetail, BonusNoticeBean, BonusTaskBean, Language } from './bonus_beans'
 import { BonusDetailBean } from './bonus_detail_bean'
 import { BonusDepositDataBean } from './deposit_bonus_beans'
-
-/** The server tells seconds, and its clock is known to the second. */
-const TOLERANCE = 5000
 
 const path = (name: string) => `/api/web/activityCenter/${name}`
 
@@ -111,9 +108,9 @@ export class BonusRepository {
     const waiting = await BonusRepository.activityTaskList('en')
     if (waiting.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))) return null
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
-    const since = serverTimeOf(sent) - TOLERANCE
     const isLike = ({ taskType, currency, bonus, createTime }: BonusDetailBean) =>
-      readRecordTime(createTime ?? '').getTime() > since &&
+      createTime !== null &&
+      isSince(readRecordTime(createTime).getTime(), sent) &&
       taskType === like.taskType &&
       currency === like.currency &&
       (like.bonus === undefined || Number(bonus) === Number(like.bonus))

@@ -1,4 +1,5 @@
 import { type Amount, DecimalText } from '@/common/amounts/decimal_text'
+import { recordTime } from '@/common/dates/date_texts'
 import { serverNow } from '@/kernel/server_time'
 import { settings } from '@/platform/settings'
 
@@ -38,10 +39,6 @@ const PICTURES = `
 
 const below = (end: number) => Math.floor(Math.random() * end)
 const pick = (choices: string[]) => choices[below(choices.length)]!
-
-/** "2025-03-05 14:07:09", on the server's clock like those of real ones. */
-const recordTime = (time: number) =>
-  new Date(time + 8 * 60 * MINUTE).toISOString().slice(0, 19).replace('T', ' ')
 
 /** Wins near an amount, the latest first, one about every minute. */
 export const madeUpWins = (amount: Amount, currency: string) =>

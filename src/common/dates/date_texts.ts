@@ -30,6 +30,10 @@ export const readIsoDate = (text: string) =>
 
 export const readRecordTime = (text: string) => read(text, RECORD_TIME, `${text.replace(' ', 'T')}+08:00`)
 
+/** How the server writes a moment. */
+export const recordTime = (time: number) =>
+  new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+
 /** A record time as this phone's clock stood then; any other text stays as it is. */
 export function inLocalTime(text: string) {
   const date = new Date(RECORD_TIME.test(text) ? `${text.replace(' ', 'T')}+08:00` : Number.NaN)

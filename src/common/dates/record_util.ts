@@ -8,6 +8,7 @@ import {
   monthDayYear,
   readIsoDate,
   readRecordTime,
+  recordTime,
   yearMonthDay,
 } from './date_texts'
 
@@ -17,7 +18,7 @@ const monthDayYearTime = (date: Date) => `${monthDayYear(date)} ${hourMinute(dat
 const weekday = (date: Date) => date.getDay() || 7
 
 /** The day at a moment by the server's clock. */
-export const serverDay = (time: number) => new Date(time + 8 * 3_600_000).toISOString().slice(0, 10)
+export const serverDay = (time: number) => recordTime(time).slice(0, 10)
 
 /** Dates of records: what queries send, weeks from Monday to Sunday, and what rows show. */
 export class RecordUtil {

@@ -1,6 +1,7 @@
 import { pictureCache } from './picture_cache'
 
-const loads = async (url: string) => {
+/** Has a picture ready to be drawn; tells whether it can be. */
+export const loads = async (url: string) => {
   const image = new Image()
   image.src = url
   return image.decode().then(

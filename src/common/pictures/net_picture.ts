@@ -1,5 +1,5 @@
 import { type CSSProperties, onScopeDispose, shallowRef, watch } from 'vue'
-import { onConnections } from '@/platform/connectivity'
+import { onceConnected } from '@/platform/connectivity'
 import { pictureCache } from './picture_cache'
 
 /** Lengths as the screen has them: scale those of the design with `w(…)`. */
@@ -27,7 +27,7 @@ export function usePictureUrl(address: () => string) {
     stopWaiting?.()
     stopWaiting = undefined
     state.value = now
-    if (now === 'failed' && address()) stopWaiting = onConnections(([first]) => first !== 'none' && start())
+    if (now === 'failed' && address()) stopWaiting = onceConnected(start)
   }
   onScopeDispose(() => stopWaiting?.())
 

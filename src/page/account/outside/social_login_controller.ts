@@ -1,4 +1,4 @@
-import { IN_USE, UserRepository } from '@/api/account/user_repository'
+import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
@@ -6,8 +6,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { openOutside } from '@/platform/launcher'
 import { packageInfo } from '@/platform/package_info'
 import { settings } from '@/platform/settings'
@@ -15,6 +14,7 @@ import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
 import { logIn } from '../session/log_in'
+import { openAccount } from '../session/open_account'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -26,6 +26,10 @@ export type TriType = 'google' | 'telegram'
 
 const BANNED = [10010513, 10010008]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
+
+/** Without a name, the outside account has no player yet. */
+const userIn = ({ code, data }: ResponseModel) =>
+  code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
 
 /** The operator's site that logs players in at other services. */
 export const loginSite = () =>
@@ -104,8 +108,9 @@ export class SocialLoginController extends Controller {
   async getTriPartiteCode(request: { type: string; domain: string; loginInfo: string }) {
     this._identity = writeJson(request)
     try {
-      const { code, message, data } = await UserRepository.triPartLogin(this._identity)
-      const user = code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
+      const answer = await UserRepository.triPartLogin(this._identity)
+      const { code, message, data } = answer
+      const user = userIn(answer)
       if (user?.username) return logIn(data.data, 'registerShowSnackbar')
       if (user) {
         this.tripartiteCode = user.tripartiteCode
@@ -134,22 +139,12 @@ export class SocialLoginController extends Controller {
     })
   }
 
-  /** The answer may get lost after the account was opened; then the other service leads to it. */
   private _open(registration: Record<string, unknown>) {
-    return outcomeOf(
-      async () => {
-        const answer = await UserRepository.userThirdRegister(registration)
-        if (IN_USE.includes(answer.code)) throw NotSuccessException.fromRespData(answer)
-        return answer
-      },
+    return openAccount(
+      () => UserRepository.userThirdRegister(registration),
       async () => {
         const answer = await UserRepository.triPartLogin(this._identity)
-        return (
-          answer.code === 0 &&
-          isObject(answer.data.data) &&
-          !!UserModel.fromJson(answer.data.data).username &&
-          answer
-        )
+        return !!userIn(answer)?.username && answer
       },
     )
   }

@@ -1,6 +1,6 @@
 import { PlatformEntity } from '@/api/account/platform_entity'
 import { RegisterType } from '@/api/account/register_type'
-import { type Captcha, type Country, IN_USE, UserRepository } from '@/api/account/user_repository'
+import { type Captcha, type Country, UserRepository } from '@/api/account/user_repository'
 import { siteFields } from '@/api/root/site_fields'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -14,8 +14,7 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
+import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { showCountryPage } from '@/page/country/show_country_page'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
@@ -24,6 +23,7 @@ import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from '.
 import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache'
 import { sixDigits } from '../form/six_digits'
 import { logIn } from '../session/log_in'
+import { openAccount } from '../session/open_account'
 import { RegisterForm, RegisterState } from './register_state'
 
 declare module '@/kernel/locator' {
@@ -178,18 +178,13 @@ export class RegisterController extends Controller {
     })
   }
 
-  /** The answer may get lost after the account was opened; then the new player can log in. */
   private _open(registration: Record<string, unknown>): Promise<ResponseModel> {
     const { contact, passwordController: password } = this.form
     const normal = contact === this.accountController ? 1 : 0
     const mobileArea = contact === this.phoneController ? this.phoneMobileArea : undefined
     const login = { account: contact.text, password: password.text, mobileArea, normal }
-    return outcomeOf(
-      async () => {
-        const answer = await UserRepository.userRegister(registration)
-        if (IN_USE.includes(answer.code)) throw NotSuccessException.fromRespData(answer)
-        return answer
-      },
+    return openAccount(
+      () => UserRepository.userRegister(registration),
       async () => {
         const answer = await UserRepository.userLogin(login)
         return answer.code === 0 && answer

@@ -3,7 +3,6 @@ import type { TaskConfig } from '@/api/bonus/task_config'
 import { statusOf, TaskStatus, TaskType } from '@/api/bonus/task_rules'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
-import { Tools } from '@/common/amounts/tools'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { padded } from '@/common/dates/date_texts'
 import { type TextKey, tr } from '@/translation/message'
@@ -30,11 +29,8 @@ type Facts = BonusTaskBean & { config: TaskConfig }
 const { waiting, running, claimable } = TaskStatus
 
 const symbolOf = ({ currency }: BonusTaskBean) => KxMoneyTip.currency(currency ?? '')
-/** Of coins, two decimals would leave nothing. */
 const inMoney = ({ currency }: BonusTaskBean, amount: Amount | null) =>
-  WalletCurrency.isCrypto(currency ?? '')
-    ? WalletCurrency.amountByType(amount || 0, currency!)
-    : Tools.joinCommaInAmount(amount || 0)
+  WalletCurrency.amountByType(amount || 0, currency ?? '', { showLegalType: false })
 const worth = (task: BonusTaskBean, amount: Amount | null) =>
   `${symbolOf(task)} ${inMoney(task, amount)}`.trim()
 

@@ -3,10 +3,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { DepositRecords } from '@/api/wallet/wallet_records_entity'
 import { money } from '@/common/amounts/money'
 import { readRecordTime } from '@/common/dates/date_texts'
-import { serverTimeOf } from '@/kernel/server_time'
-
-/** The server's clock is known to a second, and its records are as old as their last full one. */
-const TOLERANCE = 5000
+import { isSince } from '@/kernel/server_time'
 
 /** Whether the records hold an order that was sent at a moment of the phone's; `known` are those from before. */
 export async function bookedSince(sent: number, order: RechargeOrder, known: readonly DepositRecords[]) {
@@ -16,7 +13,7 @@ export async function bookedSince(sent: number, order: RechargeOrder, known: rea
       currency?.toUpperCase() === order.currency &&
       money(rechargeAmount).eq(order.amount ?? 0) &&
       createTime !== null &&
-      readRecordTime(createTime).getTime() >= serverTimeOf(sent) - TOLERANCE &&
+      isSince(readRecordTime(createTime).getTime(), sent) &&
       !known.some((one) => one.orderNumber === orderNumber),
   )
 }

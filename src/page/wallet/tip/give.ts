@@ -3,7 +3,7 @@ import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { serverTimeOf } from '@/kernel/server_time'
+import { isSince } from '@/kernel/server_time'
 import { outcomeOf } from '@/network/outcome_of'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, whileHere } from '@/session/session'
@@ -120,14 +120,10 @@ async function proveAndSend(
   }
 }
 
-/** The server's clock is known to a second. */
-const TOLERANCE = 5000
-
 async function isBooked(gift: Gift, { sent, known }: Doubt) {
   const records = await gift.records()
-  const since = serverTimeOf(sent) - TOLERANCE
   return records.some(
-    (one) => (one.coinsTimeLong ?? 0) > since && !known.includes(one.orderNo) && gift.isIt(one),
+    (one) => isSince(one.coinsTimeLong ?? 0, sent) && !known.includes(one.orderNo) && gift.isIt(one),
   )
 }
 

@@ -3,10 +3,7 @@ import { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import type { ExchangeOrder, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { money } from '@/common/amounts/money'
 import { readRecordTime } from '@/common/dates/date_texts'
-import { serverTimeOf } from '@/kernel/server_time'
-
-/** Records tell whole seconds, and the server's clock is known to about one. */
-const TOLERANCE = 5000
+import { isSince } from '@/kernel/server_time'
 
 /** The record of an order that the server has just taken on. */
 export function recordOf(answer: WalletExchangeBean, { type, withdrawName }: ExchangeOrder) {
@@ -25,6 +22,7 @@ export async function findBooked(order: ExchangeOrder, sent: number, told: Reado
     one.currency?.toUpperCase() === order.currency &&
     money(one.withdrawMoney).eq(String(order.amount)) &&
     !told.has(one.withdrawOrderNumber) &&
-    readRecordTime(one.createTime ?? '').getTime() > serverTimeOf(sent) - TOLERANCE
+    one.createTime !== null &&
+    isSince(readRecordTime(one.createTime).getTime(), sent)
   return records?.find(isIt) ?? null
 }
