@@ -31,7 +31,7 @@ test('each activity shows its own leaders, however late they come, and none when
 
   await expect.element(page.getByText('Leader 1')).toBeVisible()
   await page.getByRole('tab', { name: 'Weekly' }).click()
-  expect(page.getByText('Leader 1').query()).toBeNull()
+  await expect.element(page.getByText('Leader 1')).not.toBeInTheDocument()
   await page.getByRole('tab', { name: 'Daily' }).click()
   await new Promise((done) => setTimeout(done, 400))
   await expect.element(page.getByText('Leader 1')).toBeVisible()
