@@ -19,6 +19,7 @@ import { textScale } from '@/platform/text_scale'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
 import { initDeepLinks } from './deep_links'
+import { followReturns } from './follow_returns'
 import { AppLifecycle } from './lifecycle'
 import { keepOnePlayer } from './same_player'
 import { loadCountryData } from './start_locale'
@@ -61,6 +62,7 @@ export async function startUp() {
   await loadCountryData()
   AppBinding.dependencies()
   AppLifecycle.addListener()
+  followReturns()
   keepOnePlayer()
   setWaitingView(WaitingView)
   navigator.toNamed('/root')

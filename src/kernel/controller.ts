@@ -39,6 +39,11 @@ export abstract class Controller extends State {
   onInit(): void | Promise<void> {}
   /** After the first frame that follows. */
   onReady(): void | Promise<void> {}
+  /**
+   * When others may have changed what it shows: its page is on top again, the app in front again, or the line back.
+   * What is shown stays until the answer has come, and when none comes.
+   */
+  onReturn(): void | Promise<void> {}
   /** When its last owner is gone. */
   onClose(): void {}
 
@@ -112,6 +117,11 @@ export function startController(controller: Controller) {
   afterFrame(() => {
     if (!life.closed) void guarded(() => controller.onReady())
   })
+}
+
+export function returnController(controller: Controller) {
+  for (const part of lifeOf(controller).parts) returnController(part)
+  void guarded(() => controller.onReturn())
 }
 
 export function closeController(controller: Controller) {

@@ -59,6 +59,14 @@ export const locator = {
     return start(entry) as Controllers[N]
   },
 
+  /** The controllers that these owners hold, and those of the whole run if wanted. */
+  ownedBy: (owners: readonly object[], withWholeRun: boolean) =>
+    [...entries.values()].flatMap(({ instance, owners: held }) =>
+      instance && (owners.some((owner) => held.has(owner)) || (withWholeRun && held.has(wholeRun)))
+        ? [instance]
+        : [],
+    ),
+
   isRegistered: (name: ControllerName, tag?: string) => entries.has(idOf(name, tag)),
 
   /** Ends what this owner alone still holds. */
