@@ -6,7 +6,7 @@ import { logger, LogLevel } from './logger'
 type Value = string | number | boolean | string[]
 
 /** The session, what the player has told of himself, and the drafts of identity checks. */
-const SECRETS = /^(token|user_data|personal_center_data|register_input|KYC.*|kyc_.*|walletKYCData.*)$/
+const SECRETS = /^(token|user_data|orders_.*|personal_center_data|register_input|KYC.*|kyc_.*|walletKYCData.*)$/
 /** Without a value it is gone. */
 type Change = { key: string; value?: Value }
 const storeOf = (key: string) => (SECRETS.test(key) ? secretsStore : preferencesStore)

@@ -1,0 +1,30 @@
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { session } from '@/session/session'
+
+/** An order that went out, and of which nobody knows yet how it ended. */
+export interface Doubt {
+  /** By the phone's clock. */
+  sent: number
+  /** The keys of what was there before; `null` when nobody could tell. */
+  known: string[] | null
+}
+
+/** Who wants the same later means another order. */
+const FRESH = 30 * 60_000
+
+/** A player's doubts, by what was wanted. The device keeps them, sealed. */
+export class Doubts {
+  private readonly _key = `orders_${session.user.id}`
+
+  private _all(): Record<string, Doubt> {
+    const all = JSON.parse(KxSharedPrefsUtil.getString(this._key) ?? '{}') as Record<string, Doubt>
+    return Object.fromEntries(Object.entries(all).filter(([, { sent }]) => Date.now() - sent < FRESH))
+  }
+
+  of = (wish: string): Doubt | undefined => this._all()[wish]
+
+  keep = (wish: string, doubt?: Doubt) =>
+    KxSharedPrefsUtil.setString(this._key, JSON.stringify({ ...this._all(), [wish]: doubt }))
+
+  settle = (wish: string) => void this.keep(wish)
+}

@@ -1,0 +1,119 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { type Order, place, type Trace, type When } from './orders'
+import { NetworkErrorType, NotSuccessException } from './response'
+
+const LOST = NetworkErrorType.networkError.toException()
+const REFUSED = new NotSuccessException(500, 'Claimed already')
+const trace = (key: string): Trace<string> => ({ key, result: `bonus ${key}` })
+
+let told: string[]
+let kept: Map<string, string>
+let isOnline: boolean
+const toldOf = (result: string, when: When) => void told.push(`${when}: ${result}`)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  kept = new Map()
+  vi.spyOn(KxSharedPrefsUtil, 'getString').mockImplementation((key) => kept.get(key) ?? null)
+  vi.spyOn(KxSharedPrefsUtil, 'setString').mockImplementation(async (key, text) => void kept.set(key, text))
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockImplementation(async () => isOnline)
+  vi.spyOn(KxToastWidget, 'showWarning').mockImplementation((text) => void told.push(text))
+  vi.spyOn(KxToastWidget, 'showError').mockImplementation((text) => void told.push(text))
+  session.user = new UserModel({ token: 'one' })
+  told = []
+  isOnline = true
+})
+
+/** Each look sees what it is told here, the first one before anything is sent; the last answer stays. */
+function order(answer: string | Error, ...looks: (Trace<string>[] | Error)[]) {
+  return {
+    wish: 'a bonus',
+    send: vi.fn(async () => {
+      if (answer instanceof Error) throw answer
+      return answer
+    }),
+    look: vi.fn(async () => {
+      const seen = looks.length > 1 ? looks.shift()! : looks[0]!
+      if (seen instanceof Error) throw seen
+      return seen
+    }),
+    done: toldOf,
+  } satisfies Order<string>
+}
+
+async function ended(placed: Promise<unknown>, time = 30_000) {
+  await vi.advanceTimersByTimeAsync(time)
+  return placed
+}
+
+const old = [trace('1')]
+const both = [trace('2'), trace('1')]
+
+test.each<[string, string | Error, (Trace<string>[] | Error)[], string, string]>([
+  ['an answer counts', 'bonus 2', [old], 'done', 'now: bonus 2'],
+  ['a refusal stands', REFUSED, [old], 'refused', 'Claimed already'],
+  ['the refusal of a second sending hides a success', REFUSED, [old, both], 'done', 'now: bonus 2'],
+  ['a lost call may still be at work', LOST, [old, old, both], 'done', 'now: bonus 2'],
+  ['what another phone got before is not it', LOST, [old], 'unbooked', 'order_unbooked'],
+  ['the server is asked until it answers', LOST, [old, LOST, LOST, both], 'done', 'now: bonus 2'],
+])('%s', async (_, answer, looks, ending, words) => {
+  expect(await ended(place(order(answer, ...looks)))).toBe(ending)
+  expect(told).toEqual([words])
+})
+
+test('without a line it is said at once, and nothing goes out', async () => {
+  isOnline = false
+  const bonus = order('bonus 2', LOST)
+  expect(await place(bonus)).toBe('unsent')
+  expect([told, bonus.send.mock.calls.length]).toEqual([['order_unsent'], 0])
+})
+
+test('what nobody knows is settled and told when there is a line again', async () => {
+  const bonus = order(LOST, old)
+  bonus.send.mockImplementation(async () => {
+    isOnline = false
+    bonus.look.mockRejectedValue(LOST)
+    throw LOST
+  })
+  expect(await ended(place(bonus), 10_000)).toBe('unknown')
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(told).toEqual(['order_unknown'])
+
+  isOnline = true
+  bonus.look.mockResolvedValue(both)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(told).toEqual(['order_unknown', 'late: bonus 2'])
+})
+
+test('a second tap on the same wish waits for the first, and after a restart looks before it sends', async () => {
+  const hangs = { ...order('', old), wish: 'a hanging tip' }
+  hangs.send.mockReturnValue(new Promise(() => {}))
+  void place(hangs)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await place(hangs)).toBe('dropped')
+
+  // The device keeps it; what is under way is forgotten.
+  for (const [key, text] of kept) kept.set(key, text.replace('a hanging tip', 'a tip'))
+  const again = { ...order('bonus 3', both), wish: 'a tip' }
+  expect(await place(again)).toBe('done')
+  expect([told, again.send.mock.calls.length]).toEqual([['before: bonus 2'], 0])
+})
+
+test('an answer that speaks of an older order tells that nothing has gone out again', async () => {
+  await place({ ...order('1', old), keyOf: (key) => key })
+  expect(told).toEqual(['before: 1'])
+})
+
+test('a player who has left hears nothing, and nobody asks for him', async () => {
+  const bonus = order(LOST, old)
+  bonus.send.mockImplementation(async () => {
+    session.user = new UserModel({ token: 'other' })
+    throw LOST
+  })
+  expect([await ended(place(bonus)), told, bonus.look.mock.calls.length]).toEqual(['dropped', [], 1])
+})

@@ -1,0 +1,196 @@
+import { reactive } from 'vue'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { reportError } from '@/kernel/logger'
+import { isSince } from '@/kernel/server_time'
+import { whileHere } from '@/session/session'
+import { type Doubt, Doubts } from './doubts'
+import { kxErrorMessage, NotSuccessException } from './response'
+
+/** Something on the server that an order of this kind may have left there. */
+export interface Trace<T> {
+  /** Its number, or whatever tells it from others of its kind. */
+  key: unknown
+  /** When the server booked it. Serves only when nobody knows what had been there before. */
+  time?: number
+  result: T
+}
+
+/**
+ * "now": as usual. "late": the player has been told meanwhile that nobody knows. "before": the same order was there
+ * already, and nothing has gone out again.
+ */
+export type When = 'now' | 'late' | 'before'
+
+export interface Order<T> {
+  /** What is wanted, in words that are the same however often it is tapped. */
+  wish: string
+  send: () => Promise<T>
+  /** All that looks like it, as the server writes it. What was there before is not it. */
+  look: () => Promise<Trace<T>[]>
+  /** The keys of what was there before, where the caller can tell. */
+  known?: unknown[]
+  /** Tells which trace an answer speaks of, where the server takes a repeated order for the first one. */
+  keyOf?: (result: T) => unknown
+  /** Tells the player what it has brought; runs once, whenever that turns out. */
+  done: (result: T, when: When) => unknown
+  /** Tells why the server has said no; without it, in the server's words. */
+  refused?: (error: unknown) => unknown
+}
+
+type End<T> =
+  | { is: 'done'; result: T; when: When }
+  | { is: 'refused'; error: unknown }
+  | { is: 'unsent' | 'unbooked' | 'unknown' }
+/** "dropped": the same is on its way already, or the player has left. Of all others he has been told. */
+export type Ending = End<unknown>['is'] | 'dropped'
+
+const PAUSE = 2000
+/** A call that got lost may still be at work over there. */
+const LOOKS = 3
+/** As long as a player may be kept from doing anything else, with a line and without. */
+const PATIENCE = 20_000
+const PATIENCE_OFFLINE = 5000
+
+const TEXTS = { unsent: 'order_unsent', unbooked: 'order_unbooked', unknown: 'order_unknown' } as const
+
+/** A server in trouble is not asked every other moment. */
+const LONGEST_PAUSE = 30_000
+
+const pause = (time = PAUSE) => new Promise((done) => setTimeout(done, time))
+const isLost = (error: unknown) => error instanceof NotSuccessException && error.isLost
+const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
+
+const running = reactive(new Set<string>())
+export const isPlacing = (wish: string) => running.has(wish)
+
+/**
+ * Whatever moves money, opens an account or can't be taken back goes out this way. It gives how the order ended, and
+ * the player has been told.
+ *
+ * An answer can get lost after the server has acted, and a browser may send a call again by itself and hand over the
+ * refusal of the second one. So a failure counts only once the server has told how things stand. While nobody can know,
+ * the device remembers the order: it is settled as soon as there is a line, and the same wish looks before it sends.
+ */
+export async function place<T>(order: Order<T>): Promise<Ending> {
+  const { wish } = order
+  if (running.has(wish)) return 'dropped'
+  const hasLeft = whileHere()
+  const doubts = new Doubts()
+  running.add(wish)
+  let end: End<T>
+  try {
+    end = await carryOut(order, doubts, hasLeft)
+  } finally {
+    running.delete(wish)
+  }
+  if (hasLeft()) return 'dropped'
+  await tell(order, end)
+  return end.is
+}
+
+async function tell<T>({ done, refused }: Order<T>, end: End<T>) {
+  if (end.is === 'done') return done(end.result, end.when)
+  if (end.is !== 'refused') return KxToastWidget.showWarning(TEXTS[end.is])
+  if (refused) return refused(end.error)
+  KxToastWidget.showError(kxErrorMessage(end.error))
+}
+
+async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boolean): Promise<End<T>> {
+  const { wish, send, keyOf } = order
+  if (!(await hasLine())) return { is: 'unsent' }
+  const open = doubts.of(wish)
+  if (open)
+    try {
+      const earlier = await fresh(order, open)
+      if (earlier) {
+        doubts.settle(wish)
+        return { is: 'done', result: earlier.result, when: 'before' }
+      }
+    } catch {
+      return { is: 'unknown' }
+    }
+  const known = await keysBefore(order)
+  if (!known && !(await hasLine())) return { is: 'unsent' }
+  if (hasLeft()) return { is: 'unsent' }
+
+  const doubt = { sent: Date.now(), known }
+  // A phone that hangs gets restarted.
+  void doubts.keep(wish, doubt)
+  try {
+    const result = await send()
+    doubts.settle(wish)
+    const isRepeat = keyOf && known?.includes(String(keyOf(result)))
+    return { is: 'done', result, when: isRepeat ? 'before' : 'now' }
+  } catch (failure) {
+    return findOut(order, doubts, doubt, failure, hasLeft)
+  }
+}
+
+async function keysBefore<T>({ known, look }: Order<T>): Promise<Doubt['known']> {
+  if (known) return known.map(String)
+  // That it can't be told beforehand keeps nobody from his order.
+  const late = new Promise<null>((done) => setTimeout(done, PATIENCE_OFFLINE, null))
+  const traces = await Promise.race([look().catch(() => null), late])
+  return traces && traces.map(({ key }) => String(key))
+}
+
+/** What the server has of it since it first went out. */
+async function fresh<T>({ look }: Order<T>, { sent, known }: Doubt) {
+  const isNew = ({ key, time }: Trace<T>) =>
+    known ? !known.includes(String(key)) : time !== undefined && isSince(time, sent)
+  return (await look()).find(isNew)
+}
+
+async function findOut<T>(
+  order: Order<T>,
+  doubts: Doubts,
+  doubt: Doubt,
+  failure: unknown,
+  hasLeft: () => boolean,
+): Promise<End<T>> {
+  const start = performance.now()
+  let looks = isLost(failure) ? LOOKS : 1
+  while (looks && !hasLeft())
+    try {
+      const found = await fresh(order, doubt)
+      if (found) {
+        doubts.settle(order.wish)
+        return { is: 'done', result: found.result, when: 'now' }
+      }
+      if (--looks) await pause()
+    } catch (error) {
+      const patience = (await hasLine()) ? PATIENCE : PATIENCE_OFFLINE
+      if (isLost(error) && performance.now() - start < patience) {
+        await pause()
+        continue
+      }
+      // A server that answers, but doesn't tell, has at least said no.
+      if (!isLost(error) && !isLost(failure)) break
+      void settleLater(order, doubts, doubt, hasLeft)
+      return { is: 'unknown' }
+    }
+  if (!hasLeft()) doubts.settle(order.wish)
+  return isLost(failure) ? { is: 'unbooked' } : { is: 'refused', error: failure }
+}
+
+/** Until the server has told how it ended, or the player asks himself. */
+async function settleLater<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
+  const { wish } = order
+  let rest = PAUSE
+  for (let looks = LOOKS; looks; ) {
+    await pause(rest)
+    if (hasLeft() || doubts.of(wish)?.sent !== doubt.sent) return
+    if (running.has(wish) || !(await hasLine())) continue
+    try {
+      const found = await fresh(order, doubt)
+      if (hasLeft() || running.has(wish) || doubts.of(wish)?.sent !== doubt.sent) continue
+      if (!found && --looks) continue
+      doubts.settle(wish)
+      const end: End<T> = found ? { is: 'done', result: found.result, when: 'late' } : { is: 'unbooked' }
+      return void Promise.resolve(tell(order, end)).catch(reportError)
+    } catch {
+      rest = Math.min(rest * 1.5, LONGEST_PAUSE)
+    }
+  }
+}
