@@ -1,8 +1,18 @@
 import { type Directive, watch } from 'vue'
 import { State } from './controller'
 
+/** What the player has just done to a text, as the platform tells it. */
+export interface Edit {
+  /** What he has put in: a letter, or all that came at once. Empty when he has taken something away. */
+  text: string
+  /** By the keyboard; else it was pasted, or filled in by the phone. */
+  isTyped: boolean
+  /** Where it has come to stand. */
+  at: number
+}
+
 /** Tells what an edit leaves in the field; `null` refuses it. */
-export type Filter = (next: string, before: string) => string | null
+export type Filter = (next: string, before: string, edit: Edit) => string | null
 
 type Input = HTMLInputElement | HTMLTextAreaElement
 
@@ -29,34 +39,68 @@ export class TextField extends State {
   clear() {
     this.text = ''
   }
+  /** Takes a text that comes from elsewhere, as if it had been pasted over the one that stands here. */
+  paste(text: string) {
+    this.text = this.filter(text, this.text, { text, isTyped: false, at: 0 }) ?? this.text
+  }
+
+  /** What the element shows. A blank at the end doesn't count, but another word may follow it. */
+  shownAfter(typed: string) {
+    return typed.trimEnd() === this.text ? typed : this.text
+  }
+  /** The player has left it. */
+  leave() {
+    this.focused = false
+  }
+}
+
+function editOf(input: Input, { inputType = '', data = null }: Partial<InputEvent> = {}): Edit {
+  const isComposed = inputType === 'insertCompositionText'
+  const isGone = /^(delete|history)/.test(inputType)
+  // A word that is still being composed comes whole each time.
+  const text = isComposed ? (data ?? '').slice(-1) : (data ?? (isGone ? '' : input.value))
+  const end = input.selectionStart ?? input.value.length
+  return { text, isTyped: isComposed || inputType === 'insertText', at: Math.max(0, end - text.length) }
 }
 
 const ties = new WeakMap<Input, { field: TextField; untie: () => void }>()
 
 function tie(input: Input, field: TextField) {
   let composing = false
-  const show = () => {
-    // A keyboard that still composes a word loses or doubles letters when the value changes under it.
-    if (composing || input.value === field.text) return
+  // Older web views say only beforehand what is being pasted.
+  let announced: InputEvent | undefined
+  let isRefused = false
+  const write = (text: string) => {
+    if (input.value === text) return
     const fromEnd = input.value.length - (input.selectionStart ?? input.value.length)
-    input.value = field.text
+    input.value = text
     if (document.activeElement !== input || input.selectionStart === null) return
-    const caret = Math.max(0, field.text.length - fromEnd)
+    const caret = Math.max(0, text.length - fromEnd)
     input.setSelectionRange(caret, caret)
   }
-  const read = () => {
-    field.text = field.filter(input.value, field.text) ?? field.text
-    show()
+  const show = () => {
+    // A keyboard that still composes a word loses or doubles letters when the value changes under it.
+    if (!composing) write(isRefused ? field.text : field.shownAfter(input.value))
   }
-  const handlers: Record<string, () => void> = {
-    input: read,
+  const handlers: Record<string, (event: Event) => void> = {
+    beforeinput: (event) => (announced = event as InputEvent),
+    input() {
+      const text = field.filter(input.value, field.text, editOf(input, announced))
+      announced = undefined
+      isRefused = text === null
+      field.text = text ?? field.text
+      show()
+    },
     compositionstart: () => (composing = true),
     compositionend() {
       composing = false
-      read()
+      show()
     },
     focus: () => (field.focused = true),
-    blur: () => (field.focused = false),
+    blur() {
+      field.leave()
+      write(field.text)
+    },
   }
   for (const [event, handler] of Object.entries(handlers)) input.addEventListener(event, handler)
   const unwatch = watch(() => field.text, show)
@@ -69,7 +113,7 @@ function tie(input: Input, field: TextField) {
       unwatch()
       if (field.element !== input) return
       field.element = null
-      field.focused = false
+      field.leave()
     },
   })
 }

@@ -29,3 +29,18 @@ test('a field outlives its element, refuses edits in place and leaves a composin
   await screen.unmount()
   expect([field.element, field.focused, field.text]).toEqual([null, false, '7'])
 })
+
+test('a blank at the end does not count, unless another word follows', async () => {
+  const field = new TextField('', (next) => next.trim())
+  const Form = defineComponent({ setup: () => ({ field }), template: '<input v-field="field" />' })
+  await render(Form)
+  const input = page.getByRole('textbox')
+  const typed = async (text: string) => {
+    await input.click()
+    await userEvent.keyboard(text)
+    return field.text
+  }
+  expect([await typed('Maria '), await typed('Cruz ')]).toEqual(['Maria', 'Maria Cruz'])
+  ;(input.element() as HTMLElement).blur()
+  await expect.element(input).toHaveValue('Maria Cruz')
+})

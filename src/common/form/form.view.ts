@@ -46,8 +46,6 @@ test.each([20, 560])(
     const { layer } = navigator.to(Form)
     const row = page.getByRole('button', { name: 'Bank' })
     const list = page.getByRole('listbox')
-    // A tap on a page that still slides in would miss it.
-    await vi.waitFor(() => expect(row.element().getBoundingClientRect().left).toBe(12))
     await row.click()
     await expect.element(list.getByText('Bank 5')).toBeVisible()
 

@@ -6,11 +6,13 @@ const characters = (text: string) => Array.from(segments.segment(text), ({ segme
 /** As a reader counts them: an emoji is one, however it is put together. */
 export const countCharacters = (text: string) => characters(text).length
 
-/** Takes no more characters once there are so many; of a longer text that is pasted, the first ones. */
+/** Of what is put in, it takes as many characters as there is room for. */
 export const atMost =
   (limit: number): Filter =>
-  (next, before) => {
-    const typed = characters(next)
-    if (typed.length <= limit) return next
-    return countCharacters(before) === limit ? before : typed.slice(0, limit).join('')
+  (next, before, { text, at }) => {
+    const tooMany = countCharacters(next) - limit
+    if (tooMany <= 0) return next
+    const fitting = characters(text).slice(0, -tooMany).join('')
+    const left = next.slice(0, at) + fitting + next.slice(at + text.length)
+    return countCharacters(left) > limit ? before : left
   }
