@@ -107,6 +107,14 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
   ],
 }
 
+/** What was begun has come to its end, however busy the machine is. */
+async function quiet() {
+  for (let before = -1; before !== seen.length; ) {
+    before = seen.length
+    await new Promise((done) => setTimeout(done, 50))
+  }
+}
+
 test.each(Object.entries(begun))('%s ends with the player who has begun it', async (_, [call, tap]) => {
   slow = call
   for (const isOther of [false, true]) {
@@ -121,9 +129,11 @@ test.each(Object.entries(begun))('%s ends with the player who has begun it', asy
     seen = []
     slow = ''
     release()
-    await new Promise((done) => setTimeout(done, 20))
+    await quiet()
     if (isOther) expect(seen).toEqual([])
     else expect(seen).not.toEqual([])
     slow = call
   }
+  // The commission is counted anew half a second after it was paid.
+  if (call === 'summary') await new Promise((done) => setTimeout(done, 600))
 })

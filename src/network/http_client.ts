@@ -18,6 +18,8 @@ export interface RequestOptions extends TransferOptions {
   data?: unknown
   queryParameters?: Record<string, string | number | bigint>
   contentType?: string
+  /** Of a session other than the player's. */
+  token?: string
 }
 
 /** Sees each request before it leaves, and may add headers. */
@@ -77,6 +79,7 @@ export class HttpClient {
       if (method !== Method.get && typeof body === 'string') headers['Content-Type'] = contentType
       const request = { method, url: addressOf(path, queryParameters), headers, body }
       for (const intercept of this._interceptors) await intercept(request)
+      if (options.token) headers.Token = options.token
       const sentAt = Date.now()
       const { status, text, date } = await transfer(request, options)
       // A cache would tell of the past.

@@ -8,6 +8,7 @@ import { Application } from '@/session/application'
 import { session } from '@/session/session'
 import { keepLongIntegers } from './exact_answers'
 import { HttpClient, type Interceptor } from './http_client'
+import { maskRequest } from './mask'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -84,6 +85,5 @@ const headerInterceptor =
   async ({ method, url, headers }) => {
     const own = identityHeaders(await identity)
     Object.assign(headers, own)
-    const shown = JSON.stringify({ ...own, ...(own.Token && { Token: '***' }) })
-    logger.log(LogLevel.i, `请求方式: ${method}, url:${url}\n 请求头: ${shown}`)
+    logger.log(LogLevel.i, `请求方式: ${method}, url:${url}\n 请求头: ${maskRequest(JSON.stringify(own))}`)
   }

@@ -25,6 +25,8 @@ export type When = 'now' | 'late' | 'before'
 export interface Order<T> {
   /** What is wanted, in words that are the same however often it is tapped. */
   wish: string
+  /** What has to be asked before it may go out; tells whether the player goes on. Fails with why he may not. */
+  prepare?: () => Promise<boolean>
   send: () => Promise<T>
   /** All that looks like it, as the server writes it. What was there before is not it. */
   look: () => Promise<Trace<T>[]>
@@ -34,16 +36,16 @@ export interface Order<T> {
   keyOf?: (result: T) => unknown
   /** Tells the player what it has brought; runs once, whenever that turns out. */
   done: (result: T, when: When) => unknown
-  /** Tells why the server has said no; without it, in the server's words. */
-  refused?: (error: unknown) => unknown
+  /** Tells why the server has said no; without it, in the server's words. Who tries once more gives how that ended. */
+  refused?: (error: unknown) => Promise<Ending | void> | void
 }
 
 type End<T> =
   | { is: 'done'; result: T; when: When }
   | { is: 'refused'; error: unknown }
-  | { is: 'unsent' | 'unbooked' | 'unknown' }
-/** "dropped": the same is on its way already, or the player has left. Of all others he has been told. */
-export type Ending = End<unknown>['is'] | 'dropped'
+  | { is: 'unsent' | 'unbooked' | 'unknown' | 'dropped' }
+/** "dropped": the player has left or thinks otherwise, or the same is on its way. Of all others he has been told. */
+export type Ending = End<unknown>['is']
 
 const PAUSE = 2000
 /** A call that got lost may still be at work over there. */
@@ -63,6 +65,9 @@ const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 const running = reactive(new Set<string>())
 export const isPlacing = (wish: string) => running.has(wish)
+let unsettled = 0
+/** Whether there is one of whose end the player has not been told. */
+export const hasOpenOrders = () => running.size + unsettled > 0
 
 /**
  * Whatever moves money, opens an account or can't be taken back goes out this way. It gives how the order ended, and
@@ -84,20 +89,20 @@ export async function place<T>(order: Order<T>): Promise<Ending> {
   } finally {
     running.delete(wish)
   }
-  if (hasLeft()) return 'dropped'
-  await tell(order, end)
+  return hasLeft() ? 'dropped' : tell(order, end)
+}
+
+async function tell<T>({ done, refused }: Order<T>, end: End<T>): Promise<Ending> {
+  if (end.is === 'done') await done(end.result, end.when)
+  else if (end.is === 'dropped') return end.is
+  else if (end.is !== 'refused') KxToastWidget.showWarning(TEXTS[end.is])
+  else if (refused) return (await refused(end.error)) ?? end.is
+  else KxToastWidget.showError(kxErrorMessage(end.error))
   return end.is
 }
 
-async function tell<T>({ done, refused }: Order<T>, end: End<T>) {
-  if (end.is === 'done') return done(end.result, end.when)
-  if (end.is !== 'refused') return KxToastWidget.showWarning(TEXTS[end.is])
-  if (refused) return refused(end.error)
-  KxToastWidget.showError(kxErrorMessage(end.error))
-}
-
 async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boolean): Promise<End<T>> {
-  const { wish, send, keyOf } = order
+  const { wish, prepare, send, keyOf } = order
   if (!(await hasLine())) return { is: 'unsent' }
   const open = doubts.of(wish)
   if (open)
@@ -110,9 +115,14 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
     } catch {
       return { is: 'unknown' }
     }
+  try {
+    if (prepare && !(await prepare())) return { is: 'dropped' }
+  } catch (error) {
+    return isLost(error) ? { is: 'unsent' } : { is: 'refused', error }
+  }
   const known = await keysBefore(order)
+  if (hasLeft()) return { is: 'dropped' }
   if (!known && !(await hasLine())) return { is: 'unsent' }
-  if (hasLeft()) return { is: 'unsent' }
 
   const doubt = { sent: Date.now(), known }
   // A phone that hangs gets restarted.
@@ -150,7 +160,8 @@ async function findOut<T>(
   hasLeft: () => boolean,
 ): Promise<End<T>> {
   const start = performance.now()
-  let looks = isLost(failure) ? LOOKS : 1
+  // Without the keys from before, a refusal is nearer to the truth than a trace of the last seconds.
+  let looks = isLost(failure) ? LOOKS : Number(doubt.known !== null)
   while (looks && !hasLeft())
     try {
       const found = await fresh(order, doubt)
@@ -167,7 +178,8 @@ async function findOut<T>(
       }
       // A server that answers, but doesn't tell, has at least said no.
       if (!isLost(error) && !isLost(failure)) break
-      void settleLater(order, doubts, doubt, hasLeft)
+      unsettled++
+      void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled--)
       return { is: 'unknown' }
     }
   if (!hasLeft()) doubts.settle(order.wish)
@@ -178,7 +190,7 @@ async function findOut<T>(
 async function settleLater<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
   const { wish } = order
   let rest = PAUSE
-  for (let looks = LOOKS; looks; ) {
+  for (let looks = LOOKS; looks;) {
     await pause(rest)
     if (hasLeft() || doubts.of(wish)?.sent !== doubt.sent) return
     if (running.has(wish) || !(await hasLine())) continue

@@ -1,3 +1,6 @@
+import { CapacitorHttp } from '@capacitor/core'
+import { isNative } from '@/platform/native'
+
 /** A request on its way out. */
 export interface Outgoing {
   readonly method: string
@@ -30,10 +33,36 @@ const PATIENCE = 30_000
 /** Found in the names of some phones. */
 const UNFIT_FOR_HEADERS = /[^\t -~\x80-\xff]/g
 
-/** Sends a request with the site's cookies and waits for its answer. Only this way tells how far an upload has come. */
-export async function transfer(
+/** Sends a request with the site's cookies and waits for its answer. */
+export async function transfer(outgoing: Outgoing, options: TransferOptions = {}) {
+  const headers = Object.entries(outgoing.headers)
+  const request = {
+    ...outgoing,
+    headers: Object.fromEntries(headers.map(([name, text]) => [name, text.replace(UNFIT_FOR_HEADERS, '')])),
+  }
+  const answer = await (isNative && request.method === 'GET' ? getNatively(request) : send(request, options))
+  const { status } = answer
+  if (status < 200 || status > 299)
+    throw new TransferError(status < 500 ? 'ERR_BAD_REQUEST' : 'ERR_BAD_RESPONSE', status)
+  return answer
+}
+
+/** Android would hand a page's GET back to the web view, which lets none name its origin. */
+async function getNatively({ method, url, headers }: Outgoing) {
+  const patience = { connectTimeout: PATIENCE, readTimeout: PATIENCE }
+  try {
+    const { status, data } = await CapacitorHttp.request({ method, url, headers, ...patience })
+    return { status, text: typeof data === 'string' ? data : JSON.stringify(data), date: '' }
+  } catch (error) {
+    const isLate = (error as { code?: string }).code === 'SocketTimeoutException'
+    throw new TransferError(isLate ? 'ERR_CANCELED' : 'ERR_NETWORK')
+  }
+}
+
+/** Only this way tells how far an upload has come. */
+async function send(
   { method, url, headers, body }: Outgoing,
-  { onSendProgress, patience = PATIENCE }: TransferOptions = {},
+  { onSendProgress, patience = PATIENCE }: TransferOptions,
 ) {
   const request = new XMLHttpRequest()
   // Its own time-out counts the whole request, and Android's HTTP knows none.
@@ -44,8 +73,7 @@ export async function transfer(
   }
   request.open(method, url)
   request.withCredentials = true
-  for (const [name, value] of Object.entries(headers))
-    request.setRequestHeader(name, value.replace(UNFIT_FOR_HEADERS, ''))
+  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
   request.onprogress = moved
   request.upload.onprogress = ({ loaded, total }) => {
     moved()
@@ -63,8 +91,6 @@ export async function transfer(
     clearTimeout(stalled)
   }
   const { status, responseText: text } = request
-  if (status < 200 || status > 299)
-    throw new TransferError(status < 500 ? 'ERR_BAD_REQUEST' : 'ERR_BAD_RESPONSE', status)
   // Asked for by its name, Android's HTTP would want the server's own capitals.
   const date = /^date: (.*)/im.exec(request.getAllResponseHeaders())?.[1] ?? ''
   return { status, text, date }

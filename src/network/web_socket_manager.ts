@@ -14,6 +14,8 @@ const HEARTBEAT = 20_000
 const PATIENCE = 10_000
 /** How long a line may take to open. */
 const OPENING = 20_000
+/** How long anybody waits for the answer to a ping. */
+const MOMENT = 2000
 /** How long received frames may hold up the page before it is drawn again. */
 const SLICE = 8
 
@@ -42,6 +44,8 @@ export class WebSocketManager {
   private _answerTimer: ReturnType<typeof setTimeout> | undefined
   private _reconnectTimer: ReturnType<typeof setTimeout> | undefined
   private _received: string[] = []
+  /** What is done when the pings on their way have their answers, in their order. */
+  private _answered: (() => void)[] = []
 
   private constructor() {
     // A hidden page draws no frame, and would keep what waits for the next one.
@@ -98,9 +102,26 @@ export class WebSocketManager {
 
   sendHeartbeat() {
     if (!this.isConnected) return
-    this._send({ type: 'ping' })
+    this._ping()
     logger.logs('处理心跳消息到服务器{"type":"ping"}')
     if (this._answersPings) this._answerTimer ??= setTimeout(() => this._startConnection(), PATIENCE)
+  }
+
+  /**
+   * Ends once the server has taken up all that it has been told, the room before all: what is asked for from then on has
+   * all that had not been pushed. Nobody waits for a line that is down.
+   */
+  async settled() {
+    if (!this.isConnected) return
+    await new Promise<void>((done) => {
+      this._ping(done)
+      setTimeout(done, MOMENT)
+    })
+  }
+
+  private _ping(answered = () => {}) {
+    this._answered.push(answered)
+    this._send({ type: 'ping' })
   }
 
   private _sendInit(payload: Payload) {
@@ -168,6 +189,7 @@ export class WebSocketManager {
   private _rest() {
     this._state.isConnected = false
     clearInterval(this._heartbeatTimer)
+    for (const answered of this._answered.splice(0)) answered()
     this._heard()
   }
 
@@ -189,8 +211,10 @@ export class WebSocketManager {
     while (done < this._received.length && (done === 0 || performance.now() < end))
       try {
         const frame = readJson(this._received[done++]!) as { type: string; payload: unknown }
-        if (frame.type === 'pong') this._answersPings = true
-        else WebSocketManager.onFrame(frame)
+        if (frame.type === 'pong') {
+          this._answersPings = true
+          this._answered.shift()?.()
+        } else WebSocketManager.onFrame(frame)
       } catch (error) {
         reportError(error)
       }

@@ -26,7 +26,7 @@ const ask = (path: string, body: unknown = {}) =>
   })
 const push = (payload: unknown, more = {}) =>
   ask('/operator/push', { type: 'for_this_test', payload, ...more })
-const connected = () => vi.waitFor(() => expect(channel.isConnected).toBe(true), 5000)
+const connected = () => vi.waitFor(() => expect(channel.isConnected).toBe(true))
 const lost = () => vi.waitFor(() => expect(channel.isConnected).toBe(false))
 
 const player = { token: 'secret', playId: 7 }
@@ -151,7 +151,7 @@ test('a burst of 1,000 frames arrives whole, while the page goes on drawing', as
     most = Math.max(most, ++sinceDrawn)
   }
   await push('frame', { times: 1000 })
-  await vi.waitFor(() => expect(heard.length).toBe(1000), 10_000)
+  await vi.waitFor(() => expect(heard.length).toBe(1000))
   cancelAnimationFrame(drawing)
   expect(most).toBeLessThan(50)
 })

@@ -111,8 +111,9 @@ export class UserRepository {
   static loginVerifyResentEmailCode = (account: string) => ask('/api/web/sendLoginEmail', { account })
   /** Takes the JSON text of what an outside account's login site handed back. */
   static triPartLogin = (json: string) => post('/api/web/tripartLogin', json)
-  static logout = () =>
+  static logout = (token: string) =>
     HttpService.to.httpClient.post('/api/web/logout', {
+      token,
       contentType: 'application/x-www-form-urlencoded;charset=utf-8',
     })
 

@@ -48,6 +48,7 @@ test('a login is kept for the next start, and a logout forgets the player but no
   })
   service.setUserCache('summary', 'x')
   await KxSharedPrefsUtil.setString('Currency', 'PHP')
+  await KxSharedPrefsUtil.setInt('bonus_taskId', 300)
   const { token, id } = service.user
 
   session.user = new UserModel()
@@ -63,7 +64,7 @@ test('a login is kept for the next start, and a logout forgets the player but no
   service.logout()
   await vi.waitFor(() => expect(KxSharedPrefsUtil.containsKey('user_data')).toBe(false))
   expect(session.isLoggedIn).toBe(false)
-  expect(['token', 'Currency'].some(KxSharedPrefsUtil.containsKey)).toBe(false)
+  expect(['token', 'Currency', 'bonus_taskId'].some(KxSharedPrefsUtil.containsKey)).toBe(false)
   expect(KxSharedPrefsUtil.getString(`user_cache_${id}_summary`)).toBe('x')
   expect(identity).toHaveBeenLastCalledWith({})
   for (const step of [...steps, reset]) expect(step).toHaveBeenCalledOnce()

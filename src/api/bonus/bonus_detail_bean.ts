@@ -1,4 +1,4 @@
-import { readIsoDate } from '@/common/dates/date_texts'
+import { monthDay } from '@/common/dates/date_texts'
 import { id, number, record, text } from '@/kernel/record'
 import { session } from '@/session/session'
 import { tr } from '@/translation/message'
@@ -23,16 +23,6 @@ const ICONS: Record<number, string> = {
   96: 'icon_bonus_tgredrain',
   97: 'icon_bonus_messages',
   98: 'icon_bonus_platform',
-}
-
-/** "03.05" */
-function monthDay(time: string) {
-  try {
-    const day = readIsoDate(time)
-    return [day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0')).join('.')
-  } catch {
-    return time
-  }
 }
 
 /** A bonus that the player has received. */

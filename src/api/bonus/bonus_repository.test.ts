@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { InvitationRepository } from '@/api/refer/invitation_repository'
 import { VipRepository } from '@/api/vip/vip_repository'
+import { serverDay } from '@/common/dates/server_days'
 import { HttpService } from '@/network/http_service'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
@@ -42,7 +43,7 @@ test('every other call is understood', async () => {
   expect(await Bonus.redeemCode('LUCKY7')).toMatchObject({ currency: 'PHP' })
   await expect(Bonus.redeemCode('LUCKY7')).rejects.toThrow('already')
   const [task] = (await Bonus.activityTaskList('en')).filter(({ taskType }) => taskType === TaskType.cashback)
-  const day = new Date(task!.startTimeLong!).toISOString().slice(0, 10)
+  const day = serverDay(task!.startTimeLong!)
   const rows = await Bonus.getCashBackDetailList(day)
   const total = rows.reduce((sum, { cashBack }) => sum + Number(cashBack), 0)
   expect(total).toBeCloseTo(Number(amountOf(task!)))

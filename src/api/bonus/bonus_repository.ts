@@ -2,9 +2,9 @@ import { GameListBean } from '@/api/lobby/home_game_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { readRecordTime } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
-import { isSince } from '@/kernel/server_time'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
+import type { Trace } from '@/network/orders'
 import { BonusCashbackDetail, BonusNoticeBean, BonusTaskBean, Language } from './bonus_beans'
 import { BonusDetailBean } from './bonus_detail_bean'
 import { BonusDepositDataBean } from './deposit_bonus_beans'
@@ -96,25 +96,22 @@ export class BonusRepository {
     return records
   }
 
-  /**
-   * As which bonus a reward was paid out that was claimed at a moment of the phone's: it waits no longer, and one like
-   * it has been received since.
-   */
-  static async received(
-    rewardId: string,
-    sent: number,
-    like: { taskType: number; currency: string; bonus?: Amount },
-  ) {
-    const waiting = await BonusRepository.activityTaskList('en')
-    if (waiting.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))) return null
-    const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
-    const isLike = ({ taskType, currency, bonus, createTime }: BonusDetailBean) =>
-      createTime !== null &&
-      isSince(readRecordTime(createTime).getTime(), sent) &&
+  /** The latest bonuses of a kind that the player has received. */
+  static async latestLike(like: {
+    taskType: number
+    currency?: string
+    bonus?: Amount
+  }): Promise<Trace<BonusDetailBean>[]> {
+    const isLike = ({ taskType, currency, bonus }: BonusDetailBean) =>
       taskType === like.taskType &&
-      currency === like.currency &&
+      (like.currency === undefined || currency === like.currency) &&
       (like.bonus === undefined || Number(bonus) === Number(like.bonus))
-    return latest.find(isLike) ?? null
+    const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
+    return latest.filter(isLike).map((bonus) => ({
+      key: `${bonus.taskPushId} ${bonus.createTime}`,
+      time: bonus.createTime === null ? undefined : readRecordTime(bonus.createTime).getTime(),
+      result: bonus,
+    }))
   }
 
   /** The cashback of a day, "2025-03-05", by kind of games. */

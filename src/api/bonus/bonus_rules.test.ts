@@ -18,8 +18,10 @@ test.each<[ReturnType<typeof task>, status: number, seconds: number]>([
   [task({ ...times, taskType: 9 }, { asOfExpireTime: 40, status: 2 }), 2, 40],
 ])('a task counts down to what comes next %#', (one, status, seconds) => {
   vi.useFakeTimers({ now: one.arrived })
-  expect([statusOf(one), secondsLeft(one)]).toEqual([status, seconds])
-  vi.advanceTimersByTime(5000)
+  // Its card takes a moment to appear, and begins with all of them.
+  vi.advanceTimersByTime(100)
+  expect([statusOf(one), Math.ceil(secondsLeft(one))]).toEqual([status, seconds])
+  vi.advanceTimersByTime(4900)
   expect(secondsLeft(one)).toBe(Math.max(0, seconds - 5))
   vi.useRealTimers()
 })

@@ -11,12 +11,21 @@ export class FirstRechargeAmountBean extends record({
   bonusRatio: number,
 }) {}
 
+/** What a deposit of at least so much earns, in percent. */
+export class SingleRechargeAmountBean extends record({
+  singleRechargeAmount: number,
+  bonusAmount: number,
+  bonusRatio: number,
+}) {}
+
 class RewardRules extends record({
   /** 2: the bonus is a part of the deposit. */
   rewardType: number,
   rewardCurrency: text,
   /** Of a first deposit only. */
   firstChargeRebateConfigList: or(list(of(FirstRechargeAmountBean)), []),
+  /** Of all others. */
+  singleRechargeConfigList: or(list(of(SingleRechargeAmountBean)), []),
 }) {}
 
 /** A bonus that a deposit can be tied to. */

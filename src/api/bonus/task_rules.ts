@@ -31,7 +31,7 @@ export const statusOf = ({ taskType, status, config }: Task): TaskStatus =>
 
 type Times = Pick<BonusTaskBean, 'startExpireTime' | 'endExpireTime' | 'rewardEndExpireTime' | 'arrived'>
 
-/** Whole seconds until the task begins, ends, or its reward is lost, whichever is next; 0 for never. */
+/** Seconds until the task begins, ends, or its reward is lost, whichever is next; 0 for never. */
 export function secondsLeft(task: Task & Times): number {
   const status = statusOf(task)
   const seconds =
@@ -42,7 +42,7 @@ export function secondsLeft(task: Task & Times): number {
         : status === TaskStatus.running
           ? task.endExpireTime
           : task.rewardEndExpireTime
-  return Math.max(0, Math.trunc((seconds || 0) - (serverNow() - task.arrived) / 1000))
+  return Math.max(0, Math.trunc(seconds || 0) - (serverNow() - task.arrived) / 1000)
 }
 
 /** What a claim pays. */

@@ -3,10 +3,10 @@ import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { dataIn, dataOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
-import { outcomeOf } from '@/network/outcome_of'
+import { type Order, place } from '@/network/orders'
 import { NetworkErrorType } from '@/network/response'
 import { session } from '@/session/session'
-import type { TurntableInfo } from './turntable_info'
+import { TurntableInfo } from './turntable_info'
 import { HelpersBean, LotteryRecordsBean, TurntaleRecordEntity } from './turntable_records'
 
 const path = (name: string) => `/api/web/activityCenter/${name}`
@@ -17,9 +17,18 @@ const rowsOf = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
 
+export interface Paid {
+  amount: string
+  currency: string
+}
+
 export class TurntableRepository {
   /** The answer as it came: with code 0 its "data" is a `TurntableInfo`. */
   static freeSpinShowInfo = () => post('freeSpinShowInfo')
+
+  static async activity() {
+    return TurntableInfo.fromJson(dataIn(await TurntableRepository.freeSpinShowInfo()))
+  }
 
   /** Keeps for a player what he won before he had logged in; tells whether the server has taken it. */
   static async firstRandom(taskPushId: Id, bonus: string) {
@@ -47,26 +56,39 @@ export class TurntableRepository {
   static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>
     BonusRepository.receiveBonus(rewardDetailIdList, playerId)
 
-  /** Pays the wheel's amount out. Gives what has come into which wallet; fails when nothing has. */
-  static async cashOut({
-    bonusAmount,
-    rewardCurrency,
-    rewardDetailId,
-    taskPushId,
-  }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId' | 'taskPushId'>) {
-    if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
-    const find = async () => {
-      const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
-      return records?.find(({ taskId }) => taskId === String(taskPushId))
-    }
-    await outcomeOf(
-      async () =>
-        dataIn(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true),
-      async () => !!(await find()),
-    )
+  /** Pays the wheel's amount out. `done` hears what has come into which wallet. */
+  static cashOut(
+    {
+      bonusAmount,
+      rewardCurrency,
+      rewardDetailId,
+      taskPushId,
+    }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId' | 'taskPushId'>,
+    { done, refused }: Pick<Order<Paid>, 'done' | 'refused'>,
+  ) {
     // Often in another currency than that of the wheel.
-    const { amount, currency } = (await find().catch(() => null)) ?? {}
-    return { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency }
+    const look = async () => {
+      const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
+      return (records ?? [])
+        .filter(({ taskId }) => taskId === String(taskPushId))
+        .map(({ cashTimestamp, amount, currency }) => ({
+          key: cashTimestamp,
+          time: cashTimestamp ?? undefined,
+          result: { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency },
+        }))
+    }
+    return place<Paid>({
+      wish: `cash out ${taskPushId}`,
+      async send() {
+        if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
+        dataIn(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
+        const [paid] = await look().catch(() => [])
+        return paid?.result ?? { amount: bonusAmount, currency: rewardCurrency }
+      },
+      look,
+      done,
+      refused,
+    })
   }
 
   /** The player's cash-outs. */

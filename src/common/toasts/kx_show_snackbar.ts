@@ -22,8 +22,8 @@ export class KxShowSnackbar {
   }
 
   /** A card with a body of its own: any view, or one of those below. */
-  static showCustomSnackbar(title: string, body: Component) {
-    KxShowSnackbar._show({ title, body })
+  static showCustomSnackbar(title: string, body: Component, { low = false } = {}) {
+    KxShowSnackbar._show({ title, body, low })
   }
 
   /** A text in which names stand out. */

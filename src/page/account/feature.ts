@@ -1,4 +1,5 @@
 import { UserService } from '@/api/account/user_service'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { HttpClient } from '@/network/http_client'
@@ -6,6 +7,7 @@ import { onPush } from '@/network/pushes'
 import { RemoveDuplicatePageMiddleware } from '@/session/guards'
 import type { ResetPasswordArguments } from './reset_password/kx_reset_password_controller'
 import { KxBlacklistDialog } from './session/kx_blacklist_dialog'
+import { endSession } from './session/log_out'
 import { SessionInvalidationDialog } from './session/session_invalidation_dialog'
 
 declare module '@/kernel/navigator' {
@@ -44,3 +46,5 @@ onPush({
   push_player_disabled: () => KxBlacklistDialog.disabled(),
   player_disconnection: () => SessionInvalidationDialog.show(),
 })
+// Of a logout without a line, which the last run could not tell the server.
+void afterFirstScreen().then(() => endSession())

@@ -1,19 +1,16 @@
-import { reactive } from 'vue'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { Amount } from '@/common/amounts/decimal_text'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { dataIn } from '@/network/data_of'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage, NetworkErrorType } from '@/network/response'
-import { session, whileHere } from '@/session/session'
+import { isPlacing, place } from '@/network/orders'
+import { NetworkErrorType } from '@/network/response'
+import { session } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
 
-/** The rewards whose claims are on their way. */
-const running = reactive(new Set<string>())
+const wishOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
 
-export const isClaiming = (rewardIds: string[] | null) => !!rewardIds?.some((id) => running.has(id))
+export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isPlacing(wishOf(rewardIds))
 
 interface Reward {
   taskType: number
@@ -27,29 +24,22 @@ interface Reward {
  * that runs does nothing.
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<boolean> {
-  if (isClaiming(rewardIds)) return false
-  const hasLeft = whileHere()
-  const { id: playerId } = session.user
-  for (const id of rewardIds) running.add(id)
-  try {
-    const [first] = rewardIds
-    if (!first) throw NetworkErrorType.dataError.toException()
-    const sent = Date.now()
-    const find = () => BonusRepository.received(first, sent, reward)
-    await outcomeOf(
-      async () => dataIn(await BonusRepository.receiveBonus(rewardIds, String(playerId)), true),
-      find,
-    )
-    const bonus = reward.bonus ?? (await find().catch(() => null))?.bonus
-    if (hasLeft()) return false
-    locator.find('BonusCenterController').paidOut(rewardIds)
-    EventBusUtils.fire('coinMoneyRefresh')
-    if (bonus) void BonusDialog.getBonusDialog(String(bonus), reward.currency)
-    return true
-  } catch (error) {
-    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
-    return false
-  } finally {
-    for (const id of rewardIds) running.delete(id)
-  }
+  const look = () => BonusRepository.latestLike(reward)
+  const ending = await place({
+    wish: wishOf(rewardIds),
+    async send() {
+      if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
+      dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
+      if (reward.bonus !== undefined) return reward
+      const [latest] = await look().catch(() => [])
+      return latest?.result ?? reward
+    },
+    look,
+    done({ bonus }) {
+      locator.find('BonusCenterController').paidOut(rewardIds)
+      EventBusUtils.fire('coinMoneyRefresh')
+      if (bonus) void BonusDialog.getBonusDialog(String(bonus), reward.currency)
+    },
+  })
+  return ending === 'done'
 }

@@ -1,23 +1,20 @@
-import { ViewState } from '@/common/status/view_state'
+import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
-import { latest } from '@/kernel/requests'
-import { onConnections } from '@/platform/connectivity'
+import type { Id } from '@/kernel/record'
 
 /** A list that comes whole. After each change it is asked for again, and so is how much waits to be read. */
-export abstract class InboxList<Row> extends Controller {
-  rows: Row[] = []
-  viewState = ViewState.initializing
-  private readonly _newest = latest()
+export abstract class InboxList<Row extends { id: Id | null }> extends Controller {
+  readonly list = new PagedList<Row>(
+    async () => ({ records: await this.ask(), pages: 1 }),
+    ({ id }) => id,
+  )
 
   protected abstract ask(): Promise<Row[]>
   protected abstract readonly unread: number
 
   override onInit() {
-    onConnections(([first]) => {
-      if (first !== 'none' && this.viewState === ViewState.error) void this.load()
-    })
     // Each push has them counted anew: more than before means that one is missing here.
     this.watch(
       () => this.unread,
@@ -28,17 +25,13 @@ export abstract class InboxList<Row> extends Controller {
     void this.load()
   }
 
-  /** What is there stays when the load fails. */
+  override onReturn() {
+    return this.load()
+  }
+
   async load() {
-    if (!this.rows.length) this.viewState = ViewState.busy
-    try {
-      await this._newest(this.ask(), (rows) => {
-        this.rows = rows as typeof this.rows
-        this.viewState = rows.length ? ViewState.idle : ViewState.empty
-      })
-    } catch {
-      if (!this.rows.length) this.viewState = ViewState.error
-    }
+    // What fails shows as a view that can be tried again.
+    await this.list.load({ keepRest: true }).catch(() => {})
     locator.find('HomeController').unReadCount().catch(reportError)
   }
 }

@@ -1,10 +1,8 @@
 import { redeemableAt } from '@/api/vip/vip_progress'
 import { VipRepository } from '@/api/vip/vip_repository'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage } from '@/network/response'
+import { place } from '@/network/orders'
 import { whileHere } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
@@ -30,31 +28,27 @@ export class Redemption extends Controller {
       const amount = redeemableAt(level)
       if (!level || amount < 1) return
       vip.resetTotalExp()
-      const hasLeft = whileHere()
       const experience = Number(vip.userInfo.experience ?? 0)
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
-      try {
-        await outcomeOf(
-          async () => {
-            await VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode })))
-            return true
-          },
-          () => this._isAdded(codes, experience + amount),
-        )
-      } catch (error) {
-        if (hasLeft()) return
-        KxToastWidget.showError(kxErrorMessage(error))
-        await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
-        return
-      }
-      if (hasLeft()) return
-      const from = badge.getBoundingClientRect()
-      level.vipProgressExperienceRewardVOList = []
-      if (!this.isClosed) await this._celebrate(from)
-      if (hasLeft()) return
-      vip.updateLevelExpValue(amount)
-      await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
-      this._page.selectedLevel = vip.currentlevel
+      const hasLeft = whileHere()
+      const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
+      const ending = await place({
+        wish: `experience ${codes.join()}`,
+        send: () => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode }))),
+        known: [],
+        look: async () =>
+          (await this._isAdded(codes, experience + amount)) ? [{ key: '', result: undefined }] : [],
+        done: async () => {
+          const from = badge.getBoundingClientRect()
+          level.vipProgressExperienceRewardVOList = []
+          if (!this.isClosed) await this._celebrate(from)
+          if (hasLeft()) return
+          vip.updateLevelExpValue(amount)
+          await refresh()
+          this._page.selectedLevel = vip.currentlevel
+        },
+      })
+      if (ending !== 'done' && !hasLeft()) await refresh()
     })
   }
 

@@ -1,4 +1,6 @@
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Filter, TextField } from '@/kernel/text_field'
+import { kxErrorMessage } from '@/network/response'
 import { StringTranslationArgs, type TextKey } from '@/translation/message'
 
 /** What is wrong with a text, as the key of its message. */
@@ -54,5 +56,16 @@ export class CheckedField extends TextField {
     this._meaning++
     this._outcome = { text: '', problem: null }
     await this.check()
+  }
+}
+
+/** Checks all that is about to be sent; tells the player when the server can't be asked. */
+export async function mayBeSent(fields: CheckedField[]) {
+  try {
+    const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
+    return !checks.includes(false)
+  } catch (error) {
+    KxToastWidget.showError(kxErrorMessage(error))
+    return false
   }
 }

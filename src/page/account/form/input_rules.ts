@@ -2,6 +2,7 @@ import { UserRepository } from '@/api/account/user_repository'
 import { withoutBlanks } from '@/common/inputs/form_filters'
 import { InputValidator } from '@/common/parsing/input_validator'
 import { plainText } from '@/common/parsing/plain_text'
+import { isEmailAddress } from '@/common/validators/email_address'
 import { isPhoneNumber } from '@/common/validators/phone_number'
 import type { Filter } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
@@ -20,8 +21,7 @@ const unlessFree = async <T extends TextKey>(
 function emailProblem(email: string) {
   if (email.startsWith('.')) return 'auth_account_error2'
   if (email.startsWith('@')) return 'auth_account_error1'
-  const isAddress = email.includes('@') && email.includes('.') && !email.includes('@.')
-  return isAddress ? null : 'auth_multiple_emailError1_2'
+  return isEmailAddress(email) ? null : 'auth_multiple_emailError1_2'
 }
 
 /** `own` is the player's present address, which is free to keep. */

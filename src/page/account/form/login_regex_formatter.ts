@@ -1,9 +1,12 @@
 import type { Filter } from '@/kernel/text_field'
 
-/** Refuses an edit that leaves a text without a match; a field can always be emptied. */
+/** Refuses an edit that leaves a text without a match; a field can always be emptied. Copied blanks don't count. */
 export function LoginRegexFormatter(pattern: string): Filter {
   const regex = new RegExp(pattern)
-  return (next) => (next === '' || regex.test(next) ? next : null)
+  return (next, _, { isTyped }) => {
+    const text = isTyped ? next : next.trim()
+    return text === '' || regex.test(text) ? text : null
+  }
 }
 
 export const noWhiteSpace = LoginRegexFormatter(String.raw`^(\S)*$`)

@@ -1,7 +1,8 @@
 import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { isPhoneNumber } from '@/common/validators/phone_number'
+import { isEmailAddress } from '@/common/validators/email_address'
+import { callingCodeOf, isPhoneNumber } from '@/common/validators/phone_number'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
@@ -75,7 +76,8 @@ export class LoginController extends Controller {
   // What the site offers
 
   get viewState() {
-    return this._rootController.loginTypes.length ? ViewState.idle : ViewState.busy
+    if (this._rootController.loginTypes.length) return ViewState.idle
+    return this.state.loadFailed ? ViewState.error : ViewState.busy
   }
   get accountHint() {
     const kinds = Object.keys(KINDS).filter((kind) => this._offers(kind))
@@ -89,8 +91,9 @@ export class LoginController extends Controller {
   }
 
   async getLoginType() {
+    this.state.loadFailed = false
     await this._rootController.getLoginType()
-    if (!this._rootController.loginTypes.length) this._closePage()
+    this.state.loadFailed = !this._rootController.loginTypes.length
   }
 
   // What the player typed
@@ -99,7 +102,11 @@ export class LoginController extends Controller {
     return this.state.account.text
   }
   get isPhone() {
-    return /^\d{6,}$/.test(this.account)
+    return /^\+?\d{6,}$/.test(this.account)
+  }
+  /** The number begins with its dialling code. */
+  get isWholeNumber() {
+    return this.isPhone && this.account.startsWith('+')
   }
   get isEmail() {
     return this.account.includes('@')
@@ -109,10 +116,11 @@ export class LoginController extends Controller {
     return this.isPhone || this.isEmail ? 0 : 1
   }
   get mobileArea() {
-    return this.areacodeController.mobileArea.replaceAll('+', '')
+    const own = this.isWholeNumber ? callingCodeOf(this.account) : undefined
+    return own ?? this.areacodeController.mobileArea.replaceAll('+', '')
   }
   get displayAccount() {
-    return this.isPhone ? `${this.mobileArea} ${this.account}` : this.account
+    return this.isPhone && !this.isWholeNumber ? `${this.mobileArea} ${this.account}` : this.account
   }
 
   accountChanged() {
@@ -128,8 +136,8 @@ export class LoginController extends Controller {
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return 'auth_account_error2'
     if (isPhone) return !this.mobileArea || isPhoneNumber(this.mobileArea, account) ? '' : 'auth_phone_error'
-    const isAddress = this.isEmail && account.includes('.')
-    if (this.tag === 'forgetpassword' && account && !isAddress) return 'auth_multiple_emailError1_2'
+    if (this.tag === 'forgetpassword' && account && !isEmailAddress(account))
+      return 'auth_multiple_emailError1_2'
     return ''
   }
 
@@ -246,7 +254,7 @@ export class LoginController extends Controller {
         if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
         else this.state.accountError = code === NO_ACCOUNT ? 'auth_not_exist' : (message ?? '')
       } catch (error) {
-        logger.logs(`error: ${String(error)}`)
+        KxToastWidget.showError(kxErrorMessage(error))
       }
     })
   }

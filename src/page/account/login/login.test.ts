@@ -36,7 +36,10 @@ test.each([
   ['12345', 1, '', NO_ADDRESS],
   ['123456', 0, 'auth_phone_error', 'auth_phone_error'],
   ['9171234567', 0, '', ''],
+  ['+639171234567', 0, '', ''],
+  ['+6591234567', 0, '', ''],
   ['mara@kelvo', 0, '', NO_ADDRESS],
+  ['mara.cruz@kelvo', 0, '', NO_ADDRESS],
   ['mara@kelvo.test', 0, '', ''],
   ['@mara', 0, "The first character cannot be '@'.", "The first character cannot be '@'."],
   ['.mara', 1, 'auth_account_error2', 'auth_account_error2'],
@@ -62,6 +65,12 @@ test('a phone number is judged by its area, also when that comes later or change
   logic.login()
   await vi.waitUntil(() => !logic.isLoading)
   expect(sent.at(-1)!.body).toContain('"mobileArea":"63"')
+  logic.state.account.text = '+6591234567'
+  logic.login()
+  await vi.waitUntil(() => !logic.isLoading)
+  expect(sent.at(-1)!.body).toMatch(/"account":"91234567",.*"mobileArea":"65"/)
+  logic.state.account.text = '9171234567'
+  await nextTick()
   expect([logic.displayAccount, logic.state.accountError]).toEqual(['63 9171234567', ''])
 
   const area = locator.find('AreacodeController')
@@ -109,8 +118,10 @@ test('the page names what the site offers', () => {
   expect([accountHint, triLoginTypes]).toEqual(['Email / Phone', ['google']])
 })
 
-test('a filter refuses what does not match, but never an empty field', () => {
-  const filter = LoginRegexFormatter(String.raw`^(\S)*$`)
-  expect(['ab', 'a b', ''].map((next) => filter(next, 'a'))).toEqual(['ab', null, ''])
-  expect(LoginRegexFormatter(String.raw`^\d+$`)('', '1')).toBe('')
+test('a filter refuses what does not match, but never an empty field, nor blanks that were copied along', () => {
+  const filtered = (next: string, isTyped: boolean, pattern = String.raw`^(\S)*$`) =>
+    LoginRegexFormatter(pattern)(next, 'a', { text: next, isTyped, at: 0 })
+  expect(['ab', 'a b', 'a ', ''].map((next) => filtered(next, true))).toEqual(['ab', null, null, ''])
+  expect(['a b', ' ab\n'].map((next) => filtered(next, false))).toEqual([null, 'ab'])
+  expect(filtered('', true, String.raw`^\d+$`)).toBe('')
 })

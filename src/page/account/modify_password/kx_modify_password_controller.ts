@@ -4,6 +4,8 @@ import { Controller, State } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
+import { place } from '@/network/orders'
+import { NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
@@ -87,15 +89,25 @@ export class ModifyPasswordController extends Controller {
   }
 
   private _requestModify(oldPassword: string, password: string) {
-    return this._request(async () => {
-      try {
-        const { code } = await UserRepository.modifyPasswordFromOld(oldPassword, password)
-        if (code !== 0) return KxToastWidget.showError('auth_multiple_old_password_error')
-        KxToastWidget.showSuccess('auth_password_updated')
-        for (const { field } of this.boxes) field.clear()
-      } catch {
-        KxToastWidget.showError('operation_failed')
-      }
-    })
+    return this._request(() =>
+      place({
+        wish: 'change password',
+        async send() {
+          const answer = await UserRepository.modifyPasswordFromOld(oldPassword, password)
+          if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
+        },
+        known: [],
+        // Whoever may change it to itself has it already.
+        look: async () =>
+          (await UserRepository.modifyPasswordFromOld(password, password)).code === 0
+            ? [{ key: '', result: undefined }]
+            : [],
+        done: () => {
+          KxToastWidget.showSuccess('auth_password_updated')
+          for (const { field } of this.boxes) field.clear()
+        },
+        refused: () => KxToastWidget.showError('auth_multiple_old_password_error'),
+      }),
+    )
   }
 }

@@ -13,6 +13,7 @@ import { settings } from '@/platform/settings'
 import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
+import { mayBeSent } from '../form/checked_field'
 import { logIn } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 
@@ -126,27 +127,21 @@ export class SocialLoginController extends Controller {
   triPartRegister(register: RegisterController) {
     return this._request(async () => {
       const { userNameController, passwordController } = register.forms.normal
-      const fields = [userNameController, passwordController]
-      const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
-      if (checks.includes(false)) return
-      try {
-        const { code, message, data } = await this._open(this._registration(register))
-        if (code === 0) logIn(data.data, 'registerShowSnackbar')
-        else KxToastWidget.showError(message ?? '')
-      } catch (error) {
-        KxToastWidget.showError(kxErrorMessage(error))
-      }
+      if (!(await mayBeSent([userNameController, passwordController]))) return
+      const registration = this._registration(register)
+      await openAccount({
+        account: registration.username,
+        register: () => UserRepository.userThirdRegister(registration),
+        logIn: async () => {
+          const answer = await UserRepository.triPartLogin(this._identity)
+          return !!userIn(answer)?.username && answer
+        },
+        answered({ code, message, data }) {
+          if (code === 0) logIn(data.data, 'registerShowSnackbar')
+          else KxToastWidget.showError(message ?? '')
+        },
+      })
     })
-  }
-
-  private _open(registration: Record<string, unknown>) {
-    return openAccount(
-      () => UserRepository.userThirdRegister(registration),
-      async () => {
-        const answer = await UserRepository.triPartLogin(this._identity)
-        return !!userIn(answer)?.username && answer
-      },
-    )
   }
 
   private _registration(register: RegisterController) {

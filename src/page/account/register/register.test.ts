@@ -36,12 +36,14 @@ test.each([
   ['email', '@mara', "The first character cannot be '@'.", "The first character cannot be '@'."],
   ['email', '.mara', "The first character cannot be '.'(dot).", "The first character cannot be '.'(dot)."],
   ['email', 'mara@.test', "must be include '@', '.' in", "must be include '@', '.' in"],
+  ['email', 'maria.cruz@mail', "must be include '@', '.' in", "must be include '@', '.' in"],
   ['email', 'demo@kelvo.test ', '', 'This email is already in use'],
   ['email', 'mara@kelvo.test', '', ''],
   ['phone', '12345', '', 'Phone Number is invalid'],
   ['phone', '917 123 4567', '', 'This Phone Number is already in use'],
   ['phone', '\u202a(917) 123-4568\u202c', '', ''],
   ['phone', '٩١٧١٢٣٤٥٦٨', '', ''],
+  ['phone', '+63 917 123 4567', '', 'This Phone Number is already in use'],
   ['account', 'ma', 'At least 3 characters long', 'At least 3 characters long'],
   ['account', 'a'.repeat(15), 'Cannot more than 14 characters', 'Cannot more than 14 characters'],
   ['account', '12345', '', 'Cannot be pure numbers'],
@@ -59,7 +61,7 @@ test.each([
     const { userNameController: userName, passwordController: password } = register.form
     const { emailController: email, phoneController: phone, accountController: account } = register
     const field = { email, phone, account, userName, password }[input]
-    field.text = field.filter(text, '') ?? ''
+    field.paste(text)
     expect(field.errorMessage).toContain(typed)
     expect(!field.errorMessage).toBe(!typed)
     expect(await field.check()).toBe(!left)
@@ -166,6 +168,6 @@ test('when another code needs a captcha, it is sent as soon as that is solved', 
     })) as typeof SliderCaptcha.show)
   register.emailController.text = 'sam@kelvo.test'
   for (let i = 0; i < 4; i++) await register.requestVerify('email', {})
-  await vi.waitFor(() => expect(calls('sendRegisterEmailCode')).toHaveLength(5), 5000)
+  await vi.waitFor(() => expect(calls('sendRegisterEmailCode')).toHaveLength(5))
   expect(calls('sendRegisterEmailCode')[4]!.body).toMatch(/"width":303\.0,.*"security":true/)
 })

@@ -22,6 +22,7 @@ import { CheckedField } from '../form/checked_field'
 import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from '../form/input_rules'
 import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache'
 import { sixDigits } from '../form/six_digits'
+import { mayBeSent } from '../form/checked_field'
 import { logIn } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 import { RegisterForm, RegisterState } from './register_state'
@@ -155,8 +156,7 @@ export class RegisterController extends Controller {
     hideKeyboard()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('请勾选')
-      const checks = await Promise.all(this.form.fields.map((field) => field.check({ singUp: true })))
-      if (checks.includes(false) || this.isClosed) return
+      if (!(await mayBeSent(this.form.fields)) || this.isClosed) return
       // The second half of a double tap may come after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
     })
@@ -169,27 +169,30 @@ export class RegisterController extends Controller {
   requestRegister(more: Captcha & { code?: string } = {}) {
     return this._request(async () => {
       try {
-        const answer = await this._open(await this._registration(more))
-        if (answer.code === 0) this._registered(answer)
-        else void this._refused(answer, more)
+        await this._open(await this._registration(more), (answer) => {
+          if (answer.code === 0) this._registered(answer)
+          else void this._refused(answer, more)
+        })
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))
       }
     })
   }
 
-  private _open(registration: Record<string, unknown>): Promise<ResponseModel> {
+  private _open(registration: Record<string, unknown>, answered: (answer: ResponseModel) => void) {
     const { contact, passwordController: password } = this.form
     const normal = contact === this.accountController ? 1 : 0
     const mobileArea = contact === this.phoneController ? this.phoneMobileArea : undefined
     const login = { account: contact.text, password: password.text, mobileArea, normal }
-    return openAccount(
-      () => UserRepository.userRegister(registration),
-      async () => {
+    return openAccount({
+      account: `${mobileArea ?? ''}${contact.text}`,
+      register: () => UserRepository.userRegister(registration),
+      async logIn() {
         const answer = await UserRepository.userLogin(login)
         return answer.code === 0 && answer
       },
-    )
+      answered,
+    })
   }
 
   private async _registration({ captchaId, width = 0, x = 0, code }: Captcha & { code?: string }) {

@@ -1,11 +1,12 @@
 import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
+import { place } from '@/network/orders'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { passwordWishes } from '../form/input_rules'
@@ -84,7 +85,7 @@ export class ResetPasswordController extends Controller {
         ? UserRepository.resetPasswordSendEmailCode(account)
         : UserRepository.sendSmsCodeFromAllCase(area))
     } catch (error) {
-      logger.logs(`error: ${String(error)}`)
+      KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 
@@ -100,21 +101,25 @@ export class ResetPasswordController extends Controller {
 
   private _requestReset(code: string, password: string) {
     const { account, isEmail, area } = this._about
-    return this._request(async () => {
-      try {
-        const answer = await (isEmail
-          ? UserRepository.resetPasswordFromEmailCode({ email: account, password, code })
-          : UserRepository.resetPasswordFromSmsCode({
-              mobile: account,
-              mobileArea: area.mobileArea,
-              code,
-              password,
-            }))
-        if (answer.code !== 0) KxToastWidget.showError(answer.message ?? '')
-        else if (!this.isClosed) navigator.backUntil('/login')
-      } catch (error) {
-        logger.logs(`error: ${String(error)}`)
-      }
-    })
+    const { mobileArea } = area
+    const login = { account, password, mobileArea: isEmail ? undefined : mobileArea, normal: 0 }
+    return this._request(() =>
+      place({
+        wish: `reset password of ${account}`,
+        async send() {
+          const answer = await (isEmail
+            ? UserRepository.resetPasswordFromEmailCode({ email: account, password, code })
+            : UserRepository.resetPasswordFromSmsCode({ mobile: account, mobileArea, code, password }))
+          if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
+        },
+        known: [],
+        look: async () =>
+          (await UserRepository.userLogin(login)).code === 0 ? [{ key: account, result: undefined }] : [],
+        done: (_, when) => {
+          if (when !== 'now') KxToastWidget.showSuccess('auth_password_updated')
+          if (!this.isClosed) navigator.backUntil('/login')
+        },
+      }),
+    )
   }
 }

@@ -41,11 +41,11 @@ test('with the whole app listening, a login asks for the account once, and once 
   const root = locator.put('RootController', () => new RootController())
   locator.put('HomeController', () => new HomeController())
   const vip = locator.put('VipController', () => new VipController())
-  await vi.waitFor(() => expect(session.site.platformName).toBeTruthy(), 5000)
+  await vi.waitFor(() => expect(session.site.platformName).toBeTruthy())
 
   const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
   logIn(data.data, 'loginShowSnackbar')
-  await vi.waitFor(() => expect(wallet.selectedCurrency).toBe('PHP'), 5000)
+  await vi.waitFor(() => expect(wallet.selectedCurrency).toBe('PHP'))
   expect([root.vipUserInfo.vipLevel, vip.userInfo.vipLevel, session.user.vipLevel]).toEqual([3, 3, 3])
   expect(greet.mock.calls[0]).toContain('LuckyMara')
   expect([requests('getRwInfo'), requests('getWalletInfo')]).toEqual([1, 1])

@@ -1,7 +1,9 @@
+import { UserRepository } from '@/api/account/user_repository'
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { onceConnected } from '@/platform/connectivity'
 
 declare module '@/kernel/event_bus' {
   interface Events {
@@ -17,4 +19,18 @@ export function logOut({ toHome = false } = {}) {
   void KxSharedPrefsUtil.setStringList('searchHistory', [])
   locator.find('UserService').logout()
   navigator.backUntil('/root')
+}
+
+const ENDED = 'token_ended'
+
+/** Tells the server that a session has ended; without a line, as soon as there is one. */
+export async function endSession(token = KxSharedPrefsUtil.getString(ENDED)) {
+  if (!token) return
+  void KxSharedPrefsUtil.setString(ENDED, token)
+  try {
+    await UserRepository.logout(token)
+    void KxSharedPrefsUtil.remove(ENDED)
+  } catch {
+    onceConnected(() => void endSession())
+  }
 }

@@ -2,14 +2,11 @@ import { UserRepository } from '@/api/account/user_repository'
 import { KycLevelBean } from '@/api/identity/kyc_beans'
 import { KycDraft } from '@/api/identity/kyc_draft'
 import { fetchKycLevel } from '@/api/identity/kyc_records'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage } from '@/network/response'
-import { whileHere } from '@/session/session'
+import { place } from '@/network/orders'
 import { PictureUpload } from '../fields/picture_upload'
 
 /** Level 2, both sides of the document. */
@@ -66,22 +63,20 @@ export class DocumentPictures extends Controller {
   /** Tells whether the operator has taken them. */
   async submit(typeCode: number): Promise<boolean> {
     const proofs = { frontProof: this.frontProof.url, backProof: this.backProof.url }
-    const hasLeft = whileHere()
-    const isTaken = await this._submitting(async () => {
-      try {
-        await outcomeOf(
-          async () => dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
-          async () => !(await fetchKycLevel(2)).isOpen,
-        )
-        return true
-      } catch (error) {
-        if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
-        return false
-      }
-    })
-    if (!isTaken || hasLeft()) return false
+    const ending = await this._submitting(() =>
+      place({
+        wish: 'identity, level 2',
+        send: async () => void dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
+        known: [],
+        look: async () => ((await fetchKycLevel(2)).isOpen ? [] : [{ key: '', result: undefined }]),
+        done: () => this._settle(typeCode, proofs),
+      }),
+    )
+    return ending === 'done'
+  }
+
+  private _settle(typeCode: number, proofs: { frontProof: string; backProof: string }) {
     Object.assign(this.levelTwoBean, proofs, { typeCode, auditStatus: 0, remark: null, isExpand: false })
     this._draft.clear()
-    return true
   }
 }

@@ -8,9 +8,8 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
-import { outcomeOf } from '@/network/outcome_of'
+import { place } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { whileHere } from '@/session/session'
 import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
 
@@ -142,22 +141,17 @@ export abstract class LevelOneForm extends Controller {
   async submit(): Promise<boolean> {
     const form = this.check() ? this._form() : null
     if (!form) return false
-    const hasLeft = whileHere()
-    const isTaken = await this._submitting(async () => {
-      try {
-        await outcomeOf(
-          async () => dataIn(await UserRepository.updateKYCLevel1(form), true),
-          () => this._isThere(form),
-        )
-        return true
-      } catch (error) {
-        if (!hasLeft()) this._tell(error)
-        return false
-      }
-    })
-    if (!isTaken || hasLeft()) return false
-    this._settle(form)
-    return true
+    const ending = await this._submitting(() =>
+      place({
+        wish: 'identity, level 1',
+        send: async () => void dataIn(await UserRepository.updateKYCLevel1(form), true),
+        known: [],
+        look: async () => ((await this._isThere(form)) ? [{ key: '', result: undefined }] : []),
+        done: () => this._settle(form),
+        refused: (error) => this._tell(error),
+      }),
+    )
+    return ending === 'done'
   }
 
   /** Papers that were with the operator before have to be these. */

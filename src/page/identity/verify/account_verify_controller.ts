@@ -1,14 +1,9 @@
 import { bindableContacts } from '@/api/account/bindable_contacts'
-import { UserRepository } from '@/api/account/user_repository'
 import { ViewState } from '@/common/status/view_state'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { single } from '@/kernel/requests'
-import { kxErrorMessage } from '@/network/response'
 import { AccountVerifyDialog } from '@/page/account/account_verify/account_verify_dialog'
-import { logOut } from '@/page/account/session/log_out'
-import { onConnections } from '@/platform/connectivity'
+import { endSession, logOut } from '@/page/account/session/log_out'
 import { session } from '@/session/session'
 import { type Contact, EmailContact, PhoneContact } from './contact'
 
@@ -23,15 +18,13 @@ export class AccountVerifyController extends Controller {
   viewState = ViewState.initializing
   readonly email = this.part(new EmailContact())
   readonly phone = this.part(new PhoneContact())
-  private readonly _leaving = single()
 
-  override onInit() {
-    onConnections(([first]) => {
-      if (first !== 'none' && this.viewState === ViewState.error) void this.load()
-    })
-  }
   override onReady() {
     return this.load()
+  }
+  /** What the player is typing stays. */
+  override async onReturn() {
+    if (this.viewState === ViewState.idle) await locator.find('UserService').fetchAccountInfo()
   }
 
   /** Only of players who log in with one. */
@@ -73,19 +66,10 @@ export class AccountVerifyController extends Controller {
     await this.load()
   }
 
-  get isLeaving() {
-    return this._leaving.busy
-  }
-
+  /** At once on this phone, and on the server as soon as it can be told. */
   logout() {
     const { token } = session.user
-    return this._leaving(async () => {
-      try {
-        await UserRepository.logout()
-        if (token === session.user.token) logOut()
-      } catch (error) {
-        KxToastWidget.showError(kxErrorMessage(error))
-      }
-    })
+    logOut()
+    void endSession(token)
   }
 }

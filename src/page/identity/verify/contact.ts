@@ -2,7 +2,8 @@ import { UserRepository } from '@/api/account/user_repository'
 import { withoutBlanks } from '@/common/inputs/form_filters'
 import { maskMobile } from '@/common/parsing/masks'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { isPhoneNumber } from '@/common/validators/phone_number'
+import { isEmailAddress } from '@/common/validators/email_address'
+import { isPhoneNumber, nationalNumber } from '@/common/validators/phone_number'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
@@ -10,8 +11,6 @@ import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { session } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 
-const EMAIL =
-  /^([^<>()[\]\\.,;:\s@"]+(\.[^<>()[\]\\.,;:\s@"]+)*|".+")@(\[\d{1,3}(\.\d{1,3}){3}\]|([a-zA-Z\d-]+\.)+[a-zA-Z]{2,})$/
 const NO_PHONE_NUMBER = 10010509
 
 /** The player's e-mail address or phone number. Its input shows the saved one masked until it is edited. */
@@ -31,6 +30,8 @@ export abstract class Contact extends Controller {
   protected abstract problem(text: string, toSave?: boolean): TextKey | ''
   protected abstract send(text: string): Promise<ResponseModel>
   protected abstract refused(answer: ResponseModel): void
+  /** As the server keeps it. */
+  protected kept = (text: string) => text
 
   override onInit() {
     this.watch(
@@ -71,7 +72,7 @@ export abstract class Contact extends Controller {
         const answer = await this.send(text)
         if (answer.code !== 0) return void this.refused(answer)
         const { firstSaveFlag, ...about } = answer.data.data as Record<string, unknown>
-        player.updateFromJson({ ...about, [this.key]: text })
+        player.updateFromJson({ ...about, [this.key]: this.kept(text) })
         return firstSaveFlag === 1
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))
@@ -95,7 +96,7 @@ export class EmailContact extends Contact {
 
   protected problem(text: string) {
     // A mask that was edited is nobody's address.
-    return EMAIL.test(text) && !text.includes('***') ? '' : 'auth_email_error_tips'
+    return isEmailAddress(text) && !text.includes('***') ? '' : 'auth_email_error_tips'
   }
   protected send(text: string) {
     return UserRepository.accountSaveEmail(text)
@@ -126,6 +127,7 @@ export class PhoneContact extends Contact {
     if (toSave && !hasArea) return 'auth_multiple_areaCode_not_empty'
     return hasArea && isPhoneNumber(mobileArea, text) ? '' : 'auth_phone_error_tips'
   }
+  protected override kept = (text: string) => nationalNumber(session.user.mobileArea, text)
   protected send(mobile: string) {
     const { mobileArea, areaCode } = session.user
     return UserRepository.accountSavePhone({ areaCode, mobileArea, mobile })

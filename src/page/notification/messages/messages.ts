@@ -8,9 +8,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 import { single } from '@/kernel/requests'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage } from '@/network/response'
-import { whileHere } from '@/session/session'
+import { place, type Trace } from '@/network/orders'
 import { InboxList } from '../inbox_list'
 
 const NONE = -1
@@ -48,14 +46,22 @@ export class Messages extends InboxList<MessageModel> {
   }
 
   messageDelete = ({ id }: MessageModel) =>
-    this.change(async () => {
-      const hasLeft = whileHere()
-      const isGone = async () => !(await this._repository.getMessageList()).some((one) => one.id === id)
-      await outcomeOf(() => this._repository.messageDelete(id ?? 0).then(() => true), isGone)
-      if (hasLeft()) return
-      KxToastWidget.showSuccess('wallet_handle_success')
-      await this.load()
-    }).catch(reportError)
+    this.change(() =>
+      place({
+        wish: `delete message ${id}`,
+        send: () => this._repository.messageDelete(id ?? 0),
+        known: [],
+        look: () => this._whether((messages) => !messages.some((one) => one.id === id)),
+        done: () => {
+          KxToastWidget.showSuccess('wallet_handle_success')
+          return this.load()
+        },
+      }),
+    )
+
+  private async _whether(holds: (messages: MessageModel[]) => boolean): Promise<Trace<void>[]> {
+    return holds(await this._repository.getMessageList()) ? [{ key: '', result: undefined }] : []
+  }
 
   /** Congratulates once the reward has been paid. */
   messageReceive(message: MessageModel) {
@@ -65,20 +71,19 @@ export class Messages extends InboxList<MessageModel> {
   }
 
   private async _receive({ id, amount, currency }: MessageModel) {
-    const hasLeft = whileHere()
-    const isPaid = async () =>
-      (await this._repository.getMessageList()).some((one) => one.id === id && one.status === CLAIMED)
-    try {
-      await outcomeOf(() => this._repository.messageReceive(id ?? 0).then(() => true), isPaid)
-      if (hasLeft()) return
-      EventBusUtils.fire('coinMoneyRefresh')
-      void navigator.dialog(() => import('@/page/jackpot/winning/congratulations_dialog.vue'), {
-        freeBonus: amount,
-        currency: currency ?? '',
-      })
-      await this.load()
-    } catch (error) {
-      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
-    }
+    await place({
+      wish: `claim message ${id}`,
+      send: () => this._repository.messageReceive(id ?? 0),
+      look: () =>
+        this._whether((messages) => messages.some((one) => one.id === id && one.status === CLAIMED)),
+      done: () => {
+        EventBusUtils.fire('coinMoneyRefresh')
+        void navigator.dialog(() => import('@/page/jackpot/winning/congratulations_dialog.vue'), {
+          freeBonus: amount,
+          currency: currency ?? '',
+        })
+        return this.load()
+      },
+    })
   }
 }

@@ -49,6 +49,12 @@ const gift: Kind = {
   ],
 }
 
+const outsideRain: Kind = {
+  title: 'push_tg_red_packet_receive_title',
+  icon: 'images/bonus/icon_bonus_tgredrain',
+  pieces: (data) => [`${tr('push_tg_red_packet_receive_desc')}\n`, { strong: rainList(data), isGreen: true }],
+}
+
 const KINDS: Record<string, Kind> = {
   push_locked_amount_extraction_end: {
     title: 'push_locked_amount_extraction_end_title',
@@ -64,14 +70,8 @@ const KINDS: Record<string, Kind> = {
       'rewardAmount',
     ),
   },
-  push_tg_red_packet_receive: {
-    title: 'push_tg_red_packet_receive_title',
-    icon: 'images/bonus/icon_bonus_tgredrain',
-    pieces: (data) => [
-      `${tr('push_tg_red_packet_receive_desc')}\n`,
-      { strong: rainList(data), isGreen: true },
-    ],
-  },
+  push_tg_red_packet_receive: outsideRain,
+  push_notice_tg_red_packet_receive: outsideRain,
   push_recharge_success: {
     title: 'push_recharge_success_title',
     icon: 'notify/recharged',

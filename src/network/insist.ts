@@ -1,0 +1,23 @@
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { NotSuccessException } from './response'
+
+const TRIES = 3
+const PAUSE = 1000
+/** A server that keeps everybody waiting has no use for more questions. */
+const PATIENCE = 10_000
+
+/**
+ * For lists that something depends on: `insist(() => fetchBanks())`. One that failed is not an empty one, so an answer
+ * that got lost is asked for again, twice. Without a line that is no use: pages ask by themselves when there is one.
+ */
+export async function insist<T>(ask: () => Promise<T>): Promise<T> {
+  const end = performance.now() + PATIENCE
+  for (let tries = TRIES; ;)
+    try {
+      return await ask()
+    } catch (error) {
+      const isLost = error instanceof NotSuccessException && error.isLost
+      if (!isLost || !--tries || performance.now() > end || !(await KxMonitorNetwor.isNetwork())) throw error
+      await new Promise((done) => setTimeout(done, PAUSE))
+    }
+}
