@@ -65,6 +65,12 @@ export function firstDepositOf(player: Player) {
   }
 }
 
+/** A wallet in the bonus's currency is kept for the games of the bonus. */
+export function isLockedGame(player: Player, baseId: number, currency: string) {
+  const { gameIds = [ALL_GAMES], rewardCurrency } = firstDepositOf(player) ?? {}
+  return rewardCurrency === currency && gameIds[0] !== ALL_GAMES && !gameIds.includes(baseId)
+}
+
 function release(player: Player, id: unknown) {
   const wallet = lockedIn(player)
   if (!wallet || Number(id) !== player.id) throw new Refusal(500, 'There is no bonus to unlock')

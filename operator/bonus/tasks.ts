@@ -67,8 +67,6 @@ function gifts(player: Player): Task[] {
 }
 
 const CLAIM_DAYS = 3
-/** Phones nearly everywhere read it as the same day. */
-const NOON = DAY / 2
 /** What today's play brings back, and what can be claimed of the days before. */
 function cashbacks(player: Player): Task[] {
   const { areaCurrency: currency } = player
@@ -80,11 +78,11 @@ function cashbacks(player: Player): Task[] {
       key: `cashback-${day}`,
       kind: Kind.cashback,
       status: ago ? Status.claimable : Status.running,
-      config: { bonus: Number(amount), bonusDate: start + NOON },
+      config: { bonus: Number(amount), bonusDate: start },
       currency,
       amount,
       times: 1,
-      start: start + NOON,
+      start,
       end: ago ? start + (CLAIM_DAYS + 1) * DAY : start + DAY,
     }
   }).filter(({ status, amount }) => status === Status.running || Number(amount))

@@ -2,7 +2,7 @@ import { Decimal } from 'decimal.js'
 import { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
 import { type Call, loggedIn, Refusal } from '../core'
 import { inLanguages } from '../games/tabs'
-import { book, convert, money, walletOf } from '../money'
+import { book, convert, isCrypto, money, walletOf } from '../money'
 import type { Player } from '../players'
 import { DAY } from '../records'
 import { round } from './channels'
@@ -23,7 +23,7 @@ interface Card {
   times: number
   until: number
   /** Percentages by deposited amount. */
-  tiers: { ratio: number; min: string; max: string }[]
+  tiers: { ratio: number; min: string; max?: string }[]
   /** Of a comfort after a loss: what could be claimed in its place. */
   reward?: { received?: boolean }
 }
@@ -79,7 +79,7 @@ function cardsOf(player: Player): Card[] {
       least: round(15, currency),
       times: 5,
       until: TOP_UP_UNTIL,
-      tiers: [{ ratio: 10, min: round(15, currency), max: round(300, currency) }],
+      tiers: [{ ratio: 10, min: round(15, currency) }],
     },
   ]
   return cards
@@ -100,7 +100,7 @@ export function cardList(call: Call) {
   const player = loggedIn(call)
   const cards = cardsOf(player)
   return {
-    withoutBonus: false,
+    withoutBonus: player.more.coinCard === null,
     detailList: cards.map((card, sort) => {
       const { taskId, taskType, currency, limit, least, times, until, tiers } = card
       const steps = tiers.map(({ ratio, min, max }, i) =>
@@ -142,17 +142,24 @@ export function cardList(call: Call) {
 export function chooseForCoins(call: Call) {
   const player = loggedIn(call)
   const { taskPushId, withoutBonus } = call.body
-  player.more.coinCard = withoutBonus || !Number(taskPushId) ? undefined : Number(taskPushId)
-  if (player.more.coinCard) cardNamed(player, taskPushId)
+  if (!withoutBonus) cardNamed(player, taskPushId)
+  player.more.coinCard = withoutBonus ? null : Number(taskPushId)
+}
+
+/** An amount of a card in the currency of a deposit. Fiat money is counted in whole units there, as the app does. */
+function inCurrency(amount: string, own: string, currency: string) {
+  if (own === currency) return new Decimal(amount)
+  const worth = new Decimal(convert(amount, own, currency))
+  return isCrypto(currency) ? worth : worth.trunc()
 }
 
 /** What a card adds to a deposit, in the deposit's currency: nothing beyond its limit. */
 function bonusOf({ taskType, currency: own, limit, least, tiers }: Card, amount: string, currency: string) {
-  const here = (value: string) => new Decimal(convert(value, own, currency))
+  const here = (value: string) => inCurrency(value, own, currency)
   if (here(least).gt(amount)) return new Decimal(0)
   if (taskType === 11) return here(limit)
   const bonuses = tiers
-    .filter(({ min, max }) => here(min).lte(amount) && here(max).gte(amount))
+    .filter(({ min, max }) => here(min).lte(amount) && (!max || here(max).gte(amount)))
     .map(({ ratio }) => new Decimal(amount).times(ratio).div(100))
   return bonuses.findLast((bonus) => bonus.lte(here(limit))) ?? new Decimal(0)
 }

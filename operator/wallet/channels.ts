@@ -53,7 +53,8 @@ const channels = allCurrencies.flatMap(channelsIn)
 
 export function channelById(id: unknown): Channel {
   const channel = channels.find((one) => one.id === Number(id))
-  if (!channel || isClosed(channel.way, channel.currency))
+  // What the player has transferred by himself is on its way, whatever has been closed since.
+  if (!channel || (channel.kind !== 'offline' && isClosed(channel.way, channel.currency)))
     throw new Refusal(500, 'This way is under maintenance. Please choose another one.')
   return channel
 }

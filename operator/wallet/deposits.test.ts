@@ -97,3 +97,27 @@ test('the first deposit locks its bonus, and no other one has it', () => {
   expect(walletOf(player, 'PHP').lockWallet).toBe('800')
   expect(() => recharge(ask(player, { ...order, amount: 2000 }))).toThrow('This bonus has ended')
 })
+
+test('the borders of a bonus are whole amounts in the currency of the deposit, as the app tells them', () => {
+  // 999 baht are 1765.67 pesos, 1000 are 1767.44.
+  const earned = [1765, 1766, 1767].map((amount) => {
+    const player = addPlayer({ areaCurrency: 'THB' })
+    const card = cardList(ask(player, {})).detailList.find(({ taskType }) => taskType === 9)!
+    recharge(ask(player, { payConfigId: 1000, currency: 'PHP', taskPushId: card.taskPushId, amount }))
+    settleDeposit(player, ledgerOf(player).deposits[0]!, true)
+    return walletOf(player, 'PHP').lockWallet
+  })
+  expect(earned).toEqual(['882.5', '0', '1413.6'])
+})
+
+test('who has transferred money reports it, though the way has been closed since', () => {
+  const player = addPlayer({})
+  const { id } = fiatWays('PHP')
+    .flatMap(({ list }) => list)
+    .find(({ isOnline }) => !isOnline)!
+  const report = { utr: 'UTR-late', realityName: 'Mara Santos', taskPushId: 12 }
+  desk.closed = ['PHP']
+  recharge(ask(player, { payConfigId: id, currency: 'PHP', amount: 2000, ...report }))
+  desk.closed = []
+  expect(ledgerOf(player).deposits).toMatchObject([{ amount: '2000' }])
+})

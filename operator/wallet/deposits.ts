@@ -57,7 +57,8 @@ export function recharge(call: Call) {
   checkIdentity(player, currency)
   checkForm(channel, form)
   if (kind === 'offline') checkTransfer(form)
-  if (taskPushId) cardNamed(player, taskPushId)
+  // Who has paid already can't choose another bonus.
+  if (taskPushId && kind !== 'offline') cardNamed(player, taskPushId)
 
   const deposit = takeOrder(() => {
     const order: Deposit = {
@@ -120,7 +121,7 @@ export function receiveCoins(address: string, sent: unknown) {
     status: new Decimal(amount).lt(limitsOf(currency).min) ? 3 : 2,
     way,
     form: {},
-    card: player.more.coinCard,
+    card: player.more.coinCard ?? undefined,
   }
   ledgerOf(player).deposits.unshift(deposit)
   // The network's confirmations take their time.

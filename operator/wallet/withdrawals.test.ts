@@ -117,7 +117,12 @@ test('money is exchanged on its way out, and a failed withdrawal gives back what
   // 5872.09 ÷ 1.01 × 0.0172
   expect(withdraw('USDT', 103, base)).toMatchObject({ baseExchangeAmount: '5872.09' })
   expect([balance(mara, 'PHP'), balance(mara, 'USDT')]).toEqual(['4127.91', '1.99994851'])
-  settleWithdrawal(mara, ledgerOf(mara).withdrawals[0]!, false)
+  const fail = () => settleWithdrawal(mara, ledgerOf(mara).withdrawals[0]!, false)
+  fail()
+  expect([balance(mara, 'PHP'), balance(mara, 'USDT')]).toEqual(['10000', '5'])
+
+  withdraw('USDT', 50, base)
+  fail()
   expect([balance(mara, 'PHP'), balance(mara, 'USDT')]).toEqual(['10000', '5'])
 })
 

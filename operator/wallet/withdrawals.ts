@@ -159,12 +159,13 @@ function giveBack(player: Player, { currency, amount, fee, source, locked }: Wit
   const paying = walletOf(player, source?.currency ?? currency)
   paying.lockWallet = new Decimal(paying.lockWallet).plus(locked).toFixed()
   if (!source) return book(player, currency, taken)
-  // What was exchanged and not withdrawn stays exchanged: it may have been spent by now.
-  const share = Decimal.min(1, taken.div(source.became))
+  // What was exchanged and not withdrawn is changed back, too, unless it has been spent by now.
+  const rest = Decimal.min(walletOf(player, currency).wallet, new Decimal(source.became).minus(taken))
+  const share = Decimal.min(1, taken.plus(rest).div(source.became))
   const places = isCrypto(source.currency) ? 8 : 2
   const back = share.times(source.amount).toDecimalPlaces(places, Decimal.ROUND_HALF_UP)
   book(player, source.currency, back)
-  book(player, currency, Decimal.max(0, taken.minus(source.became)))
+  book(player, currency, rest.neg())
 }
 
 /** Ends the review of a withdrawal. */

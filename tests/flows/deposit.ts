@@ -1,6 +1,6 @@
 import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
-import { tapWithin, usePhone } from '../phone'
+import { usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -43,9 +43,9 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
 
   const cashier = page.frameLocator('.kx-web-page iframe')
   await cashier.getByText('₱3,000.00').waitFor()
-  await tapWithin(page, cashier.getByRole('button', { name: 'Pay now' }))
+  await cashier.getByRole('button', { name: 'Pay now' }).tap()
   await cashier.getByText('Paid.').waitFor()
-  await button('Close').tap()
+  await page.locator('.kx-web-page').getByRole('button', { name: 'Close' }).tap()
   await expect.poll(balance).toBe('₱3,090.00')
   // It serves once.
   await page.getByText('First Deposit Bonus').waitFor({ state: 'detached' })
@@ -88,12 +88,7 @@ test('coins take the chosen network, though the address of another one comes las
   const { page, context } = phone
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await context.unroute('**/pay/recharge')
-  const bonus = page.waitForRequest('**/relateRechargeTask')
   await page.getByText('Crypto', { exact: true }).tap()
-  expect((await bonus).postDataJSON()).toMatchObject({
-    taskPushId: expect.stringMatching(/^\d+$/),
-    withoutBonus: false,
-  })
   await page.locator('.kx-currency .choice').tap()
   await page.getByRole('dialog').getByText('USDT', { exact: true }).tap()
   const address = page.locator('.deposit-address bdi')

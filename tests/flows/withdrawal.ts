@@ -4,6 +4,8 @@ import { usePhone } from '../phone'
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
+/** Notices have a button of that name, too. */
+const closeOrder = () => phone.page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
 const fill = (label: string, text: string) => phone.page.getByLabel(label).last().fill(text)
 const balance = () => phone.page.locator('.kx-currency b').innerText()
 
@@ -64,7 +66,7 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   await tapTwice('Submit Withdrawal Info')
   release()
   await seen('Review In Progress...')
-  await button('Close').tap()
+  await closeOrder()
   await expect.poll(balance).toBe('₱8,950.00')
 
   await context.unroute('**/pay/exchange')
@@ -76,7 +78,7 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   await fill('Amount', '700')
   await tapTwice('Submit Withdrawal Info')
   await seen('₱700.00')
-  await button('Close').tap()
+  await closeOrder()
   await expect.poll(balance).toBe('₱8,250.00')
   expect(orders).toMatchObject([{ amount: 500 }, { amount: 700, withdrawAccount: '09171112222', code: '' }])
   await context.unroute('**/pay/exchange')
@@ -97,7 +99,7 @@ test('a withdrawal to a new account asks for a code, and arrives', async () => {
   await button('Confirm').tap()
   await seen('Review In Progress...')
   const order = await page.getByText(/^W\d+$/).innerText()
-  await button('Close').tap()
+  await closeOrder()
 
   await page.request.post('/operator/payee', { form: { order, paid: '1' } })
   await seen('has been successfully processed')
@@ -128,7 +130,7 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
   expect(amount).toBeCloseTo(Number(promised) - 1, 8)
   expect(order).toMatchObject({ network: 'ETH', baseExchangeAmount: '2000', baseExchangeCurrency: 'PHP' })
   await seen('Review In Progress...')
-  await button('Close').tap()
+  await closeOrder()
   await expect.poll(async () => pesos(await balance())).toBe(before - 2000)
 })
 

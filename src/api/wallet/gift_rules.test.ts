@@ -1,17 +1,5 @@
 import { expect, test } from 'vitest'
-import { brokenLimit, limitsOf, nameProblem, tidyAmount } from './gift_rules'
-
-test.each([
-  ['1.50', '1.5'],
-  ['2.', '2.0'],
-  ['.5', '0.5'],
-  ['007', '7'],
-  ['0.0000005', '0.0000005'],
-  ['123456789012345678.12345678', '123456789012345678.12345678'],
-  ['', ''],
-])('"%s" becomes "%s" when the field is left', (typed, left) => {
-  expect(tidyAmount(typed)).toBe(left)
-})
+import { brokenLimit, limitsOf, nameProblem } from './gift_rules'
 
 test('limits are those of the currency, or none; an amount may reach them', () => {
   const list = [{ currency: 'PHP', minMoney: '10', maxMoney: '100' }]

@@ -1,6 +1,6 @@
 import type { Amount } from '@/common/amounts/decimal_text'
 import { KxFormatUtil } from '@/common/amounts/kx_format_util'
-import { money, realText } from '@/common/amounts/money'
+import { money } from '@/common/amounts/money'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { countCharacters } from '@/common/inputs/characters'
 import { session } from '@/session/session'
@@ -28,17 +28,17 @@ export function brokenLimit(amount: Amount, { min, max }: Limits): 'min' | 'max'
   return min !== null && money(amount).lt(money(min)) ? 'min' : null
 }
 
+/** Nobody gives more than he has. */
+export function withinBalance(limits: Limits, currency: string, balance: Amount): Limits {
+  const all = WalletCurrency.plainAmount(balance, currency)
+  return { ...limits, max: brokenLimit(all, limits) === 'max' ? limits.max : all }
+}
+
 /** What is wrong with the length of a player's name. */
 export function nameProblem(name: string) {
   const length = countCharacters(name)
   if (length < 3) return 'auth_user_name_error1'
   return length > 14 ? 'auth_user_name_error2' : null
-}
-
-/** "007" as "7", ".50" as "0.5", "2." as "2.0": what the player has typed when he leaves the field. */
-export function tidyAmount(text: string) {
-  if (!text) return text
-  return text.includes('.') ? realText(money(text)) : money(text).toFixed()
 }
 
 /** What an amount is worth where the player lives. */

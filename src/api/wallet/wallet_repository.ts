@@ -177,7 +177,7 @@ export class WalletRepository {
     return CheckExchangeBefore.fromJson(await dataOf('/api/web/pay/checkExchangeBefore', { data: { type } }))
   }
 
-  /** A failure says little: see `outcomeOf`. */
+  /** A failure says little: see `place`. */
   static async exchange(withdrawal: ExchangeOrder) {
     return WalletExchangeBean.fromJson(await dataOf('/api/web/pay/exchange', { data: withdrawal }))
   }

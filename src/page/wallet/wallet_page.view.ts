@@ -39,7 +39,7 @@ beforeEach(() => {
   ])
 })
 
-test('the tips come late and leave the chosen tab; a tap on one counts twice, to open the page on it once', async () => {
+test('the tips have their place from the start, and leave the chosen tab when they go; a tap on one counts twice, to open the page on it once', async () => {
   let answer = (_config: TipConfigEntity) => {}
   vi.spyOn(WalletRepository, 'tipMaxMin').mockReturnValue(new Promise((done) => (answer = done)))
   await render(Layers)
@@ -49,9 +49,10 @@ test('the tips come late and leave the chosen tab; a tap on one counts twice, to
   await expect.element(chosen()).toHaveTextContent('Withdrawal')
   await expect.element(page.getByText('₱123,456,789,012,345,678.50')).toBeVisible()
 
-  await tabs.getByText('Record').click()
-  answer(new TipConfigEntity({ status: true }))
   await expect.element(tabs.getByText('Tips')).toBeVisible()
+  await tabs.getByText('Record').click()
+  answer(new TipConfigEntity({ status: false }))
+  await expect.element(tabs.getByText('Tips')).not.toBeInTheDocument()
   await expect.element(chosen()).toHaveTextContent('Record')
   await vi.waitFor(() => expect(tabClicks()).toEqual(['withdrawal', 'record', 'record']))
 

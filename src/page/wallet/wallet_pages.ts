@@ -4,12 +4,12 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { logger, LogLevel } from '@/kernel/logger'
 import { latest, single } from '@/kernel/requests'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { CurrentPageEnum, kindOf, PAGES_OF } from './current_page'
 import { Deposit } from './deposit/deposit'
+import { logFailure } from './log_failure'
 import { type CurrencyKind, pageCurrency } from './rates/page_currency'
 import { Withdrawal } from './withdrawal/withdrawal'
 
@@ -29,7 +29,8 @@ export class WalletPagesState extends State {
   currencies: Partial<Record<CurrentPageEnum, string>> = {}
   /** A request found no line; the pages give way to a notice. */
   isNetworkError = false
-  tipConfig = new TipConfigEntity()
+  /** Offered until the operator says otherwise: a tab that comes late moves the others from under a finger. */
+  tipConfig = new TipConfigEntity({ status: true })
   /** The player's contacts, and whether they are verified. */
   accountInfo = new AcccountInfo()
 }
@@ -76,24 +77,29 @@ export class WalletPages extends Controller {
     Object.assign(this.state, { isOpen: false, currentPage: CurrentPageEnum.deposit_fiat, currencies: {} })
   }
 
-  /** Asks anew for all that the pages show. */
+  /** Asks anew for all that the pages show. Until the answers have come, and when none come, it stays as it is. */
   async getWalletData() {
     this.state.isNetworkError = false
     const { wallet, deposit, withdrawal } = this
-    const wallets = wallet.getWalletInfo().finally(() => {
-      this._isWalletTold = true
-      if (this.state.isOpen) this.getFilteredCurrencyList()
-    })
-    const loads = [
-      wallets,
-      wallet.rates.getCurrencyRatioList(),
-      deposit.bonus.listRechargeTasks(),
-      deposit.load(),
-      this.fetchTipConfigData(),
-      this.fetchAccountInfo(),
-      withdrawal.load(),
-    ]
-    await Promise.all(loads.map((load) => load.catch((error) => this.noticeFailure(error))))
+    const wallets = wallet
+      .getWalletInfo()
+      .catch((error) => {
+        if (!wallet.state.walletList.length) this.noticeFailure(error)
+      })
+      .finally(() => {
+        this._isWalletTold = true
+        if (this.state.isOpen) this.getFilteredCurrencyList()
+      })
+    const loads = [wallets, wallet.rates.getCurrencyRatioList(), deposit.load(), withdrawal.load()]
+    const others = [deposit.bonus.listRechargeTasks(), this.fetchTipConfigData(), this.fetchAccountInfo()]
+    await Promise.all([...loads, ...others.map((load) => load.catch(logFailure))])
+  }
+
+  /** The same, and how the player's orders stand, which others may have changed meanwhile. */
+  renew() {
+    void this.getWalletData()
+    void this.deposit.checkInProgress()
+    void this.withdrawal.checkInProgressForWithdraw()
   }
 
   /** That of the page that shows; empty where there is none, and until the wallet is known. */
@@ -138,11 +144,10 @@ export class WalletPages extends Controller {
     for (const page of empty) currencies[page] = currency
   }
 
-  /** Without a line the pages make room for a notice with a way to try again. */
+  /** Where there is nothing to show without a line, the pages make room for a notice with a way to try again. */
   noticeFailure(error: unknown) {
     const { code, translatedMessage } = NetworkErrorType.networkError
-    if (!(error instanceof NotSuccessException && error.code === code))
-      return logger.log(LogLevel.w, String(error))
+    if (!(error instanceof NotSuccessException && error.code === code)) return logFailure(error)
     if (this.state.isNetworkError) return
     this.state.isNetworkError = true
     KxToastWidget.showWarning(translatedMessage)

@@ -1,5 +1,6 @@
 import type { ChatCommandBean } from '@/api/chat/chat_beans'
 import { ChatShortcutRequest } from '@/api/chat/chat_shortcut_request'
+import { withoutBlanks } from '@/common/inputs/form_filters'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -104,7 +105,7 @@ export class ChatShortcutController extends Controller {
       paramTip && begins(`/${name!.toLowerCase()}${/^tip/i.test(name!) ? '' : ' '}`)
     if (known.some(takes)) {
       const [command = '', second = ''] = text.split(' ')
-      const argument = second.replace('@', '')
+      const argument = withoutBlanks(second.replace('@', ''))
       if (!argument && typed !== '/tip') return false
       return this._run(this._commands.withArgument.get(command.slice(1).toLowerCase()), argument)
     }

@@ -24,6 +24,11 @@ async function ignore(name: string) {
   locator.find('ChatController').removeMessagesOf(name)
 }
 
+async function unignore(name: string) {
+  await ChatMessageRepository.chatUnIgnore(name)
+  void locator.find('ChatController').getLastMessageList()
+}
+
 async function showUser(name: string, room: number) {
   try {
     const id = await ChatShortcutRequest.findByUsername(name)
@@ -52,10 +57,6 @@ export const commandsOf = (room: () => number) => ({
     ['user', (name) => showUser(name, room())],
     ['bet', (bet) => toBetDialog(bet)],
     ['ignore', (name) => tell(ignore(name), 'common_multiple_successfully_blacklisted')],
-    [
-      'unignore',
-      (name) =>
-        tell(ChatMessageRepository.chatUnIgnore(name), 'common_multiple_successfully_removed_blacklist'),
-    ],
+    ['unignore', (name) => tell(unignore(name), 'common_multiple_successfully_removed_blacklist')],
   ]),
 })

@@ -8,6 +8,7 @@ import { closeController, startController } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { preferencesStore } from '@/platform/stores'
+import { resetPlayer } from '@/session/session'
 import { Rates } from '../rates/rates'
 import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
@@ -26,16 +27,21 @@ const card = (taskId: number, isSelect = false) => ({
   isSelect,
   rewardConfig,
 })
-const offers = (withoutBonus: boolean | null) =>
+const offers = (tasks: number[], { marked = 0, withoutBonus = false } = {}) =>
   BonusDepositDataBean.fromJson({
     withoutBonus,
-    detailList: [card(1), card(2, true), card(3), card(4, true)],
+    detailList: tasks.map((taskId) => card(taskId, taskId === marked)),
   })
 
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
 let cards: BonusCards
+const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
+const tie = vi.spyOn(BonusRepository, 'relateRechargeTask')
 beforeEach(() => {
   vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  vi.spyOn(preferencesStore, 'remove').mockResolvedValue()
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  tie.mockReset().mockResolvedValue()
   const rates = new Rates()
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
@@ -46,26 +52,19 @@ beforeEach(() => {
 })
 afterEach(() => {
   closeController(cards)
-  vi.restoreAllMocks()
   vi.useRealTimers()
 })
 
-async function load(withoutBonus: boolean | null, wanted?: number) {
-  vi.spyOn(BonusRepository, 'listRechargeTasks').mockResolvedValue(offers(withoutBonus))
-  vi.spyOn(KxSharedPrefsUtil, 'getInt').mockReturnValue(wanted ?? null)
+async function load(answer: BonusDepositDataBean) {
+  list.mockResolvedValue(answer)
   await cards.listRechargeTasks()
-  return [cards.fiat.selectedDepositIndex, cards.crypto.selectedDepositIndex]
+  return cards.getDepositTaskId()
 }
-
-test('the bonus centre’s wish comes first, then what the server has tied', async () => {
-  expect(await load(false, 3)).toEqual([2, 2])
-  expect(await load(false)).toEqual([0, 3])
-  expect(await load(null, 3)).toEqual([0, 0])
-})
+const choose = (at: number) => cards.selectDepositActivityCard(cards.shown.detailList[at]!)
 
 test('a fiat deposit names the taken card, and promises its bonus in its own currency', async () => {
-  await load(false)
-  cards.selectDepositActivityCard(2)
+  await load(offers([1, 2, 3]))
+  choose(2)
   expect(cards.getDepositTaskId()).toBe('30')
   // 2 USDT are 66.67 PHP, cut to whole ones.
   expect([65, 66, 1000].map((amount) => cards.getDepositActivityExtraValue(amount))).toEqual([0, 6.6, 100])
@@ -73,30 +72,54 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
   expect([cards.getDepositTaskId(), cards.getDepositActivityExtraValue(1000)]).toEqual(['', 0])
   cards.setWithoutBonus(false)
   expect(cards.getDepositTaskId()).toBe('10')
-
-  cards.selectDepositActivityCard(2)
-  await cards.listRechargeTasks({ keepsChoice: true })
-  expect(cards.getDepositTaskId()).toBe('30')
 })
 
-test('with coins the server gives the card that is framed, or none, whatever happens on the way', async () => {
+test('only the player changes his choice; the first card serves who has made none', async () => {
+  expect([await load(offers([1, 2])), await load(offers([2, 3]))]).toEqual(['10', '20'])
+  choose(1)
+  expect([await load(offers([4, 3, 2])), await load(offers([4, 2]))]).toEqual(['30', ''])
+  cards.setWithoutBonus(true)
+  expect(await load(offers([1, 2]))).toBe('')
+
+  await KxSharedPrefsUtil.setInt('bonus_taskId', 2)
+  expect(await load(offers([1, 2]))).toBe('20')
+  choose(0)
+  expect(await load(offers([1, 2]))).toBe('10')
+  resetPlayer()
+  expect(await load(offers([3, 1]))).toBe('30')
+})
+
+test('coins bring the marked card, or none; the server is told at a tap only', async () => {
+  await KxSharedPrefsUtil.setInt('bonus_taskId', 2)
+  state.currentPage = CurrentPageEnum.deposit_crypto
+  const shown = async (answer: BonusDepositDataBean) => {
+    await load(answer)
+    return [cards.crypto.card?.taskId, cards.crypto.isWithout]
+  }
+  expect([
+    await shown(offers([1, 2])),
+    await shown(offers([1, 2], { marked: 2 })),
+    await shown(offers([1, 2], { withoutBonus: true })),
+  ]).toEqual([
+    [undefined, false],
+    [2, false],
+    [undefined, true],
+  ])
+  expect(tie).not.toHaveBeenCalled()
+})
+
+test('with coins the server gives what was tapped last, whatever happens on the way', async () => {
   vi.useFakeTimers()
-  const toast = vi.spyOn(KxToastWidget, 'showError').mockImplementation(() => {})
-  let held = ['40', false]
-  const tie = vi
-    .spyOn(BonusRepository, 'relateRechargeTask')
-    .mockImplementation(async (task, _, without) => void (held = [task, without]))
+  await load(offers([1, 2, 3, 4]))
+  state.currentPage = CurrentPageEnum.deposit_crypto
+  let held = ['', false]
+  tie.mockImplementation(async (task, _, without) => void (held = [task, without]))
   const settled = async () => {
     await vi.advanceTimersByTimeAsync(10)
     return held
   }
-  await load(false, 3)
-  cards.selectDepositActivityCard(0)
-  expect(await settled()).toEqual(['40', false])
-  state.currentPage = CurrentPageEnum.deposit_crypto
-  expect(await settled()).toEqual(['30', false])
-  cards.selectDepositActivityCard(0)
-  cards.selectDepositActivityCard(1)
+  choose(0)
+  choose(1)
   expect(await settled()).toEqual(['20', false])
   cards.setWithoutBonus(true)
   expect(await settled()).toEqual(['0', true])
@@ -104,23 +127,14 @@ test('with coins the server gives the card that is framed, or none, whatever hap
   expect(await settled()).toEqual(['10', false])
 
   tie.mockRejectedValueOnce(new NotSuccessException(500, 'refused'))
-  cards.selectDepositActivityCard(2)
-  expect([await settled(), cards.crypto.selectedDepositIndex]).toEqual([['10', false], 0])
-  expect(toast).toHaveBeenCalledOnce()
+  list.mockResolvedValue(offers([1, 2, 3, 4], { marked: 1 }))
+  choose(2)
+  expect([await settled(), cards.crypto.card?.taskId]).toEqual([['10', false], 1])
+  expect(KxToastWidget.showError).toHaveBeenCalledOnce()
 
   tie.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
-  cards.selectDepositActivityCard(3)
+  choose(3)
+  await load(offers([1, 2, 3, 4], { marked: 1 }))
   await vi.advanceTimersByTimeAsync(5000)
-  expect([held, cards.crypto.selectedDepositIndex]).toEqual([['40', false], 3])
-  expect(tie).toHaveBeenCalledTimes(7)
-})
-
-test('coins that are on their way keep what was chosen for them when the wallet opens again', async () => {
-  const tie = vi.spyOn(BonusRepository, 'relateRechargeTask').mockResolvedValue()
-  await load(false)
-  state.currentPage = CurrentPageEnum.deposit_crypto
-  cards.setWithoutBonus(true)
-  await vi.waitFor(() => expect(tie).toHaveBeenCalledOnce())
-  await load(false)
-  expect([cards.crypto.activitySelected, cards.fiat.activitySelected]).toEqual([false, true])
+  expect([held, cards.crypto.card?.taskId]).toEqual([['40', false], 4])
 })

@@ -1,44 +1,64 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import { type BonusDepositBean, BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
+import type { BonusDepositBean, BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import type { Id } from '@/kernel/record'
 import { latest, shared } from '@/kernel/requests'
+import { insist } from '@/network/insist'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { Application } from '@/session/application'
-import { onPlayerReset, session } from '@/session/session'
+import { onPlayerReset, session, whileHere } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
+import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { bestRatio, extraValue, type Offer, ratioOf } from './bonus_offer'
 
+/** What the player has chosen: a card by its id, none of them, or nothing yet. */
+type Choice = Id | typeof WITHOUT | null
+const WITHOUT = 'without'
+const idOf = ({ taskPushId }: BonusDepositBean) => taskPushId ?? 0
+
 /** The bonus that goes with a deposit; fiat and crypto deposits choose apart. */
 export class BonusChoice extends State {
-  bonusBean = new BonusDepositDataBean()
-  selectedDepositIndex = 0
-  /** Off: the player deposits without a bonus. */
-  activitySelected = true
-  /** Counts what has changed without the player: new offers, and choices that the server did not take. */
-  changes = 0
+  detailList: BonusDepositBean[] = []
+  chosen: Choice = null
+
+  constructor(private readonly _takesFirst: boolean) {
+    super()
+  }
 
   /** The taken one. */
   get card(): BonusDepositBean | undefined {
-    return this.activitySelected ? this.bonusBean.detailList[this.selectedDepositIndex] : undefined
+    if (this.chosen === null && this._takesFirst) return this.detailList[0]
+    return this.detailList.find((card) => idOf(card) === this.chosen)
+  }
+  get isWithout() {
+    return this.chosen === WITHOUT
   }
 }
 
-const idOf = (card?: BonusDepositBean) => String(card?.taskPushId ?? '')
 const AGAIN = 3000
+
+/** What the next coins bring. A server that marks no card may have forgotten that the player wants none. */
+function heldIn({ detailList, withoutBonus }: BonusDepositDataBean, before: Choice): Choice {
+  const marked = detailList.findLast(({ isSelect }) => isSelect)
+  if (marked) return idOf(marked)
+  return withoutBonus || before === WITHOUT ? WITHOUT : null
+}
 
 /** The bonuses that a deposit can be tied to. */
 export class BonusCards extends Controller {
-  readonly fiat = new BonusChoice()
-  readonly crypto = new BonusChoice()
+  readonly fiat = new BonusChoice(true)
+  /** Coins bring what the server has been told, and that is what shows. */
+  readonly crypto = new BonusChoice(false)
+  /** The offers have been asked for: an order that went out before would miss its bonus. */
+  isKnown = false
 
   private readonly _newest = latest()
-  /** The card that the server gives with coins; empty for none, `null` while an answer is missing. */
-  private _tied: string | null = ''
+  private _told: Choice = null
 
   constructor(private readonly _pages: WalletPages) {
     super()
@@ -47,13 +67,10 @@ export class BonusCards extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
-      this._tied = ''
-      for (const choice of [this.fiat, this.crypto]) Object.assign(choice, new BonusChoice())
+      this._tell.drop()
+      Object.assign(this, { isKnown: false, _told: null })
+      for (const choice of [this.fiat, this.crypto]) Object.assign(choice, { detailList: [], chosen: null })
     })
-    this.watch(
-      () => this._isCrypto && [this.crypto.bonusBean, this.crypto.card],
-      (isShown) => isShown && void this._tie(),
-    )
   }
 
   private get _isCrypto() {
@@ -64,75 +81,68 @@ export class BonusCards extends Controller {
     return this._isCrypto ? this.crypto : this.fiat
   }
 
-  /** Begins with a choice of its own, unless that of the player is to be kept. */
-  async listRechargeTasks({ keepsChoice = false } = {}) {
-    await this._newest(BonusRepository.listRechargeTasks(Application.languageCode()), (bonusBean) => {
-      const wanted = KxSharedPrefsUtil.getInt('bonus_taskId') ?? 0
-      const withoutCoinBonus = KxSharedPrefsUtil.getString('withoutCoinBonus') === String(session.user.id)
-      this._tied = idOf(bonusBean.detailList.findLast(({ isSelect }) => isSelect))
-      for (const choice of [this.fiat, this.crypto]) {
-        const isCrypto = choice === this.crypto
-        const chosen = keepsChoice && choice.card?.taskId
-        const at = bonusBean.detailList.findIndex(({ taskId }) => taskId === chosen)
-        Object.assign(choice, {
-          bonusBean,
-          activitySelected: keepsChoice ? choice.activitySelected : !(isCrypto && withoutCoinBonus),
-          selectedDepositIndex: at < 0 ? preselected(bonusBean, wanted, isCrypto) : at,
-          changes: choice.changes + 1,
-        })
-      }
-    })
+  async listRechargeTasks() {
+    const told = this._told
+    try {
+      await this._newest(
+        insist(() => BonusRepository.listRechargeTasks(Application.languageCode())),
+        (offers) => {
+          for (const choice of [this.fiat, this.crypto]) choice.detailList = offers.detailList
+          this._takeWish(offers)
+          // An answer from before a tap knows nothing of it.
+          const isCurrent = told === this._told && told === this.crypto.chosen
+          if (isCurrent) this._told = this.crypto.chosen = heldIn(offers, told)
+        },
+      )
+    } finally {
+      // Nobody is kept from depositing by a list that won't come.
+      this.isKnown = true
+    }
   }
 
-  selectDepositActivityCard(index: number) {
-    if (this.shown.bonusBean.detailList[index])
-      Object.assign(this.shown, { selectedDepositIndex: index, activitySelected: true })
+  /** What the bonus centre was asked for is a choice like any other, and serves once. */
+  private _takeWish({ detailList }: BonusDepositDataBean) {
+    const wish = KxSharedPrefsUtil.getInt('bonus_taskId')
+    if (!wish) return
+    void KxSharedPrefsUtil.remove('bonus_taskId')
+    const wanted = detailList.find(({ taskId }) => taskId === wish)
+    if (wanted) this.fiat.chosen = idOf(wanted)
+  }
+
+  selectDepositActivityCard(card: BonusDepositBean) {
+    this._choose(idOf(card))
   }
 
   /** The cards give way, and come back with the first one taken. */
   setWithoutBonus(without: boolean) {
-    Object.assign(this.shown, { selectedDepositIndex: 0, activitySelected: !without })
+    const [first] = this.shown.detailList
+    this._choose(without || !first ? WITHOUT : idOf(first))
   }
 
-  // Coins come without an order that could name the bonus: the server must know the framed card beforehand.
+  private _choose(choice: Choice) {
+    this.shown.chosen = choice
+    if (this._isCrypto) void this._tell()
+  }
 
-  private readonly _tie = shared(async () => {
-    while (this._isCrypto && idOf(this.crypto.card) !== this._tied) await this._tieFramed()
-  })
-
-  private async _tieFramed() {
-    const { card } = this.crypto
-    const { id, token } = session.user
-    const hasLeft = () => session.user.token !== token
-    try {
-      await BonusRepository.relateRechargeTask(idOf(card) || '0', id, !card)
-      if (hasLeft()) return
-      this._tied = idOf(card)
-      // Coins can take hours: the next opening must not tie another card.
-      if (card) void KxSharedPrefsUtil.setInt('bonus_taskId', Number(card.taskId ?? 0))
-      void KxSharedPrefsUtil.setString('withoutCoinBonus', card ? '' : String(id))
-    } catch (error) {
-      if (hasLeft()) return
-      if (error instanceof NotSuccessException && error.isLost) {
-        this._tied = null
-        return new Promise<void>((done) => this.after(AGAIN, done))
+  /** Coins come without an order that could name the bonus: the server is told at the tap, and only then. */
+  private readonly _tell = shared(async () => {
+    const hasLeft = whileHere()
+    while (!hasLeft() && this._told !== this.crypto.chosen)
+      try {
+        const { chosen, isWithout } = this.crypto
+        await BonusRepository.relateRechargeTask(isWithout ? '0' : String(chosen), session.user.id, isWithout)
+        if (!hasLeft()) this._told = chosen
+      } catch (error) {
+        if (hasLeft()) return
+        if (error instanceof NotSuccessException && error.isLost) {
+          await new Promise<void>((done) => this.after(AGAIN, done))
+          continue
+        }
+        this.crypto.chosen = this._told
+        KxToastWidget.showError(kxErrorMessage(error))
+        this.listRechargeTasks().catch(logFailure)
       }
-      this._showTied()
-      KxToastWidget.showError(kxErrorMessage(error))
-    }
-  }
-
-  /** The server did not take the choice. */
-  private _showTied() {
-    const { crypto } = this
-    const at = crypto.bonusBean.detailList.findIndex((card) => idOf(card) === this._tied)
-    this._tied = at < 0 ? '' : this._tied
-    Object.assign(crypto, {
-      selectedDepositIndex: Math.max(0, at),
-      activitySelected: at >= 0,
-      changes: crypto.changes + 1,
-    })
-  }
+  })
 
   /** The task that a fiat deposit is sent with; empty without one. */
   getDepositTaskId(): string {
@@ -158,11 +168,18 @@ export class BonusCards extends Controller {
       rewardType: card.rules.rewardType,
       minDeposit: here(card.minDeposit),
       bonusLimit: here(card.bonusLimit),
-      tiers: card.rules.firstChargeRebateConfigList.map((tier) => ({
-        min: here(tier.minRechargeAmount),
-        max: here(tier.maxRechargeAmount),
-        ratio: tier.bonusRatio ?? 0,
-      })),
+      tiers: [
+        ...card.rules.firstChargeRebateConfigList.map((tier) => ({
+          min: here(tier.minRechargeAmount),
+          max: here(tier.maxRechargeAmount),
+          ratio: tier.bonusRatio ?? 0,
+        })),
+        ...card.rules.singleRechargeConfigList.map((step) => ({
+          min: here(step.singleRechargeAmount),
+          max: Infinity,
+          ratio: step.bonusRatio ?? 0,
+        })),
+      ],
     }
   }
 
@@ -180,12 +197,4 @@ export class BonusCards extends Controller {
   getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
   }
-}
-
-/** What the bonus centre asked for; on the crypto page else what the server has tied already. */
-function preselected({ detailList, withoutBonus }: BonusDepositDataBean, wanted: number, isCrypto: boolean) {
-  if (withoutBonus !== false) return 0
-  const asked = detailList.findIndex(({ taskId }) => taskId === wanted)
-  const tied = isCrypto ? detailList.findLastIndex(({ isSelect }) => isSelect) : -1
-  return Math.max(0, asked < 0 ? tied : asked)
 }

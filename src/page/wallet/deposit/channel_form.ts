@@ -1,4 +1,5 @@
 import { WalletDynamicStateBean } from '@/api/wallet/deposit_bean'
+import type { Option } from '@/common/form/option'
 import { FormField } from '@/common/inputs/form_field'
 import { withoutBlanks } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
@@ -8,10 +9,9 @@ type Further = Partial<Record<'name' | 'mobile' | 'accountNo' | 'bankName' | 'ba
 
 interface FormRow {
   title: string
-  /** Without one, the row offers the banks. */
-  field?: FormField
+  field: FormField
   sentAs: keyof Further
-  isPhone?: boolean
+  input?: 'phone' | 'bank'
 }
 
 /** The further fields of one channel: another channel has a form of its own, and nothing is carried over. */
@@ -22,7 +22,7 @@ export class ChannelForm extends State {
   failure: unknown = null
   dynamicState = new WalletDynamicStateBean()
 
-  selectedBankIndex = 0
+  readonly bankController = new FormField()
   readonly realNameController = new FormField()
   readonly phoneController = new FormField(withoutBlanks)
   readonly accountNoController = new FormField(withoutBlanks)
@@ -30,8 +30,13 @@ export class ChannelForm extends State {
 
   private readonly _kinds: Record<string, FormRow> = {
     name: { title: 'wallet_your_real_mame', field: this.realNameController, sentAs: 'name' },
-    phone: { title: 'wallet_phone', field: this.phoneController, sentAs: 'mobile', isPhone: true },
-    bankName: { title: 'wallet_payment_bank_name', sentAs: 'bankName' },
+    phone: { title: 'wallet_phone', field: this.phoneController, sentAs: 'mobile', input: 'phone' },
+    bankName: {
+      title: 'wallet_payment_bank_name',
+      field: this.bankController,
+      sentAs: 'bankName',
+      input: 'bank',
+    },
     accountNo: {
       title: 'wallet_Payment_bank_accountNO',
       field: this.accountNoController,
@@ -47,7 +52,8 @@ export class ChannelForm extends State {
     this.realNameController.text = this.holderNameController.text = last?.name ?? ''
     this.phoneController.text = last?.phone ?? ''
     this.accountNoController.text = last?.accountNo ?? ''
-    this.selectedBankIndex = Math.max(0, this.banks.indexOf(last?.bankName ?? ''))
+    const names = this.banks.map(({ name }) => name)
+    this.bankController.text = names.find((name) => name === last?.bankName) ?? names[0] ?? ''
   }
 
   get callingCode() {
@@ -56,8 +62,11 @@ export class ChannelForm extends State {
   get hasBanks() {
     return this.dynamicState.typeList.includes('bankName')
   }
-  get banks(): string[] {
-    return this.dynamicState.rechargeBankVOS.map(({ bankName }) => bankName ?? '')
+  get banks(): Option[] {
+    return this.dynamicState.rechargeBankVOS.map(({ bankName }) => ({
+      name: bankName ?? '',
+      label: bankName ?? '',
+    }))
   }
 
   /** The code of a bank goes with its name: it has no row. */
@@ -73,16 +82,16 @@ export class ChannelForm extends State {
     return this._kindsAsked.some((kind) => !(kind in this._kinds))
   }
 
-  /** The first row that is still empty. */
+  /** The first row that is still empty. A bank is always chosen, where there are any. */
   get missing(): FormField | undefined {
-    return this.rows.find(({ field }) => field && !field.text.trim())?.field
+    return this.rows.find(({ field, input }) => input !== 'bank' && !field.text.trim())?.field
   }
 
   get further(): Further {
     const further: Further = {}
-    for (const { field, sentAs } of this.rows) if (field) further[sentAs] = field.text
+    for (const { field, sentAs } of this.rows) further[sentAs] = field.text
     if (!this.hasBanks) return further
-    const bank = this.dynamicState.rechargeBankVOS[this.selectedBankIndex]
-    return { ...further, bankName: bank?.bankName ?? '', bankCode: bank ? (bank.bankCode ?? '0') : '' }
+    const bank = this.dynamicState.rechargeBankVOS.find(({ bankName }) => bankName === further.bankName)
+    return { ...further, bankCode: bank ? (bank.bankCode ?? '0') : '' }
   }
 }

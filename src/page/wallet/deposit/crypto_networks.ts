@@ -1,11 +1,13 @@
-import { RechargeOrder, WalletRechargeBean } from '@/api/wallet/deposit_bean'
+import { RechargeOrder, type WalletFaitSelBean, WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
+import { insist } from '@/network/insist'
 import { NotSuccessException } from '@/network/response'
 import { onPlayerReset } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
+import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { WalletReportEvent } from '../wallet_report_event'
 import { CryptoDeposit, type DepositState } from './deposit_state'
@@ -40,46 +42,49 @@ export class CryptoNetworks extends Controller {
     return this._pages.state.currentPage === CurrentPageEnum.deposit_crypto ? this._pages.currency : ''
   }
 
-  selectNetwork(index: number) {
-    this._state.crypto.cryptoNetworkIndex = index
+  selectNetwork(network: WalletFaitSelBean) {
+    this._state.crypto.selectNetwork(network)
     return this.getCryptoDepositList()
   }
 
-  /** An address never stands under another network: it goes before the next one is asked for. */
+  /** The address that shows stays until the answer has come, and when none comes. */
   async getCryptoDepositList() {
     const { crypto } = this._state
     const coin = this._coin
     if (!coin) return
-    const cryptoRechargeInfo = new WalletRechargeBean()
-    Object.assign(crypto, { cryptoDepositLoading: true, cryptoDepositFailed: false, cryptoRechargeInfo })
+    const isShown = !!crypto.cryptoRechargeInfo.payUrl
+    if (!isShown)
+      Object.assign(crypto, { cryptoDepositLoading: true, cryptoDepositFailed: false, failure: null })
     try {
-      await this._newest(fetchAddress(coin, crypto), (found) =>
-        Object.assign(crypto, found, { cryptoDepositLoading: false }),
-      )
+      await this._ask(coin, crypto)
     } catch (error) {
-      Object.assign(crypto, { cryptoDepositLoading: false, cryptoDepositFailed: true })
-      const isRefusal = error instanceof NotSuccessException && !error.isLost
-      if (isRefusal) KxToastWidget.showError(error.message)
+      const isRefused = error instanceof NotSuccessException && !error.isLost
+      if (isShown && !isRefused) return logFailure(error)
+      crypto.show(null, error)
+      if (isRefused) KxToastWidget.showError(error.message)
       else this._pages.noticeFailure(error)
     }
   }
+
+  private async _ask(coin: string, crypto: CryptoDeposit) {
+    const counts = await this._newest(
+      insist(() => WalletRepository.getRechargeCryptoConfig(coin)),
+      (networks) => {
+        crypto.cryptoDepositList = networks
+        if (!crypto.networkName && networks[0]) crypto.selectNetwork(networks[0])
+      },
+    )
+    if (!counts) return
+    const { network, cryptoDepositList } = crypto
+    // No address outlives its network. Where there are others, the player has to choose.
+    if (!network) return crypto.show(cryptoDepositList.length ? new WalletRechargeBean() : null)
+    await this._newest(fetchAddress(coin, network), (address) => crypto.show(address))
+  }
 }
 
-async function fetchAddress(currency: string, { network: chosen, cryptoNetworkIndex: at }: CryptoDeposit) {
-  const cryptoDepositList = await WalletRepository.getRechargeCryptoConfig(currency)
-  const isChosen = ({ network }: { network: string | null }) => network === chosen?.network
-  // A network may have been closed or moved since it was chosen.
-  const cryptoNetworkIndex =
-    cryptoDepositList[at] && isChosen(cryptoDepositList[at])
-      ? at
-      : Math.max(0, cryptoDepositList.findIndex(isChosen))
-  const network = cryptoDepositList[cryptoNetworkIndex]
-  if (!network) return { cryptoDepositList, cryptoDepositFailed: true }
-
+function fetchAddress(currency: string, { network, list }: WalletFaitSelBean) {
   WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(currency, String(ONLINE), 'null')
-  const payConfigId = network.list?.[0]?.id ?? 0
-  const order = { payConfigId, currency, rechargeType: ONLINE, network: network.network ?? undefined }
-  const cryptoRechargeInfo = await WalletRepository.recharge(new RechargeOrder(order))
-  if (!cryptoRechargeInfo) return { cryptoDepositList, cryptoNetworkIndex, cryptoDepositFailed: true }
-  return { cryptoDepositList, cryptoNetworkIndex, cryptoRechargeInfo }
+  const payConfigId = list?.[0]?.id ?? 0
+  const order = { payConfigId, currency, rechargeType: ONLINE, network: network ?? undefined }
+  return insist(() => WalletRepository.recharge(new RechargeOrder(order)))
 }

@@ -55,8 +55,8 @@ beforeEach(async () => {
 /** Picks a method, and waits until it is known what it asks for. */
 async function choose(name: string, channel = 0) {
   await vi.waitFor(() => expect(fiat().isReady).toBe(true))
-  fiat().selectMethod(fiat().fiatDepositList.findIndex((method) => method.name === name))
-  fiat().fiatChannelIndex = channel
+  fiat().selectMethod(fiat().fiatDepositList.find((method) => method.name === name)!)
+  fiat().channelId = fiat().method!.list![channel]!.id
   await new Promise((done) => setTimeout(done))
   await vi.waitFor(() => expect(fiat().form.isKnown).toBe(true))
 }
@@ -64,23 +64,25 @@ async function choose(name: string, channel = 0) {
 test('a typed amount earns what the server credits, and stays within the channel’s limits', () => {
   const { fiatAmountController: field } = fiat()
   const type = (next: string) => {
-    field.text = field.filter(next, field.text) ?? field.text
-    return [field.text, fiat().fiatGiveRatio, fiat().showFiatExtraAmount]
+    field.paste(next)
+    return [field.text, fiat().fiatGiveRatio, !fiat().quickAmount]
   }
-  expect([field.text, fiat().showFiatExtraAmount]).toEqual(['300', false])
-  fiat().selectQuickAmount(7)
+  expect([field.text, !fiat().quickAmount]).toEqual(['300', false])
+  fiat().selectQuickAmount(fiat().channel!.rechargeOptions![7])
   expect([field.text, fiat().fiatGiveRatio]).toEqual(['50000', '10'])
   expect([type('299'), type('2999'), type('₱ 3,000.50'), type('9999999')]).toEqual([
     ['299', '0', true],
     ['2999', '2', true],
-    ['3000', '3', true],
+    ['3000', '3', false],
     ['100000', '10', true],
   ])
 })
 
 test.each(['', '0', 'none', null])('a maximum of "%s" limits nothing', (rechargeMax) => {
   fiat().channel!.rechargeMax = rechargeMax
-  expect(fiat().fiatAmountController.filter('250000', '25000')).toBe('250000')
+  const { fiatAmountController: field } = fiat()
+  field.paste('250000')
+  expect(field.text).toBe('250000')
 })
 
 test('one order goes out, however often the player taps, and leads to the cashier', async () => {
@@ -98,7 +100,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect([form.holderNameController.error, form.accountNoController.error]).toEqual([true, false])
   form.holderNameController.text = 'Mara Santos'
   form.accountNoController.text = '001284417702'
-  form.selectedBankIndex = 1
+  form.bankController.text = form.banks[1]!.name
   fiat().fiatAmountController.text = '99'
   await submit()
   expect([fiat().fiatAmountController.error, orders()]).toEqual([true, []])
@@ -107,7 +109,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect(orders()).toEqual([
     expect.objectContaining({
       amount: 700,
-      bankName: form.banks[1],
+      bankName: form.banks[1]!.name,
       name: 'Mara Santos',
       accountNo: '001284417702',
     }),
@@ -116,7 +118,8 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   await choose('Maya')
   expect(fiat().form.phoneController.text).toBe('')
   await choose('Bank transfer')
-  expect([fiat().form.holderNameController.text, fiat().form.selectedBankIndex]).toEqual(['Mara Santos', 1])
+  const last = [fiat().form.holderNameController.text, fiat().form.bankController.text]
+  expect(last).toEqual(['Mara Santos', form.banks[1]!.name])
 })
 
 test('an order whose answer got lost is looked up: it is never told as failed, nor sent again', async () => {
@@ -132,19 +135,18 @@ test('an order whose answer got lost is looked up: it is never told as failed, n
   await vi.waitFor(() => expect(pages.deposit.state.hasDepositInProgress).toBe(true))
 })
 
-test('an order that is neither answered nor in the records may still be booked', async () => {
+test('an order that was never booked can be tried again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(NetworkErrorType.networkError.toException())
-  const looked = vi.spyOn(WalletRepository, 'deposits').mockResolvedValue({ records: [] } as never)
   const order = submit()
   await vi.waitFor(async () => {
     await vi.advanceTimersByTimeAsync(2000)
-    expect(prompt).toHaveBeenCalledExactlyOnceWith('wallet_des_record_tip')
+    expect(warned).toHaveBeenCalledExactlyOnceWith('order_unbooked')
   })
-  await order
-  looked.mockRestore()
   vi.useRealTimers()
-  expect([error.mock.calls.length, pages.order.busy]).toEqual([0, false])
+  await order
+  expect([prompt.mock.calls.length, error.mock.calls.length, pages.order.busy]).toEqual([0, 0, false])
 })
 
 test('what one player has begun is not ordered in the name of the next', async () => {
@@ -185,7 +187,8 @@ test('who pays over the counter in euros is asked who he is before he goes there
   expect([opened.mock.calls.length, error.mock.calls]).toEqual([1, [['wallet_kyc_required']]])
   check.mockResolvedValue(true)
   await submit()
-  expect(opened.mock.lastCall?.[1]).toEqual({ channel: fiat().channel })
+  const order = { currency: 'EUR', amount: fiat().fiatAmount, payConfigId: fiat().channel!.id }
+  expect(opened.mock.lastCall?.[1]).toMatchObject({ channel: fiat().channel, order })
   check.mockRestore()
 })
 
@@ -211,6 +214,7 @@ test('an address never stands under another network or coin, whichever answer co
     crypto().cryptoRechargeInfo.payUrl,
   ]
   const settled = () => vi.waitFor(() => expect(crypto().cryptoDepositLoading).toBe(false))
+  const choose = (at: number) => pages.deposit.networks.selectNetwork(crypto().cryptoDepositList[at]!)
   pages.state.currentPage = CurrentPageEnum.deposit_crypto
   await new Promise((done) => setTimeout(done))
   pages.selectCurrency(new WalletInfoBean({ currency: 'USDT' }))
@@ -219,35 +223,59 @@ test('an address never stands under another network or coin, whichever answer co
   const [, , tron] = address()
   expect(address()).toEqual([false, 'TRX', expect.stringMatching(/^T/)])
 
-  let answer = () => {}
+  let answer: (() => void) | undefined
   const recharge = WalletRepository.recharge
   vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async (order) => {
     await new Promise<void>((done) => (answer = done))
     return recharge(order)
   })
-  const late = pages.deposit.networks.selectNetwork(1)
+  const late = choose(1)
   expect(crypto().cryptoRechargeInfo.payUrl).not.toBe(tron)
-  await vi.waitFor(() => expect(WalletRepository.recharge).toHaveBeenCalled())
-  await pages.deposit.networks.selectNetwork(0)
-  answer()
+  await vi.waitFor(() => expect(answer).toBeDefined())
+  await choose(0)
+  answer!()
   await late
   expect(address()).toEqual([false, 'TRX', tron])
 
-  await pages.deposit.networks.selectNetwork(2)
+  await choose(2)
   pages.selectCurrency(new WalletInfoBean({ currency: 'BTC' }))
   await new Promise((done) => setTimeout(done))
   await settled()
   expect(address()).toEqual([false, 'BTC', expect.not.stringMatching(/^(T|0x)/)])
 })
 
-test('what is chosen and typed outlives a lost line, unless the method has gone', async () => {
+test('what is chosen and typed outlives a lost line, and gives way to nothing else', async () => {
   await choose('GCash', 1)
-  fiat().selectQuickAmount(3)
+  fiat().selectQuickAmount(fiat().channel!.rechargeOptions![3])
+  const load = vi.spyOn(WalletRepository, 'getRechargeConfig')
+  load.mockRejectedValueOnce(new Error('refused'))
+  for (let i = 0; i < 2; i++) {
+    await pages.getWalletData()
+    expect([fiat().channel!.alias, fiat().fiatAmount, fiat().isReady]).toEqual(['GCash QR', 3000, true])
+  }
+  load.mockResolvedValueOnce(fiat().fiatDepositList.slice(1))
   await pages.getWalletData()
-  expect([fiat().channel!.alias, fiat().fiatAmount]).toEqual(['GCash QR', 3000])
-  const list = fiat().fiatDepositList.slice(1)
-  vi.spyOn(WalletRepository, 'getRechargeConfig').mockResolvedValueOnce(list)
+  await vi.waitFor(() => expect(fiat().fiatAmount).toBe(0))
+  expect([fiat().method, fiat().isReady]).toEqual([undefined, false])
+})
+
+test('coins keep their network; its address stays as long as it does', async () => {
+  pages.state.currentPage = CurrentPageEnum.deposit_crypto
+  await new Promise((done) => setTimeout(done))
+  pages.selectCurrency(new WalletInfoBean({ currency: 'USDT' }))
+  await vi.waitFor(() => expect(crypto().cryptoDepositList).toHaveLength(3))
+  const [tron, ethereum, bnb] = crypto().cryptoDepositList
+  await pages.deposit.networks.selectNetwork(bnb!)
+  const shown = () => [crypto().network?.network, crypto().cryptoRechargeInfo.payUrl]
+  const before = shown()
+  expect(before).toEqual(['BSC', expect.stringMatching(/^0x/)])
+  const load = vi.spyOn(WalletRepository, 'getRechargeCryptoConfig')
+  load.mockRejectedValueOnce(new Error('refused')).mockResolvedValueOnce([bnb!, tron!])
+  for (let i = 0; i < 2; i++) {
+    await pages.getWalletData()
+    expect(shown()).toEqual(before)
+  }
+  load.mockResolvedValueOnce([tron!, ethereum!])
   await pages.getWalletData()
-  await vi.waitFor(() => expect(fiat().fiatAmount).toBe(300))
-  expect(fiat().channel!.alias).toBe('Maya')
+  expect([...shown(), crypto().cryptoDepositFailed]).toEqual([undefined, null, false])
 })

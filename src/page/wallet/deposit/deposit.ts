@@ -1,10 +1,10 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
-import { logger, LogLevel } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
+import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { BonusCards } from './bonus_cards'
 import { CryptoNetworks } from './crypto_networks'
@@ -46,7 +46,7 @@ export class Deposit extends Controller {
   /** A deposit may have arrived, and its bonus may be used up. */
   orderEnded() {
     void this.checkInProgress()
-    this.bonus.listRechargeTasks({ keepsChoice: true }).catch((error) => this.pages.noticeFailure(error))
+    this.bonus.listRechargeTasks().catch(logFailure)
   }
 
   /** Asks anew for what the pages show. It runs by itself when a currency, a channel or a network is chosen. */
@@ -61,15 +61,18 @@ export class Deposit extends Controller {
         (allowed) => (this.state.depositAllowed = allowed),
       )
     } catch (error) {
-      logger.log(LogLevel.w, `Deposit check: ${String(error)}`)
+      logFailure(error)
     }
   }
 
   async checkInProgress() {
-    const orders = WalletRepository.deposits(1, IN_PROGRESS, { size: ALL })
-      .then(({ records }) => records ?? [])
-      .catch(() => [])
-    await this._newestOrders(orders, (records) => (this.state.depositsInProgress = records))
+    try {
+      await this._newestOrders(WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }), ({ records }) => {
+        this.state.depositsInProgress = records ?? []
+      })
+    } catch (error) {
+      logFailure(error)
+    }
   }
 
   // The submit bar
@@ -81,7 +84,7 @@ export class Deposit extends Controller {
     const { isServiceDeposit, form, fiatAmount } = this.state.fiat
     if (this.pages.order.busy) return ButtonType.loadingType
     if (isServiceDeposit) return ButtonType.defaultType
-    if (!form.isKnown && !form.failure) return ButtonType.loadingType
+    if ((!form.isKnown && !form.failure) || !this.bonus.isKnown) return ButtonType.loadingType
     return fiatAmount ? ButtonType.defaultType : ButtonType.noEnableType
   }
 }

@@ -1,46 +1,63 @@
-import { type ChannelListBean, type WalletFaitSelBean, WalletRechargeBean } from '@/api/wallet/deposit_bean'
+import {
+  type ChannelListBean,
+  type KxRechargeBean,
+  type WalletFaitSelBean,
+  WalletRechargeBean,
+} from '@/api/wallet/deposit_bean'
 import type { DepositRecords } from '@/api/wallet/wallet_records_entity'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { amountText, money } from '@/common/amounts/money'
-import { FormField } from '@/common/inputs/form_field'
-import { wholeAmount, withoutBlanks } from '@/common/inputs/form_filters'
+import { AmountField } from '@/common/inputs/amount_field'
 import { State } from '@/kernel/controller'
+import type { Id } from '@/kernel/record'
 import { ScrollPosition } from '@/kernel/scroll'
 import { ChannelForm } from './channel_form'
 
 const LIVE_SUPPORT = '2'
 const ONLY_QUICK_AMOUNTS = 1
 const NO_LIMIT = '100000000'
+const HIDDEN = 1
+
+/** Methods, and the networks of a coin, come without an id. */
+const nameOf = ({ network, name }: WalletFaitSelBean) => `${network} ${name}`
+const amountOf = (option?: KxRechargeBean) => KxMoneyTip.parseAbbreviatedNumber(option?.amount ?? '')
 
 /** How the player pays in fiat money. Each currency begins anew. */
 export class FiatDeposit extends State {
   fiatDepositLoading = true
-  fiatDepositFailed = false
+  /** Why the methods are not known. */
+  failure: unknown = null
   fiatDepositList: WalletFaitSelBean[] = []
 
-  fiatMethodIndex = 0
-  fiatChannelIndex = 0
-  fiatQuickAmountIndex = 0
-  readonly fiatAmountController = new FormField((next, before) =>
-    this._withinMaximum(wholeAmount(next, before) ?? before),
+  /** What the player has chosen, whether it is still offered or not. */
+  methodName = ''
+  channelId: Id | null = null
+  readonly fiatAmountController = new AmountField(
+    () => 0,
+    (amount) => this._withinMaximum(amount),
   )
   form = new ChannelForm()
-
-  /** Of a transfer that the player makes without the cashier. */
-  readonly offlineUtrController = new FormField(withoutBlanks)
-  readonly offlineRealNameController = new FormField()
 
   get hasFiatDepositList() {
     return this.fiatDepositList.length > 0
   }
   get isReady() {
-    return this.hasFiatDepositList && !this.fiatDepositLoading && !this.fiatDepositFailed
+    return !this.fiatDepositLoading && (this.isServiceDeposit || !!this.channel)
+  }
+  /** There is only one way to pay, and no choice to show. */
+  get hidesMethods() {
+    return this.fiatDepositList[0]?.rechargeParentHide === HIDDEN
+  }
+  get hidesChannels() {
+    return this.method?.rechargeSubHide === HIDDEN
   }
   get method(): WalletFaitSelBean | undefined {
-    return this.fiatDepositList[this.fiatMethodIndex]
+    const methods = this.fiatDepositList
+    return this.hidesMethods ? methods[0] : methods.find((one) => nameOf(one) === this.methodName)
   }
   get channel(): ChannelListBean | undefined {
-    return this.method?.list?.[this.fiatChannelIndex]
+    const channels = this.method?.list ?? []
+    return this.hidesChannels ? channels[0] : channels.find(({ id }) => id === this.channelId)
   }
   /** The method is a talk with live support. */
   get isServiceDeposit() {
@@ -60,36 +77,30 @@ export class FiatDeposit extends State {
   get isAmountFixed() {
     return this.channel?.moneyType === ONLY_QUICK_AMOUNTS
   }
+  /** The one that stands in the field; none when another amount was typed. */
   get quickAmount() {
-    return this.channel?.rechargeOptions?.[this.fiatQuickAmountIndex]
+    return this.channel?.rechargeOptions?.find((option) => amountOf(option) === this.fiatAmount)
   }
   /** As a whole number; quick amounts may end in K, M or B. */
   get fiatAmount() {
     return KxMoneyTip.parseAbbreviatedNumber(this.fiatAmountController.text)
   }
-  /** The amount was typed, no quick amount is chosen. */
-  get showFiatExtraAmount() {
-    return this.fiatAmount !== KxMoneyTip.parseAbbreviatedNumber(this.quickAmount?.amount ?? '')
-  }
   /** What the channel adds, in percent: that of the largest quick amount that is reached. */
   get fiatGiveRatio() {
-    if (!this.showFiatExtraAmount) return this.quickAmount?.giveRatio ?? '0'
-    const reached = this.channel?.rechargeOptions?.findLast(
-      ({ amount }) => KxMoneyTip.parseAbbreviatedNumber(amount) <= this.fiatAmount,
-    )
-    return reached?.giveRatio ?? '0'
+    const reached = () =>
+      this.channel?.rechargeOptions?.findLast((option) => amountOf(option) <= this.fiatAmount)
+    return (this.quickAmount ?? reached())?.giveRatio ?? '0'
   }
 
   // What the player taps
 
-  selectMethod(index: number) {
-    Object.assign(this, { fiatMethodIndex: index, fiatChannelIndex: 0 })
+  selectMethod(method: WalletFaitSelBean) {
+    Object.assign(this, { methodName: nameOf(method), channelId: method.list?.[0]?.id ?? null })
   }
-  selectQuickAmount(index: number) {
-    this.fiatQuickAmountIndex = index
+  selectQuickAmount(option?: KxRechargeBean) {
     this.fiatAmountController.blur()
     // In full: a typed digit has to continue the number that it seems to continue.
-    const amount = KxMoneyTip.parseAbbreviatedNumber(this.quickAmount?.amount ?? '')
+    const amount = amountOf(option)
     Object.assign(this.fiatAmountController, { text: amount ? String(amount) : '', error: false })
   }
 }
@@ -97,19 +108,31 @@ export class FiatDeposit extends State {
 /** Where the player sends coins. Each coin begins anew. */
 export class CryptoDeposit extends State {
   cryptoDepositLoading = true
+  /** There is no address to show. */
   cryptoDepositFailed = false
+  failure: unknown = null
   /** The networks of the coin. */
   cryptoDepositList: WalletFaitSelBean[] = []
-  cryptoNetworkIndex = 0
+  /** The chosen one, whether it is still offered or not. */
+  networkName = ''
   /** The address; it belongs to the chosen network alone. */
   cryptoRechargeInfo = new WalletRechargeBean()
 
   get network(): WalletFaitSelBean | undefined {
-    return this.cryptoDepositList[this.cryptoNetworkIndex]
+    return this.cryptoDepositList.find((one) => nameOf(one) === this.networkName)
   }
   /** What the address comes from; its tutorial is that of the network. */
   get channel(): ChannelListBean | undefined {
     return this.network?.list?.[0]
+  }
+
+  selectNetwork(network: WalletFaitSelBean) {
+    Object.assign(this, { networkName: nameOf(network), cryptoRechargeInfo: new WalletRechargeBean() })
+  }
+  /** Ends the waiting, with an address or without one. */
+  show(address: WalletRechargeBean | null, failure: unknown = null) {
+    this.cryptoRechargeInfo = address ?? new WalletRechargeBean()
+    Object.assign(this, { cryptoDepositLoading: false, cryptoDepositFailed: !address, failure })
   }
 }
 

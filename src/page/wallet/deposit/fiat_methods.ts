@@ -1,10 +1,10 @@
-import type { WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
-import { logger, LogLevel } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
+import { insist } from '@/network/insist'
 import { onPlayerReset } from '@/session/session'
+import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { ChannelForm } from './channel_form'
 import { type DepositState, FiatDeposit } from './deposit_state'
@@ -33,7 +33,8 @@ export class FiatMethods extends Controller {
     this.watch(
       () => this._state.fiat.channel?.id,
       () => {
-        this._state.fiat.selectQuickAmount(0)
+        const { fiat } = this._state
+        fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
         void this.initDynamicState()
       },
     )
@@ -43,21 +44,26 @@ export class FiatMethods extends Controller {
     return this._pages.state.currencies.deposit_fiat ?? ''
   }
 
-  /** What the player has chosen and typed stays, if it is still offered. */
+  /** What is there stays until the answer has come, and when none comes. */
   async getFaitDepositList() {
     const { fiat } = this._state
     if (!this._currency) return
-    Object.assign(fiat, { fiatDepositLoading: true, fiatDepositFailed: false })
+    const isKnown = fiat.hasFiatDepositList
+    if (!isKnown) Object.assign(fiat, { fiatDepositLoading: true, failure: null })
     try {
-      await this._newest(WalletRepository.getRechargeConfig(this._currency), (fiatDepositList) => {
-        const chosen = fiat.channel?.id
-        const choice = placeOf(chosen, fiatDepositList)
-        const fiatDepositFailed = !fiatDepositList.length
-        Object.assign(fiat, { ...choice, fiatDepositList, fiatDepositFailed, fiatDepositLoading: false })
-        if (fiat.channel?.id === chosen && !fiat.form.isKnown) void this.initDynamicState()
-      })
+      await this._newest(
+        insist(() => WalletRepository.getRechargeConfig(this._currency)),
+        (methods) => {
+          const before = fiat.channel?.id
+          Object.assign(fiat, { fiatDepositList: methods, fiatDepositLoading: false })
+          if (!fiat.methodName && methods[0]) fiat.selectMethod(methods[0])
+          if (fiat.isAmountFixed && !fiat.quickAmount) fiat.fiatAmountController.clear()
+          if (fiat.channel?.id === before && !fiat.form.isKnown) void this.initDynamicState()
+        },
+      )
     } catch (error) {
-      Object.assign(fiat, { fiatDepositFailed: true, fiatDepositLoading: false })
+      if (isKnown) return logFailure(error)
+      Object.assign(fiat, { fiatDepositLoading: false, failure: error })
       this._pages.noticeFailure(error)
     }
   }
@@ -80,19 +86,11 @@ export class FiatMethods extends Controller {
   }
 }
 
-/** Where the channel lies in a new list; the first one stands in for one that has gone. */
-function placeOf(id: Id | null | undefined, methods: readonly WalletFaitSelBean[]) {
-  const fiatMethodIndex = methods.findIndex(({ list }) => list?.some((channel) => channel.id === id))
-  if (fiatMethodIndex < 0) return { fiatMethodIndex: 0, fiatChannelIndex: 0 }
-  const fiatChannelIndex = methods[fiatMethodIndex]!.list!.findIndex((channel) => channel.id === id)
-  return { fiatMethodIndex, fiatChannelIndex }
-}
-
 async function fetchForm(channel: Id) {
-  const form = await WalletRepository.getListRechargeBank(channel)
+  const form = await insist(() => WalletRepository.getListRechargeBank(channel))
   if (form)
     form.lastDeposit = await WalletRepository.getListPlayerDeposit(channel).catch((error) => {
-      logger.log(LogLevel.w, `Last deposit: ${String(error)}`)
+      logFailure(error)
       return null
     })
   return form

@@ -1,20 +1,19 @@
 import { RechargeOrder, type WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { serverTimeOf } from '@/kernel/server_time'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage, NetworkErrorType, NotSuccessException } from '@/network/response'
+import { place } from '@/network/orders'
+import { kxErrorMessage } from '@/network/response'
 import { whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
 import { asksIdentity, checkKYC } from '../identity_check'
 import { WalletReportEvent } from '../wallet_report_event'
 import type { Deposit } from './deposit'
-import { bookedSince } from './booked'
+import { recordsLike } from './booked'
 import { ChannelForm } from './channel_form'
 
 const ONLINE = 1
@@ -37,16 +36,18 @@ export class DepositSubmission {
   goRechargeToDepositFiat() {
     return this._pages.order(async () => {
       const { fiat } = this._deposit.state
-      const { channel, minimum, fiatAmount, fiatAmountController } = fiat
+      const { method, channel, minimum, fiatAmount, fiatAmountController } = fiat
       if (!fiat.hasFiatDepositList) return KxToastWidget.showError('wallet_switch_currency')
       if (fiat.isServiceDeposit) return locator.find('RootController').toChatCustomerService()
       if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
       const { currency } = this._base
-      if (channel?.isOnline === false)
+      if (channel?.isOnline === false) {
+        const order = { ...this._base, network: method?.network ?? undefined }
         // Asked before the player goes to his bank, not after.
         return this._ifKnown(currency, () => {
-          void navigator.to(() => import('./offline/deoosit_offline_page.vue'), { channel })
+          void navigator.to(() => import('./offline/deoosit_offline_page.vue'), { channel, order })
         })
+      }
       // Who is known by the payment service has told all that it asks.
       const form = asksIdentity(currency) ? new ChannelForm() : fiat.form
       if (form === fiat.form && form.failure) return this._askFormAgain()
@@ -54,7 +55,7 @@ export class DepositSubmission {
       if (form.missing) return pointTo(form.missing)
       const rechargeType = channel.isOnline ? ONLINE : OFFLINE
       const order = new RechargeOrder({ ...this._base, rechargeType, ...form.further })
-      await this._ifKnown(currency, () => this._goRecharge(order))
+      await this._goRecharge(order)
     })
   }
 
@@ -67,27 +68,15 @@ export class DepositSubmission {
   private async _ifKnown(currency: string, work: () => unknown) {
     const hasLeft = whileHere()
     try {
-      const hasLine = await KxMonitorNetwor.isNetwork()
-      if (hasLeft()) return
-      if (!hasLine) return this._pages.noticeFailure(NetworkErrorType.networkError.toException())
-      if ((await checkKYC(currency)) && !hasLeft()) await work()
+      if ((await checkKYC(currency)) && !hasLeft()) work()
     } catch (error) {
       if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
   }
 
   /** Reports a transfer that the player has made; tells whether it was taken. */
-  depositOfflineRecharge() {
-    const { method, channel, offlineUtrController, offlineRealNameController } = this._deposit.state.fiat
-    const order = new RechargeOrder({
-      ...this._base,
-      rechargeType: OFFLINE,
-      network: method?.network ?? undefined,
-      utr: offlineUtrController.text,
-      realityName: offlineRealNameController.text,
-      bankAccount: channel?.bankAccountList?.[0]?.bankCard ?? undefined,
-      bankAccountQrCode: channel?.img ?? '',
-    })
+  depositOfflineRecharge(transfer: Partial<RechargeOrder>) {
+    const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
     return this._pages.order(() => this._goRecharge(order))
   }
 
@@ -103,48 +92,25 @@ export class DepositSubmission {
   }
 
   private async _goRecharge(order: RechargeOrder): Promise<boolean> {
-    const { currency, rechargeType, amount } = order
-    const hasLeft = whileHere()
-    const sent = Date.now()
-    let isTold = false
-    const tellOnce = () => {
-      if (!isTold && !hasLeft()) tellWhereToLook()
-      isTold = true
-    }
+    const { currency, rechargeType, amount, payConfigId, utr } = order
     WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
       currency!,
       String(rechargeType),
       String(amount),
     )
-    try {
-      const place = await outcomeOf<WalletRechargeBean | null | typeof UNSEEN>(
-        () => WalletRepository.recharge(order),
-        this._lookFor(order, sent, tellOnce),
-      )
-      if (hasLeft()) return false
-      this._leadTo(place, serverTimeOf(sent) + TRANSFER_TIME)
-      void this._deposit.checkInProgress()
-      return true
-    } catch (error) {
-      // It may still be booked.
-      if (error instanceof NotSuccessException && error.isLost) tellOnce()
-      else if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
-      return false
-    }
-  }
-
-  /** Asks the records for an order that goes out now. */
-  private _lookFor(order: RechargeOrder, sent: number, onSilence: () => void) {
-    const known = this._deposit.state.depositsInProgress
-    return async () => {
-      try {
-        return (await bookedSince(sent, order, known)) && UNSEEN
-      } catch (error) {
-        // It can take long until there is a line again.
-        onSilence()
-        throw error
-      }
-    }
+    let sent = Date.now()
+    const ending = await place<WalletRechargeBean | null | typeof UNSEEN>({
+      wish: ['deposit', amount, currency, payConfigId, utr].join(' '),
+      prepare: () => checkKYC(currency!),
+      send() {
+        sent = Date.now()
+        return WalletRepository.recharge(order)
+      },
+      look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
+      done: (place) => this._leadTo(place, serverTimeOf(sent) + TRANSFER_TIME),
+    })
+    void this._deposit.checkInProgress()
+    return ending === 'done'
   }
 
   private _leadTo(place: WalletRechargeBean | null | typeof UNSEEN, until: number) {

@@ -1,11 +1,10 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
-import { kxErrorMessage } from '@/network/response'
-import { whileHere } from '@/session/session'
+import { place } from '@/network/orders'
+import { currentReward, type Task } from './reward_config'
 
 function isSure() {
   const question = KxDialogWidget.showDialog(
@@ -22,22 +21,27 @@ function isSure() {
   return question
 }
 
-/** Gives up a bonus that is being played through, if the player means it. Tells whether they do. */
+async function isRunning(id: string) {
+  const reward = currentReward((await BonusRepository.getPlayerFirstChargeRebateTask()) as Task)
+  return String(reward?.config.taskPushId) === id
+}
+
+/** Gives up a bonus that is being played through, if the player means it. Tells whether it is gone. */
 export async function cancelBonus(id: Id | null) {
   if (!(await isSure())) return false
-  const hasLeft = whileHere()
   const wallet = locator.find('WalletController')
-  try {
-    await BonusRepository.cancelTask(String(id ?? 0))
-    if (hasLeft()) return false
+  const taskId = String(id ?? 0)
+  const ending = await place({
+    wish: `cancel bonus ${taskId}`,
+    send: () => BonusRepository.cancelTask(taskId),
+    known: [],
+    look: async () => ((await isRunning(taskId)) ? [] : [{ key: taskId, result: undefined }]),
     // It keeps the player from no game any longer.
-    wallet.clearLockGameIds()
-  } catch (error) {
-    if (hasLeft()) return false
-    KxToastWidget.showError(kxErrorMessage(error))
-  }
+    done: () => wallet.clearLockGameIds(),
+  })
+  if (ending === 'dropped') return false
   const tasks = locator.find('BonusCenterController').requqestTaskList()
   for (const load of [wallet.getWalletInfo(), wallet.getPlayerFirstChargeTask(), tasks])
     load.catch(reportError)
-  return true
+  return ending === 'done'
 }

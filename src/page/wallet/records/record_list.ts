@@ -6,12 +6,12 @@ import type {
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { addDays } from '@/common/dates/date_texts'
 import { RecordUtil } from '@/common/dates/record_util'
+import { serverToday } from '@/common/dates/server_days'
 import type { DropdownItem } from '@/common/dropdown/dropdown_item'
 import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
-import { serverDate } from '@/kernel/server_time'
 import { NotSuccessException } from '@/network/response'
 
 export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRecords
@@ -62,7 +62,7 @@ function numberOf(record: AnyRecord) {
 
 /** One kind of the player's records, for the days and the status that he has chosen. */
 export class RecordList extends State {
-  endDate = serverDate()
+  endDate = serverToday()
   startDate = addDays(this.endDate, -31)
   status = 0
   /** Those of the last choice stay until the answer to the next one replaces them. */

@@ -5,11 +5,11 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { VerifyCodeDialog } from '@/page/account/account_verify/verify_code_dialog'
-import { preferencesStore } from '@/platform/stores'
+import { secretsStore } from '@/platform/secrets'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { give, tipOf } from './give'
+import { give as giveGift, tipOf } from './give'
 
 const tip = { currency: 'USDT', isPublic: true, money: '2.5', playerId: '7', receivePlayerUsername: 'benjo' }
 const record = (orderNo: string, money = '-2.50', receiver = 'Benjo', op = 20070) =>
@@ -25,9 +25,11 @@ const page = (records: WalletTipsEntityRecords[]) => new WalletTipsEntity({ reco
 const lost = NetworkErrorType.networkError.toException()
 
 let player = 0
+let told: string[]
 beforeEach(() => {
+  told = []
   vi.useFakeTimers()
-  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  vi.spyOn(secretsStore, 'set').mockResolvedValue()
   session.user = new UserModel({ id: ++player, token: 'mara' })
   session.site = new HallPlatformBean()
   vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
@@ -44,55 +46,34 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+const give = (of = tip) =>
+  giveGift(tipOf(of), {
+    given: () => void told.push('given'),
+    refused: (error) => void told.push(String(error)),
+  })
+
 test.each([
-  ['the same tip from before', [record('1')], 'unknown'],
-  ['the tip', [record('2'), record('1')], 'given'],
-  ['the tip in the other series of codes', [record('2', '2.5', 'Benjo', 10035)], 'given'],
-  ['another amount', [record('2', '2.51')], 'unknown'],
-  ['another receiver', [record('2', '-2.50', 'Benjo2')], 'unknown'],
-])('the answer is lost, and the records show %s', async (_, later, outcome) => {
+  ['the same tip from before', [record('1')], 'unbooked'],
+  ['the tip', [record('2'), record('1')], 'done'],
+  ['the tip in the other series of codes', [record('2', '2.5', 'Benjo', 10035)], 'done'],
+  ['another amount', [record('2', '2.51')], 'unbooked'],
+  ['another receiver', [record('2', '-2.50', 'Benjo2')], 'unbooked'],
+])('the answer is lost, and the records show %s', async (_, later, ending) => {
   vi.mocked(WalletRepository.sendTip).mockRejectedValue(lost)
   vi.mocked(WalletRepository.tips)
     .mockResolvedValue(page(later))
     .mockResolvedValueOnce(page([record('1')]))
-  const result = give(tipOf(tip))
+  const result = give()
   await vi.runAllTimersAsync()
-  expect(await result).toBe(outcome)
+  expect([await result, told]).toEqual([ending, ending === 'done' ? ['given'] : []])
   expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
-})
-
-test('whoever tries again after a lost answer gives once; what has not arrived goes out', async () => {
-  const tips = vi.mocked(WalletRepository.tips)
-  const tellsArrival = vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
-  const attempt = async (of = tip) => {
-    const result = give(tipOf(of))
-    await vi.runAllTimersAsync()
-    return result
-  }
-  vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(lost)
-  tips.mockResolvedValueOnce(page([record('1')])).mockRejectedValue(lost)
-  expect(await attempt()).toBe('unknown')
-  // The line is still down.
-  expect(await attempt()).toBe('unknown')
-  expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
-
-  tips.mockResolvedValue(page([record('2'), record('1')]))
-  expect(await attempt({ ...tip, money: '2.50' })).toBe('arrived')
-  expect(tellsArrival).toHaveBeenCalledOnce()
-  expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
-  expect(await attempt()).toBe('given')
-  expect(WalletRepository.sendTip).toHaveBeenCalledTimes(2)
-
-  vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(lost)
-  expect(await attempt()).toBe('unknown')
-  expect(await attempt()).toBe('given')
 })
 
 test('a tip that one player has begun does not go out in the name of the next', async () => {
   vi.mocked(WalletRepository.sendTipCheck).mockImplementation(async () => {
     session.user = new UserModel({ token: 'other' })
   })
-  expect(await give(tipOf(tip))).toBe('dropped')
+  expect(await give()).toBe('dropped')
   expect(WalletRepository.sendTip).not.toHaveBeenCalled()
 })
 
@@ -102,11 +83,11 @@ test('nothing goes out after a refused check, nor without the code that the site
   const ask = vi
     .spyOn(VerifyCodeDialog, 'show')
     .mockImplementation(() => Promise.resolve(proofs.shift()) as never)
-  expect(await give(tipOf(tip))).toBe('dropped')
+  expect(await give()).toBe('dropped')
   expect(WalletRepository.sendTip).not.toHaveBeenCalled()
 
   vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(new NotSuccessException(10010010, 'Wrong code'))
-  expect(await give(tipOf(tip))).toBe('given')
+  expect(await give()).toBe('done')
   expect(vi.mocked(WalletRepository.sendTip).mock.calls.map(([, code]) => code)).toEqual([
     { emailCode: '111111' },
     { emailCode: '222222' },
@@ -118,6 +99,7 @@ test('nothing goes out after a refused check, nor without the code that the site
   ])
 
   vi.mocked(WalletRepository.sendTipCheck).mockRejectedValue(new NotSuccessException(10010702, 'Play first'))
-  await expect(give(tipOf(tip))).rejects.toThrow('Play first')
+  expect(await give()).toBe('refused')
+  expect(told.at(-1)).toContain('Play first')
   expect(WalletRepository.sendTip).toHaveBeenCalledTimes(2)
 })

@@ -3,13 +3,11 @@ import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { isSince } from '@/kernel/server_time'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { session, whileHere } from '@/session/session'
+import { type Ending, place } from '@/network/orders'
+import { kxErrorMessage } from '@/network/response'
+import { session } from '@/session/session'
 import { partnerOf } from '../records/gift_records'
-import { askCode, isWrongCode } from '../withdrawal/verification'
-import { type Doubt, Doubts } from './doubts'
+import { askCode, isWrongCode, type Proof } from '../withdrawal/verification'
 
 /** Money that a player gives away: a tip, or a rain. */
 export interface Gift {
@@ -25,12 +23,6 @@ export interface Gift {
   /** Whether a record tells of it. */
   isIt: (record: WalletTipsEntityRecords) => boolean
 }
-
-/**
- * "unknown": the answer got lost, and the records do not show it. "arrived": so it was before, and now they do; nothing
- * has gone out again. Of both the player has been told. "dropped": he has changed his mind, or left.
- */
-export type Outcome = 'given' | 'arrived' | 'unknown' | 'dropped'
 
 const GIVEN = 2
 /** The newest tips, or else rains, that the player has given. */
@@ -52,95 +44,48 @@ export function tipOf(tip: Tip): Gift {
   }
 }
 
-const TOLD = {
-  arrived: () => KxToastWidget.showPrompt('wallet_gift_arrived'),
-  unknown: () => KxToastWidget.showWarning('wallet_gift_unknown'),
-}
-
-/**
- * From the server's first yes to the booked gift. Run it within a `single()`. Fails with what the server has refused;
- * then nothing has moved.
- */
-export async function give(gift: Gift): Promise<Outcome> {
-  const hasLeft = whileHere()
-  const doubts = new Doubts()
-  const outcome = (await outcomeBefore(gift, doubts)) ?? (await giveAnew(gift, doubts, hasLeft))
-  if (hasLeft()) return 'dropped'
-  if (outcome === 'arrived' || outcome === 'unknown') TOLD[outcome]()
-  return outcome
-}
-
-/** What has become of the last try, when its answer got lost. Nothing when the same may go out. */
-async function outcomeBefore(gift: Gift, doubts: Doubts): Promise<Outcome | null> {
-  const doubt = doubts.of(gift.name)
-  if (!doubt) return null
-  try {
-    if (!(await isBooked(gift, doubt))) return null
-    doubts.set(gift.name)
-    return 'arrived'
-  } catch {
-    return 'unknown'
-  }
-}
-
-async function giveAnew(gift: Gift, doubts: Doubts, hasLeft: () => boolean): Promise<Outcome> {
-  if (hasLeft()) return 'dropped'
-  const [account, earlier] = await Promise.all([
-    WalletRepository.accountInfo(),
-    // The same gift may have been made before.
-    gift.records().catch(() => []),
-    gift.check(),
-  ])
-  if (hasLeft()) return 'dropped'
-  const known = earlier.filter(gift.isIt).map(({ orderNo }) => orderNo)
-  return proveAndSend(gift, account, hasLeft, (code) => send(gift, known, doubts, code))
-}
-
 function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
   if (session.site.verifyEmail && verifyEmail) return 'email'
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
 }
 
-async function proveAndSend(
-  gift: Gift,
-  account: AcccountInfo,
-  hasLeft: () => boolean,
-  send: (code?: string) => Promise<Outcome>,
-  isSent = false,
-): Promise<Outcome> {
-  const way = codeWay(account)
-  const proof = way && (await askCode(way, account, { isSent, sendEmail: gift.sendEmail }))
-  if ((way && !proof) || hasLeft()) return 'dropped'
-  try {
-    return await send(proof?.code)
-  } catch (error) {
-    if (!way || hasLeft() || !isWrongCode(error)) throw error
-    KxToastWidget.showError(kxErrorMessage(error))
-    return proveAndSend(gift, account, hasLeft, send, true)
-  }
+const SENT = 'wallet_multiple_give_tip_send_success'
+
+interface Told {
+  /** What the player reads then; without it he sees that it has gone. */
+  success?: string
+  /** It has arrived. */
+  given: () => unknown
+  /** The server has said no, and nothing has moved. */
+  refused: (error: unknown) => void
 }
 
-async function isBooked(gift: Gift, { sent, known }: Doubt) {
-  const records = await gift.records()
-  return records.some(
-    (one) => isSince(one.coinsTimeLong ?? 0, sent) && !known.includes(one.orderNo) && gift.isIt(one),
-  )
-}
-
-async function send(gift: Gift, known: Doubt['known'], doubts: Doubts, code?: string): Promise<Outcome> {
-  const doubt = { sent: Date.now(), known }
-  doubts.set(gift.name, doubt)
-  const order = async () => {
-    await gift.send(code)
-    return true
-  }
-  try {
-    await outcomeOf(order, () => isBooked(gift, doubt))
-  } catch (error) {
-    if (!(error instanceof NotSuccessException) || error.isLost) return 'unknown'
-    doubts.set(gift.name)
-    throw error
-  }
-  doubts.set(gift.name)
-  return 'given'
+/** From the server's first yes to the booked gift, with the code that the site may ask for. */
+export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
+  let proof: Proof | undefined
+  return place({
+    wish: gift.name,
+    async prepare() {
+      const [account] = await Promise.all([WalletRepository.accountInfo(), gift.check()])
+      const way = codeWay(account)
+      if (!way) return true
+      proof = await askCode(way, account, { isSent, sendEmail: gift.sendEmail })
+      return !!proof
+    },
+    send: () => gift.send(proof?.code),
+    look: async () =>
+      (await gift.records())
+        .filter(gift.isIt)
+        .map(({ orderNo, coinsTimeLong }) => ({ key: orderNo, time: coinsTimeLong ?? 0, result: undefined })),
+    done(_, when) {
+      if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
+      else if (when === 'late' || told.success) KxToastWidget.showSuccess(told.success ?? SENT)
+      return told.given()
+    },
+    refused(error) {
+      if (!proof || !isWrongCode(error)) return told.refused(error)
+      KxToastWidget.showError(kxErrorMessage(error))
+      return give(gift, told, true)
+    },
+  })
 }

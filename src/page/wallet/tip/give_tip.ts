@@ -4,12 +4,13 @@ import {
   limitsOf,
   localValue,
   nameProblem,
-  tidyAmount,
+  withinBalance,
 } from '@/api/wallet/gift_rules'
 import { groupThousands } from '@/common/amounts/decimal_text'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { AmountField } from '@/common/inputs/amount_field'
 import { FormField } from '@/common/inputs/form_field'
-import { cryptoAmount } from '@/common/inputs/form_filters'
+import { withoutBlanks } from '@/common/inputs/form_filters'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
@@ -34,8 +35,8 @@ const NEEDS_TURNOVER = 10010702
 
 /** The form that sends money from a wallet to another player. It stays as it is until the wallet closes. */
 export class GiveTip extends Controller {
-  readonly userName = new FormField()
-  readonly amount = new FormField(cryptoAmount)
+  readonly userName = new FormField(withoutBlanks)
+  readonly amount = new AmountField()
   /** The chat room hears of it. */
   isPublic = true
   readonly position = new ScrollPosition()
@@ -57,10 +58,6 @@ export class GiveTip extends Controller {
       () => this.userName.focused,
       (focused) => (this.userName.error = !focused && !!nameProblem(this.userName.text)),
     )
-    this.watch(
-      () => this.amount.focused,
-      () => (this.amount.text = tidyAmount(this.amount.text)),
-    )
   }
 
   get currency() {
@@ -76,8 +73,7 @@ export class GiveTip extends Controller {
   get limits(): Limits {
     const limits = limitsOf(this.currency, this._pages.state.tipConfig.list)
     if (limits.max === null && limits.min === null) return limits
-    const balance = WalletCurrency.plainAmount(this._pages.balanceOf(this.currency), this.currency)
-    return { ...limits, max: brokenLimit(balance, limits) === 'max' ? limits.max : balance }
+    return withinBalance(limits, this.currency, this._pages.balanceOf(this.currency))
   }
   get brokenLimit() {
     return this.amount.text ? brokenLimit(this.amount.text, this.limits) : null
@@ -104,25 +100,20 @@ export class GiveTip extends Controller {
     const wrong = [this.userName, this.amount].find(({ error }) => error)
     if (wrong) return pointTo(wrong)
 
-    const { id, token } = session.user
     const tip = {
       currency: this.currency,
       isPublic: this.isPublic,
-      money: this.amount.text,
-      playerId: String(id),
+      money: this.amount.amount,
+      playerId: String(session.user.id),
       receivePlayerUsername: this.userName.text,
     }
-    const hasLeft = () => session.user.token !== token
-    try {
-      const outcome = await give(tipOf(tip))
-      if (hasLeft() || outcome === 'dropped') return
-      if (outcome === 'given') KxToastWidget.showSuccess('wallet_multiple_give_tip_send_success')
-      // There he sees whether it has arrived.
-      if (outcome === 'unknown') this._pages.state.currentPage = CurrentPageEnum.record
-      else this._given()
-    } catch (error) {
-      if (!hasLeft()) this._tell(error)
-    }
+    const ending = await give(tipOf(tip), {
+      success: 'wallet_multiple_give_tip_send_success',
+      given: () => this._given(),
+      refused: (error) => this._tell(error),
+    })
+    // There he sees whether it has arrived.
+    if (ending === 'unknown') this._pages.state.currentPage = CurrentPageEnum.record
   }
 
   private _given() {

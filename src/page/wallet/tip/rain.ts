@@ -1,6 +1,10 @@
 import { ChatMessageRepository, type Rain } from '@/api/chat/chat_message_repository'
+import type { Decimal } from 'decimal.js'
 import { money } from '@/common/amounts/money'
 import { type Gift, givenGifts } from './give'
+
+/** Shares are cut to the decimals of their currency. */
+const ROUNDING = 0.01
 
 export const rainOf = (rain: Rain): Gift => ({
   name: ['rain', rain.currency.toUpperCase(), money(rain.money), rain.peopleTotal, rain.roomId].join(' '),
@@ -8,7 +12,13 @@ export const rainOf = (rain: Rain): Gift => ({
   sendEmail: ChatMessageRepository.sendRedMoneyEmail,
   send: (emailCode) => ChatMessageRepository.sendMoneyRain(rain, { emailCode }),
   records: () => givenGifts(false),
-  // What nobody has caught stays with the giver.
-  isIt: ({ currency, amount }) =>
-    currency?.toUpperCase() === rain.currency.toUpperCase() && money(amount).abs().lte(money(rain.money)),
+  isIt: ({ currency, amount, rainCount }) =>
+    currency?.toUpperCase() === rain.currency.toUpperCase() && isShared(rain, money(amount).abs(), rainCount),
 })
+
+/** What nobody has caught stays with the giver, so the record holds as many shares as there were players. */
+function isShared({ money: wanted, peopleTotal }: Rain, amount: Decimal, players: number | null) {
+  if (!players) return amount.lte(money(wanted))
+  const share = money(wanted).div(peopleTotal)
+  return players <= peopleTotal && amount.div(players).sub(share).abs().lte(share.times(ROUNDING))
+}

@@ -4,6 +4,11 @@ import { FormField } from '@/common/inputs/form_field'
 
 /** Where a fiat withdrawal goes. Each method asks for some of these. */
 export class AccountForm extends State {
+  /** What is chosen from a list is a name in it; empty without one. */
+  readonly bankController = new FormField()
+  readonly keyTypeController = new FormField()
+  /** The code of the document that the number belongs to. */
+  idType = ''
   readonly bankAccountController = new FormField(withoutBlanks)
   readonly accountNameController = new FormField()
   readonly ifscCodeController = new FormField(withoutBlanks)
@@ -12,7 +17,7 @@ export class AccountForm extends State {
   /** Of e-wallets, mobile money and instant payments. */
   readonly commonAccountController = new FormField(withoutBlanks)
   readonly recipientNameController = new FormField()
-  readonly beneficiaryCountryCodeController = new FormField()
+  readonly beneficiaryCountryCodeController = new FormField(withoutBlanks)
   readonly sortCodeController = new FormField(withoutBlanks)
   readonly gbpAccountNoController = new FormField(withoutBlanks)
   readonly bankCodeKeyController = new FormField()
@@ -20,11 +25,6 @@ export class AccountForm extends State {
   readonly beneficiaryPostalCodeController = new FormField()
   readonly bankTypeController = new FormField()
   readonly ibanController = new FormField(withoutBlanks)
-
-  /** Positions in the lists that their rows offer; -1 while no document is chosen. */
-  selBankListItem = 0
-  selAccountTypeItem = 0
-  selIdNumberItem = -1
 }
 
 export type AccountField = {

@@ -1,13 +1,19 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { ExchangeVOList, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
+import { ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { type AccountField, AccountForm } from './account_form'
-import { accountRows, destinationOf, fillAccount, problemOf, wrongField } from './account_rows'
+import {
+  accountRows,
+  begunWith,
+  destinationOf,
+  dropGone,
+  fillAccount,
+  problemOf,
+  wrongField,
+} from './account_rows'
 import { isPixKey, pixKeyWarning } from './formats'
 
-const choices = {
-  banks: [new WithdrawBankBean({ bankTitle: 'bdo' }), new WithdrawBankBean({ bankTitle: 'bpi' })],
-  keyTypes: ['CPF', 'EMAIL'],
-}
+const options = (...names: string[]) => names.map((name) => ({ name, label: name }))
+const choices = { bank: options('bdo', 'bpi'), keyType: options('CPF', 'EMAIL') }
 let form: AccountForm
 beforeEach(() => (form = new AccountForm()))
 
@@ -21,18 +27,18 @@ test.each([
   [
     'BANK',
     'inr',
-    { originBank: 'bdo', withdrawAccount: 'bankAccount', withdrawName: 'accountName', ifscCode: 'ifscCode' },
+    { originBank: 'bank', withdrawAccount: 'bankAccount', withdrawName: 'accountName', ifscCode: 'ifscCode' },
   ],
   [
     'BANK',
     'JPY',
-    { originBank: 'bdo', withdrawAccount: 'bankAccount', withdrawName: 'accountName', ifscCode: 'branch' },
+    { originBank: 'bank', withdrawAccount: 'bankAccount', withdrawName: 'accountName', ifscCode: 'branch' },
   ],
   [
     'BANK',
     'COP',
     {
-      originBank: 'bdo',
+      originBank: 'bank',
       withdrawAccount: 'bankAccount',
       withdrawName: 'accountName',
       accountNo: 'idNumber',
@@ -43,14 +49,14 @@ test.each([
     'BANK',
     'PEN',
     {
-      originBank: 'bdo',
+      originBank: 'bank',
       withdrawAccount: 'bankAccount',
       withdrawName: 'accountName',
       accountNo: 'idNumber',
       accountType: 'RUC',
     },
   ],
-  ['BANK', 'BRL', { originBank: 'bdo', withdrawAccount: 'bankAccount', withdrawName: 'accountName' }],
+  ['BANK', 'BRL', { originBank: 'bank', withdrawAccount: 'bankAccount', withdrawName: 'accountName' }],
   [
     'FASTERPAYMENTS',
     'GBP',
@@ -85,16 +91,15 @@ test.each([
     },
   ],
   ['SEPA', 'GBP', { withdrawAccount: 'commonAccount', withdrawName: 'recipientName' }],
-  ['PIX', 'BRL', { withdrawAccount: 'commonAccount', withdrawName: 'recipientName', method: 'EMAIL' }],
+  ['PIX', 'BRL', { withdrawAccount: 'commonAccount', withdrawName: 'recipientName', method: 'keyType' }],
   ['GCash', 'PHP', { withdrawAccount: 'commonAccount', withdrawName: 'recipientName' }],
   ['FASTERPAYMENTS', 'EUR', null],
   ['SEPAINSTANT', 'USD', null],
   ['gcash', 'PHP', null],
 ])('%s in %s sends %o', (method, currency, order) => {
   fill()
-  form.selIdNumberItem = 3
-  form.selAccountTypeItem = 1
-  expect(destinationOf(accountRows(method, currency), form, currency, choices)).toEqual(order)
+  form.idType = currency === 'COP' ? 'NIT' : 'RUC'
+  expect(destinationOf(accountRows(method, currency), form, currency)).toEqual(order)
 })
 
 test('every method by account has the same two rows', () => {
@@ -108,7 +113,9 @@ test('every method by account has the same two rows', () => {
 })
 
 test('the topmost row that is wrong is the one to change', () => {
-  const wrong = () => wrongField(accountRows('BANK', 'INR'), form, 'INR')
+  const wrong = () => wrongField(accountRows('BANK', 'INR'), form, 'INR', choices)
+  expect(wrong()).toBe(form.bankController)
+  form.bankController.text = 'bpi'
   expect(wrong()).toBe(form.ifscCodeController)
   form.ifscCodeController.text = 'HDFC0000001'
   form.bankAccountController.text = '12x'
@@ -121,23 +128,23 @@ test('the topmost row that is wrong is the one to change', () => {
 
 describe('identity documents', () => {
   test.each([
-    ['COP', 0, '1234567890', null],
-    ['COP', 0, '123456789', 'Please enter 10 digits'],
-    ['COP', 1, 'a123456789', null],
-    ['COP', 2, 't1234567890', 'Please enter T + 10 digits'],
-    ['COP', 3, 'A1234567890', null],
-    ['COP', 4, '1234567890', 'Please enter 1 letter + 9 digits'],
-    ['PEN', 0, '123456789', 'Please enter 8 digits'],
-    ['PEN', 1, '1234567', null],
-    ['PEN', 2, '1'.repeat(21), 'Please enter 8-20 digits'],
-    ['PEN', 3, '12345678901', null],
-    ['PEN', -1, '12345678', 'Please choose your id type'],
-    ['PEN', 0, '', 'This field is required'],
-  ])('%s document %d with "%s": %s', (currency, type, number, problem) => {
-    form.selIdNumberItem = type
+    ['COP', 'CC', '1234567890', null],
+    ['COP', 'CC', '123456789', 'Please enter 10 digits'],
+    ['COP', 'CE', 'a123456789', null],
+    ['COP', 'TI', 't1234567890', 'Please enter T + 10 digits'],
+    ['COP', 'NIT', 'A1234567890', null],
+    ['COP', 'PA', '1234567890', 'Please enter 1 letter + 9 digits'],
+    ['PEN', 'DNI', '123456789', 'Please enter 8 digits'],
+    ['PEN', 'PAS', '1234567', null],
+    ['PEN', 'CE', '1'.repeat(21), 'Please enter 8-20 digits'],
+    ['PEN', 'RUC', '12345678901', null],
+    ['PEN', '', '12345678', 'Please choose your id type'],
+    ['PEN', 'DNI', '', 'This field is required'],
+  ])('%s document "%s" with "%s": %s', (currency, type, number, problem) => {
+    form.idType = type
     form.idNumberController.text = number
     const row = accountRows('BANK', currency).find(({ input }) => input === 'id')!
-    expect(problemOf(row, form, currency)).toBe(problem)
+    expect(problemOf(row, form, currency, choices)).toBe(problem)
   })
 })
 
@@ -156,23 +163,28 @@ test.each([
 
 test('a saved account fills the form of its method, and nothing of another account stays', () => {
   fill()
+  const rows = accountRows('BANK', 'PEN')
   const saved = { currency: 'PEN', account: '123', name: 'Ana', accountType: 'CE', originBank: 'bpi' }
-  fillAccount(accountRows('BANK', 'PEN'), form, new ExchangeVOList(saved), choices)
+  fillAccount(rows, form, new ExchangeVOList(saved))
+  dropGone(rows, form, choices)
   expect(form).toMatchObject({
     bankAccountController: { text: '123' },
     accountNameController: { text: 'Ana' },
     idNumberController: { text: '' },
-    selIdNumberItem: 2,
-    selBankListItem: 1,
+    idType: 'CE',
+    bankController: { text: 'bpi' },
   })
-  fillAccount(accountRows('BANK', 'PEN'), form, new ExchangeVOList({ originBank: 'closed' }), choices)
-  expect(form).toMatchObject({ bankAccountController: { text: '' }, selIdNumberItem: -1, selBankListItem: 0 })
+})
 
-  fillAccount(
-    accountRows('PIX', 'BRL'),
-    form,
-    new ExchangeVOList({ account: 'a@b.br', method: 'EMAIL' }),
-    choices,
-  )
-  expect(form).toMatchObject({ commonAccountController: { text: 'a@b.br' }, selAccountTypeItem: 1 })
+test('the first bank serves who has chosen none, and an account never changes its bank', () => {
+  const rows = accountRows('BANK', 'PHP')
+  form = begunWith(form, rows, choices)
+  form.bankAccountController.text = '555'
+  const shown = () => [form.bankController.text, form.bankAccountController.text]
+  expect(shown()).toEqual(['bdo', '555'])
+  dropGone(rows, form, { ...choices, bank: options('new', 'bdo') })
+  expect(shown()).toEqual(['bdo', '555'])
+  dropGone(rows, form, { ...choices, bank: options('new', 'bpi') })
+  expect(shown()).toEqual(['', ''])
+  expect(wrongField(rows, form, 'PHP', choices)).toBe(form.bankController)
 })

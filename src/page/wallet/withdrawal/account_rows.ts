@@ -1,5 +1,6 @@
-import type { ExchangeOrder, ExchangeVOList, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
+import type { ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { withdrawAccountValidator } from '@/common/validators/check_address_utils'
+import type { Option } from '@/common/form/option'
 import { tr } from '@/translation/message'
 import { type AccountField, AccountForm } from './account_form'
 import { idTypesOf } from './formats'
@@ -15,31 +16,35 @@ const BY_ACCOUNT = (
 ).split(' ')
 
 /** What the server calls a text: in a saved account, and, save for the first two, in the order. */
-type Key = 'account' | 'name' | 'ifscCode' | 'accountNo' | 'accountType' | 'bankBranch'
+type Key =
+  'account' | 'name' | 'ifscCode' | 'accountNo' | 'accountType' | 'bankBranch' | 'originBank' | 'method'
 
-interface Shown {
+interface Row {
   methods: readonly string[] | typeof OTHER
   /** Shown for this currency alone. */
   currency?: string
   title: string
-}
-interface TextRow extends Shown {
-  input: 'text' | 'id'
   field: AccountField
   /** Without one the text stays here. */
   key?: Key
+}
+interface TextRow extends Row {
+  input: 'text' | 'id'
   /** Orders have no place for it. */
   unsent?: true
   /** The keyboard that it needs. */
   inputmode?: 'numeric'
 }
-interface ChoiceRow extends Shown {
+/** What is chosen is a text as well: the name that it goes by. */
+interface ChoiceRow extends Row {
   input: 'bank' | 'keyType'
+  /** The account that is good for this choice alone. */
+  account: AccountField
 }
 export type AccountRow = TextRow | ChoiceRow
 
 const text = (
-  [methods, currency]: [Shown['methods'], string?],
+  [methods, currency]: [Row['methods'], string?],
   title: string,
   field: AccountField,
   key?: Key,
@@ -48,7 +53,14 @@ const text = (
 
 /** The account form of every method and currency, from top to bottom. */
 const ROWS: AccountRow[] = [
-  { input: 'bank', methods: BANK, title: 'wallet_select_bank' },
+  {
+    input: 'bank',
+    methods: BANK,
+    title: 'wallet_select_bank',
+    field: 'bankController',
+    key: 'originBank',
+    account: 'bankAccountController',
+  },
   text([BANK, 'INR'], 'IFSC Code', 'ifscCodeController', 'ifscCode'),
   text([BANK, 'JPY'], 'wallet_bank_branch', 'branchController', 'ifscCode'),
   text([BANK], 'wallet_bank_account', 'bankAccountController', 'account', { inputmode: 'numeric' }),
@@ -70,7 +82,15 @@ const ROWS: AccountRow[] = [
   text([PAYPAL], 'wallet_recipient_name', 'recipientNameController', 'name'),
 
   text([OTHER, 'EUR'], 'wallet_beneficiary_country_code', 'beneficiaryCountryCodeController', 'account'),
-  { input: 'keyType', methods: OTHER, currency: 'BRL', title: 'wallet_account_Type' },
+  {
+    input: 'keyType',
+    methods: OTHER,
+    currency: 'BRL',
+    title: 'wallet_account_Type',
+    field: 'keyTypeController',
+    key: 'method',
+    account: 'commonAccountController',
+  },
   text([BY_ACCOUNT], 'common_account', 'commonAccountController', 'account'),
   text([['SEPA'], 'GBP'], 'common_account', 'commonAccountController', 'account'),
   text([OTHER], 'wallet_recipient_name', 'recipientNameController', 'name'),
@@ -88,19 +108,23 @@ export const accountRows = (method: string, currency: string): AccountRow[] =>
       (row.currency ?? currency.toUpperCase()) === currency.toUpperCase(),
   )
 
-/** What the two choices offer. */
-export interface Choices {
-  banks: readonly WithdrawBankBean[]
-  keyTypes: readonly string[]
-}
+/** What the choices offer. */
+export type Choices = Record<ChoiceRow['input'], readonly Option[]>
 
-const isText = (row: AccountRow): row is TextRow => 'field' in row
-const idTypeOf = (form: AccountForm, currency: string) => idTypesOf(currency)[form.selIdNumberItem]
+const isChoice = (row: AccountRow): row is ChoiceRow => 'account' in row
+const idTypeOf = (form: AccountForm, currency: string) =>
+  idTypesOf(currency).find(({ code }) => code === form.idType)
 
 /** What is wrong with a row; `null` when it may be sent. */
-export function problemOf(row: AccountRow, form: AccountForm, currency: string): string | null {
-  if (!isText(row) || row.unsent) return null
+export function problemOf(
+  row: AccountRow,
+  form: AccountForm,
+  currency: string,
+  choices: Choices,
+): string | null {
   const { text } = form[row.field]
+  if (isChoice(row)) return text || !choices[row.input].length ? null : tr('auth_required')
+  if (row.unsent) return null
   if (!text) return tr('auth_required')
   if (row.field === 'bankAccountController' && withdrawAccountValidator(text))
     return tr('wallet_withdraw_account_only_number')
@@ -111,8 +135,13 @@ export function problemOf(row: AccountRow, form: AccountForm, currency: string):
 }
 
 /** The topmost one that needs a change. */
-export function wrongField(rows: readonly AccountRow[], form: AccountForm, currency: string) {
-  const wrong = rows.filter(isText).find((row) => problemOf(row, form, currency))
+export function wrongField(
+  rows: readonly AccountRow[],
+  form: AccountForm,
+  currency: string,
+  choices: Choices,
+) {
+  const wrong = rows.find((row) => problemOf(row, form, currency, choices))
   return wrong && form[wrong.field]
 }
 
@@ -121,54 +150,44 @@ export function destinationOf(
   rows: readonly AccountRow[],
   form: AccountForm,
   currency: string,
-  { banks, keyTypes }: Choices,
 ): Partial<ExchangeOrder> | null {
   const saved: Partial<Record<Key, string>> = {}
-  for (const row of rows) if (isText(row) && row.key && !row.unsent) saved[row.key] ??= form[row.field].text
+  for (const row of rows)
+    if (row.key && (isChoice(row) || !row.unsent)) saved[row.key] ??= form[row.field].text
   const { account, name, ...others } = saved
   if (account === undefined) return null
-  const has = (input: AccountRow['input']) => rows.some((row) => row.input === input)
   return {
     withdrawAccount: account,
     withdrawName: name,
     ...others,
-    ...(has('id') && { accountType: idTypeOf(form, currency)?.code }),
-    ...(has('bank') && { originBank: banks[form.selBankListItem]?.bankTitle ?? '' }),
-    ...(has('keyType') && { method: keyTypes[form.selAccountTypeItem] ?? '' }),
+    ...(rows.some(({ input }) => input === 'id') && { accountType: idTypeOf(form, currency)?.code }),
   }
 }
 
-/** The form of another method: what it shares with the one before stays. */
-export function begunWith(before: AccountForm, rows: readonly AccountRow[]) {
-  const form = Object.assign(new AccountForm(), { selAccountTypeItem: before.selAccountTypeItem })
-  for (const row of rows) if (isText(row)) form[row.field].text = before[row.field].text
+/** The form of another method: what it shares with the one before stays, and the first of each choice is taken. */
+export function begunWith(before: AccountForm, rows: readonly AccountRow[], choices: Choices) {
+  const form = new AccountForm()
+  for (const row of rows)
+    form[row.field].text =
+      before[row.field].text || (isChoice(row) ? (choices[row.input][0]?.name ?? '') : '')
   return form
 }
 
 /** Fills the form from an account that the player has used before. */
-export function fillAccount(
-  rows: readonly AccountRow[],
-  form: AccountForm,
-  account: ExchangeVOList,
-  { banks, keyTypes }: Choices,
-) {
-  for (const row of rows)
-    if (row.input === 'bank')
-      form.selBankListItem = place(
-        banks.map(({ bankTitle }) => bankTitle),
-        account.originBank,
-      )
-    else if (row.input === 'keyType') form.selAccountTypeItem = place(keyTypes, account.method)
-    else if (isText(row) && row.key) {
-      form[row.field].text = account[row.key] ?? ''
-      form[row.field].error = false
-      if (row.input === 'id')
-        form.selIdNumberItem = idTypesOf(account.currency ?? '').findIndex(
-          ({ code }) => code === account.accountType,
-        )
-    }
+export function fillAccount(rows: readonly AccountRow[], form: AccountForm, account: ExchangeVOList) {
+  for (const row of rows) {
+    if (row.key) Object.assign(form[row.field], { text: account[row.key] ?? '', error: false })
+    if (row.input === 'id') form.idType = account.accountType ?? ''
+  }
 }
 
-/** The first option where the saved one is gone. */
-const place = (options: readonly (string | null)[], saved: string | null) =>
-  Math.max(0, options.indexOf(saved))
+/** What is offered no longer is not chosen, and its account would belong to something else. */
+export function dropGone(rows: readonly AccountRow[], form: AccountForm, choices: Choices) {
+  for (const row of rows.filter(isChoice)) {
+    const offers = choices[row.input]
+    const { text } = form[row.field]
+    if (!text || !offers.length || offers.some(({ name }) => name === text)) continue
+    form[row.field].clear()
+    form[row.account].clear()
+  }
+}

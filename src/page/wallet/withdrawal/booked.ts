@@ -3,10 +3,13 @@ import { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import type { ExchangeOrder, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { money } from '@/common/amounts/money'
 import { readRecordTime } from '@/common/dates/date_texts'
-import { isSince } from '@/kernel/server_time'
+import type { Trace } from '@/network/orders'
 
-/** The record of an order that the server has just taken on. */
-export function recordOf(answer: WalletExchangeBean, { type, withdrawName }: ExchangeOrder) {
+/** What the player sees of an order that the server has taken on. */
+export function recordOf(
+  answer: WalletExchangeBean | WithdrawalRecords,
+  { type, withdrawName }: ExchangeOrder,
+) {
   const isFiat = type !== undefined
   return new WithdrawalRecords({
     ...answer,
@@ -15,14 +18,20 @@ export function recordOf(answer: WalletExchangeBean, { type, withdrawName }: Exc
   })
 }
 
-/** The record of an order that was sent at a moment of the phone's; `told` are the numbers that the player knows. */
-export async function findBooked(order: ExchangeOrder, sent: number, told: ReadonlySet<string | null>) {
+/** Records may hide a part of the account. */
+const isSameAccount = (written: string | null, wanted: string | null) =>
+  !written || written.includes('*') || written.toLowerCase() === wanted?.toLowerCase()
+
+/** The newest records that look like an order. */
+export async function recordsLike(order: ExchangeOrder): Promise<Trace<WithdrawalRecords>[]> {
   const { records } = await WalletRepository.withdrawals(1, 0)
-  const isIt = (one: WithdrawalRecords) =>
+  const isLike = (one: WithdrawalRecords) =>
     one.currency?.toUpperCase() === order.currency &&
     money(one.withdrawMoney).eq(String(order.amount)) &&
-    !told.has(one.withdrawOrderNumber) &&
-    one.createTime !== null &&
-    isSince(readRecordTime(one.createTime).getTime(), sent)
-  return records?.find(isIt) ?? null
+    isSameAccount(one.withdrawAccount, order.withdrawAccount)
+  return (records ?? []).filter(isLike).map((one) => ({
+    key: one.withdrawOrderNumber,
+    time: one.createTime === null ? undefined : readRecordTime(one.createTime).getTime(),
+    result: recordOf(one, order),
+  }))
 }

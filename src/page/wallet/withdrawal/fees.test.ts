@@ -86,10 +86,11 @@ test.each<[string, Rules, string]>([
 test.each([
   ['5000', '942', '942'],
   ['500', '942', '500'],
+  ['750.25', '942', '750'],
   ['', '942', '0'],
   [null, '942', '0'],
 ])('with a limit of %s, %s becomes %s', (limit, most, amount) => {
-  expect(computeMaxAmount(limit, most)).toBe(amount)
+  expect(computeMaxAmount(limit, most, 0)).toBe(amount)
 })
 
 test.each([

@@ -82,8 +82,8 @@ export function computeMaxMoney(tariff: Tariff, balance: Amount, remainBalance: 
 }
 
 /** The same within the largest single withdrawal; an unknown limit allows nothing. */
-export const computeMaxAmount = (limit: Amount | null, most: Amount) =>
-  amountText(money(most).lt(money(limit)) ? money(most) : money(limit))
+export const computeMaxAmount = (limit: Amount | null, most: Amount, decimals: number) =>
+  amountText(money(most).lt(money(limit)) ? money(most) : money(limit), decimals)
 
 /** Which limit an amount breaks. */
 export function brokenLimit(amount: Amount, min: Amount, max: Amount): 'min' | 'max' | null {

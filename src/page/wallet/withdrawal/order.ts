@@ -1,5 +1,4 @@
 import { ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
-import { amountText, money } from '@/common/amounts/money'
 import type { FormField } from '@/common/inputs/form_field'
 import { exactNumber } from '@/kernel/json'
 import { accountRows, destinationOf, wrongField } from './account_rows'
@@ -11,29 +10,30 @@ const rowsOf = ({ state: { fiat } }: Withdrawal) => accountRows(fiat.method?.typ
 /** The topmost field that needs a change. */
 export function problemIn(withdrawal: Withdrawal): FormField | undefined {
   const { state, shown } = withdrawal
-  const { cryptoAddressController: address, network, account } = state
+  const { cryptoAddressController: address, cryptoNetworks, network, networkController, account } = state
+  if (shown.isCrypto && cryptoNetworks.length && !network) return networkController
   const wrong = shown.isCrypto
     ? !fitsNetwork(address.text, network) && address
-    : wrongField(rowsOf(withdrawal), account, shown.currency)
+    : wrongField(rowsOf(withdrawal), account, shown.currency, withdrawal.choices)
   if (wrong) return wrong
   const { text } = shown.amountController
   return !text || shown.brokenLimit ? shown.amountController : undefined
 }
 
-/** What the form says, in the server's words; `null` when it knows no account to send the money to. */
+/** What the form says, in the server's words; `null` when it lacks the amount, or an account to send it to. */
 export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
-  const { state, shown, savedAccount, choices } = withdrawal
+  const { state, shown, savedAccount } = withdrawal
   const { method, currency, isCrypto, amountController } = shown
   const { transfer } = state
   const destination = isCrypto
     ? { withdrawAccount: state.cryptoAddressController.text, network: state.network }
-    : destinationOf(rowsOf(withdrawal), state.account, currency, choices)
-  if (!method || !destination) return null
+    : destinationOf(rowsOf(withdrawal), state.account, currency)
+  if (!method || !destination || !amountController.amount) return null
   const isSepaInPounds = method.type === 'SEPA' && currency === 'GBP'
   return new ExchangeOrder({
     payConfigId: method.id ?? 0,
     currency,
-    amount: exactNumber(amountText(money(amountController.text))),
+    amount: exactNumber(amountController.amount),
     ...destination,
     ...(!isCrypto && {
       type: method.type ?? '',

@@ -6,12 +6,13 @@ import { CheckExchangeBefore, ExchangeVOList, WalletExchangeBean } from '@/api/w
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import {
   VerifyCodeDialog,
   type VerifyCodeDialogProps,
 } from '@/page/account/account_verify/verify_code_dialog'
+import { secretsStore } from '@/platform/secrets'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { CurrentPageEnum } from '../current_page'
@@ -24,7 +25,7 @@ const asked = (about: Partial<CheckExchangeBefore>) => new CheckExchangeBefore(a
 const sent = () =>
   vi.mocked(WalletRepository.exchange).mock.calls.map(([order]) => JSON.parse(writeJson(order)))
 const told = () =>
-  (['showError', 'showPrompt'] as const).flatMap((kind) =>
+  (['showError', 'showPrompt', 'showWarning'] as const).flatMap((kind) =>
     vi.mocked(KxToastWidget[kind]).mock.calls.map(([text]) => text),
   )
 const submit = () => pages.withdrawal.submission.submit()
@@ -34,6 +35,9 @@ beforeEach(async () => {
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
+  vi.spyOn(secretsStore, 'set').mockResolvedValue()
+  vi.spyOn(navigator, 'page', 'get').mockReturnValue({ name: '/wallet' } as Layer)
   vi.spyOn(navigator, 'dialog').mockReturnValue(new Promise(() => {}) as never)
   vi.spyOn(WalletRepository, 'checkExchangeBefore').mockResolvedValue(asked({}))
   vi.spyOn(WalletRepository, 'exchange').mockResolvedValue(new WalletExchangeBean({ currency: 'PHP' }))
@@ -174,40 +178,33 @@ test('an order that is refused for want of a code is proven, and sent again', as
   expect(told()).toEqual([])
 })
 
-test('an order that the server takes for the one before it is not told as a new one', async () => {
-  const order = new WalletExchangeBean({ currency: 'PHP', withdrawOrderNumber: 'W1' })
-  vi.mocked(WalletRepository.exchange).mockResolvedValue(order)
-  for (const times of [1, 1]) {
+const recordsOf = (...moneys: string[]) => {
+  const records = moneys.map(
+    (withdrawMoney) =>
+      new WithdrawalRecords({ withdrawOrderNumber: `W${withdrawMoney}`, withdrawMoney, currency: 'PHP' }),
+  )
+  return new WithdrawalsEntity({ records })
+}
+
+test('a repeat, and a refusal after the same order, are not told as a new withdrawal', async () => {
+  const order = new WalletExchangeBean({ currency: 'PHP', withdrawOrderNumber: 'W700' })
+  vi.mocked(WalletRepository.exchange)
+    .mockResolvedValueOnce(order)
+    .mockResolvedValueOnce(order)
+    .mockRejectedValueOnce(new NotSuccessException(500, 'Insufficient balance'))
+  for (const records of [recordsOf('500'), recordsOf('700', '500'), recordsOf('700', '500')]) {
+    vi.mocked(WalletRepository.withdrawals).mockResolvedValue(records)
     pages.withdrawal.shown.amountController.text = '700'
     await submit()
-    expect(navigator.dialog).toHaveBeenCalledTimes(times)
+    await settled()
   }
-  expect(told()).toEqual(['wallet_with_recordTip'])
-})
-
-test('a refused order is not taken for the ones before it', async () => {
-  const createTime = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
-  const made = ['500', '700'].map((withdrawMoney) => ({
-    withdrawOrderNumber: `W${withdrawMoney}`,
-    withdrawMoney,
-    currency: 'PHP',
-    createTime,
-  }))
-  const records = made.map((one) => new WithdrawalRecords(one))
-  vi.mocked(WalletRepository.withdrawals).mockResolvedValue(new WithdrawalsEntity({ records }))
-  vi.mocked(WalletRepository.exchange)
-    .mockResolvedValueOnce(new WalletExchangeBean(made[1]))
-    .mockRejectedValueOnce(new NotSuccessException(500, 'Insufficient balance'))
-  await submit()
-  await settled()
-  pages.withdrawal.shown.amountController.text = '700'
-  await submit()
-  expect([told(), vi.mocked(navigator.dialog).mock.calls.length]).toEqual([['Insufficient balance'], 1])
+  expect(told()).toEqual(['Insufficient balance', 'wallet_gift_arrived'])
+  expect(navigator.dialog).toHaveBeenCalledOnce()
 })
 
 test.each([
   ['a refusal says why', new NotSuccessException(500, 'Insufficient balance'), 'Insufficient balance'],
-  ['nobody knows', NetworkErrorType.networkError.toException(), 'wallet_with_recordTip'],
+  ['nobody knows', NetworkErrorType.networkError.toException(), 'order_unknown'],
 ])('%s, and the form stays as it was', async (_, failure, text) => {
   vi.mocked(WalletRepository.exchange).mockRejectedValue(failure)
   vi.mocked(WalletRepository.withdrawals).mockRejectedValue(new NotSuccessException(500, 'No records'))

@@ -43,7 +43,7 @@ export const methods: Record<string, SubFiatTypeBean[]> = {
 const saved: Record<string, Partial<ExchangeVOList>[]> = {
   PHP: [
     { type: 'GCash', account: '0917', name: 'Mara' },
-    { type: 'BANK', account: '555', name: 'Mara L' },
+    { type: 'BANK', account: '555', name: 'Mara L', originBank: 'BPI' },
   ],
   USDT: [
     { account: 'Tabc', network: 'TRX' },

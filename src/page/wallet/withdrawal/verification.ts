@@ -10,7 +10,7 @@ import {
   VerifyCodeDialog,
   type VerifyCodeDialogType,
 } from '@/page/account/account_verify/verify_code_dialog'
-import { session } from '@/session/session'
+import { onPlayerReset, session } from '@/session/session'
 
 const CAPTCHA_WANTED = 10010536
 const WRONG_CODE = 10010010
@@ -76,6 +76,7 @@ async function bind({ account, mobileArea }: CodeContact, code: string) {
 const WAIT = 59
 /** When the last code was asked for. */
 let askedAt = 0
+onPlayerReset(() => (askedAt = 0))
 const restOfWait = () => Math.min(WAIT, Math.max(0, WAIT - (Date.now() - askedAt) / 1000))
 
 /** Asks the player for the code; gives nothing when he closes the dialog. With `isSent` the last one still counts. */

@@ -3,12 +3,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import type { SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
+import { SubFiatTypeBean, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { resetPlayer } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
+import { orderOf, problemIn } from './order'
 import { closeWallet, methods, openWallet, settled } from './test_wallet'
 
 const { withdraw_fiat, withdraw_crypto } = CurrentPageEnum
@@ -16,6 +18,8 @@ const { withdraw_fiat, withdraw_crypto } = CurrentPageEnum
 let pages: WalletPages
 beforeEach(async () => void (pages = await openWallet(withdraw_fiat)))
 afterEach(closeWallet)
+
+const select = (at: number) => pages.withdrawal.selectMethod(methods.PHP![at]!)
 
 async function show(currentPage: CurrentPageEnum) {
   pages.state.currentPage = currentPage
@@ -38,7 +42,7 @@ test('each method brings its limits and the account that was used with it', () =
     block: null,
   })
   expect(form()).toEqual(['100', '5000', '0917', ''])
-  pages.withdrawal.selectMethod(1)
+  select(1)
   expect(form()).toEqual(['500', '20000', '', '555'])
 })
 
@@ -50,13 +54,13 @@ test('what is typed for a method stays with it, and begins the form of one witho
     state.account.recipientNameController.text = name
   }
   type('0918', 'Vera')
-  pages.withdrawal.selectMethod(2)
+  select(2)
   expect(form()).toEqual(['0918', 'Vera'])
   type('0919', 'Benjo')
-  pages.withdrawal.selectMethod(1)
-  pages.withdrawal.selectMethod(2)
+  select(1)
+  select(2)
   expect(form()).toEqual(['0919', 'Benjo'])
-  pages.withdrawal.selectMethod(0)
+  select(0)
   expect(form()).toEqual(['0917', 'Mara'])
 })
 
@@ -130,18 +134,88 @@ test('euros need the identity check first, unless it is on its way', async () =>
   expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)
 })
 
-test('without a line the pages say so, and a refusal leaves the rest of the wallet', async () => {
+test('without an answer a form that shows stays; where there is none yet, the pages say why', async () => {
   const toast = vi.spyOn(KxToastWidget, 'showWarning').mockImplementation(() => {})
-  const { fiat } = pages.withdrawal.state
-  vi.mocked(WalletRepository.cashConfigFee).mockRejectedValueOnce(new Error('refused'))
+  const { fiat, crypto } = pages.withdrawal.state
+  const fee = vi.mocked(WalletRepository.cashConfigFee)
+  const lost = NetworkErrorType.networkError.toException()
+  fee.mockRejectedValueOnce(lost)
+  await pages.getWalletData()
+  expect([fiat.cashConfigFailed, pages.withdrawal.isReady, pages.state.isNetworkError]).toEqual([
+    false,
+    true,
+    false,
+  ])
+
+  fee.mockRejectedValueOnce(new Error('refused'))
+  await show(withdraw_crypto)
+  expect([crypto.cashConfigFailed, pages.state.isNetworkError]).toEqual([true, false])
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(false)
+  fee.mockRejectedValueOnce(lost)
   await pages.withdrawal.load()
-  expect([fiat.cashConfigFailed, pages.state.isNetworkError]).toEqual([true, false])
-  vi.mocked(WalletRepository.cashConfigFee).mockRejectedValueOnce(NetworkErrorType.networkError.toException())
-  await pages.withdrawal.load()
-  expect([fiat.cashConfigLoading, pages.state.isNetworkError]).toEqual([false, true])
+  expect([crypto.cashConfigLoading, pages.state.isNetworkError]).toEqual([false, true])
   expect(toast).toHaveBeenCalledOnce()
   await pages.getWalletData()
-  expect([fiat.cashConfigFailed, pages.state.isNetworkError]).toEqual([false, false])
+  expect([crypto.cashConfigFailed, pages.state.isNetworkError]).toEqual([false, false])
+})
+
+test('coins keep their network, whatever becomes of the list; an address goes when its network does', async () => {
+  await show(withdraw_crypto)
+  const { state } = pages.withdrawal
+  const offer = async (networks: string) => {
+    vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValueOnce([
+      Object.assign(new SubFiatTypeBean({ ...methods.USDT![1], networks })),
+    ])
+    await pages.withdrawal.load()
+    return [state.network, state.cryptoAddressController.text]
+  }
+  state.networkController.text = 'TRX'
+  state.cryptoAddressController.text = 'Tmine'
+  state.crypto.amountController.text = '12'
+  expect(await offer('BSC,ETH,TRX')).toEqual(['TRX', 'Tmine'])
+  vi.mocked(WalletRepository.getCashConfigFiat).mockRejectedValueOnce(new Error('refused'))
+  await pages.withdrawal.load()
+  expect([state.network, state.cryptoAddressController.text]).toEqual(['TRX', 'Tmine'])
+
+  expect(await offer('BSC,ETH')).toEqual(['', ''])
+  state.cryptoAddressController.text = '0xabc'
+  expect(problemIn(pages.withdrawal)).toBe(state.networkController)
+  // The last address that was used lies on a network that is closed now.
+  pages.withdrawal.resetAndInitData()
+  expect(await offer('BSC,TRX')).toEqual(['TRX', 'Tabc'])
+})
+
+test('a method is chosen by the player, and its account serves no other one', async () => {
+  const { state } = pages.withdrawal
+  const offer = async (offered: SubFiatTypeBean[]) => {
+    vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValueOnce(offered)
+    await pages.withdrawal.load()
+    return [state.fiat.method?.type, state.account.commonAccountController.text, pages.withdrawal.isReady]
+  }
+  const [gcash, bank, maya] = methods.PHP!
+  select(2)
+  state.account.commonAccountController.text = '0999'
+  expect(await offer([bank!, maya!, gcash!])).toEqual(['Maya', '0999', true])
+  expect(await offer([gcash!, bank!])).toEqual([undefined, '', false])
+})
+
+test('money goes to the bank of its account: without the list of banks there is no order', async () => {
+  const { withdrawal } = pages
+  const ask = vi.mocked(WalletRepository.postListExchangeBank)
+  ask.mockRejectedValueOnce(new Error('refused'))
+  pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
+  await settled()
+  ask.mockRejectedValueOnce(new Error('refused'))
+  pages.selectCurrency(new WalletInfoBean({ currency: 'PHP' }))
+  await settled()
+  expect(withdrawal.isReady).toBe(true)
+  select(1)
+  expect(withdrawal.isReady).toBe(false)
+
+  ask.mockResolvedValue(['BDO', 'BPI'].map((name) => new WithdrawBankBean({ bankTitle: name, name })))
+  await withdrawal.load()
+  withdrawal.shown.amountController.text = '700'
+  expect([withdrawal.isReady, orderOf(withdrawal)?.originBank]).toEqual([true, 'BPI'])
 })
 
 test('another player finds nothing of the one before', async () => {

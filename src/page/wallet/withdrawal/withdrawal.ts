@@ -1,13 +1,15 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import type { ExchangeVOList } from '@/api/wallet/withdraw_bean'
+import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
+import { logFailure } from '../log_failure'
 import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
-import { accountRows, begunWith, type Choices, fillAccount } from './account_rows'
+import { AccountForm } from './account_form'
+import { accountRows, begunWith, type Choices, dropGone, fillAccount } from './account_rows'
 import { Submission } from './submission'
 import { fetchTerms } from './terms'
 import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
@@ -88,10 +90,14 @@ export class Withdrawal extends Controller {
 
   /** The form shows, and can be sent. */
   get isReady() {
-    const { cashConfigLoading, cashConfigFailed, adjustEndTime, isCrypto } = this.shown
+    const { cashConfigLoading, cashConfigFailed, adjustEndTime, isCrypto, method } = this.shown
     const { withdrawAllowed, needKycForWithdraw } = this.state
     const isOpen = !cashConfigLoading && !cashConfigFailed && adjustEndTime === null
-    return withdrawAllowed && isOpen && (isCrypto || !needKycForWithdraw)
+    return withdrawAllowed && isOpen && !!method && !this.lacksBanks && (isCrypto || !needKycForWithdraw)
+  }
+  /** The chosen method asks for a bank, and nobody could tell which ones there are. */
+  get lacksBanks() {
+    return this.shown.method?.type === 'BANK' && !this.state.withdrawBankList
   }
   get buttonType(): ButtonType {
     if (this.pages.order.busy) return ButtonType.loadingType
@@ -108,31 +114,46 @@ export class Withdrawal extends Controller {
   /** Asks anew for all that the form that shows needs. It runs by itself when page, currency or transfer change. */
   async load() {
     const { state, shown } = this
-    const { currency, isCrypto } = shown
-    if (!this._isOpen || !currency) return this._newest.drop()
-    // A form that is only brought up to date stays under the player's fingers.
-    const isFilled = !!shown.method && shown.method.id === state.filledFor
-    Object.assign(shown, { cashConfigLoading: !isFilled, cashConfigFailed: false })
+    if (!this._isOpen || !shown.currency) return this._newest.drop()
+    // A form that is only brought up to date stays under the player's fingers, also when no answer comes.
+    const isBegun = state.begunFor === shown.currency
+    if (!isBegun) Object.assign(shown, { cashConfigLoading: true, cashConfigList: [], failure: null })
     void this.pages.wallet.rates.getCurrencyRatioList()
     try {
-      await this._newest(fetchTerms(currency, isCrypto, state.playerExchangeList), (terms) => {
-        const { network } = state
-        const chosen = shown.method?.id
+      await this._newest(fetchTerms(shown, state), (terms) => {
         Object.assign(state, terms.state)
         Object.assign(shown, terms.side, { cashConfigLoading: false })
-        shown.cashConfigFailed = !shown.cashConfigList.length
-        // Others may stand now where the player has chosen one.
-        shown.wayIndex = Math.max(
-          0,
-          shown.cashConfigList.findIndex(({ id }) => id === chosen),
-        )
-        state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(network))
-        // What is typed for the same method stays.
-        if (shown.method && shown.method.id !== state.filledFor) this._fill()
+        if (isBegun) this._dropGone()
+        else if (shown.cashConfigList.length) this._begin()
       })
     } catch (error) {
-      Object.assign(shown, { cashConfigList: [], cashConfigFailed: true, cashConfigLoading: false })
+      if (isBegun) return logFailure(error)
+      Object.assign(shown, { cashConfigLoading: false, failure: error })
       this.pages.noticeFailure(error)
+    }
+  }
+
+  /** Takes the first of everything, or what the player has used last. */
+  private _begin() {
+    const { state, shown } = this
+    state.begunFor = shown.currency
+    if (shown.isCrypto) return this._fillAddress()
+    shown.methodId = shown.cashConfigList[0]!.id
+    this._fillAccount()
+  }
+
+  /** What is offered no longer is not chosen, and what belongs to it goes with it. */
+  private _dropGone() {
+    const { state, shown } = this
+    if (shown.isCrypto) {
+      const { cryptoNetworks, network } = state
+      if (!cryptoNetworks.length || cryptoNetworks.includes(network)) return
+      state.networkController.clear()
+      state.cryptoAddressController.clear()
+    } else if (shown.method) dropGone(this._rows, state.account, this.choices)
+    else {
+      shown.methodId = null
+      state.account = new AccountForm()
     }
   }
 
@@ -145,11 +166,12 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** The first one of the chosen fiat method, or the last one of the coin. */
+  /** The first one of the chosen fiat method, or the last one of the coin that its network still reaches. */
   get savedAccount(): ExchangeVOList | undefined {
     const { isCrypto, method } = this.shown
+    const { cryptoNetworks } = this.state
     return isCrypto
-      ? this._savedAccounts.at(-1)
+      ? this._savedAccounts.findLast(({ network }) => cryptoNetworks.includes(network ?? ''))
       : this._savedAccounts.find(({ type }) => type === method?.type)
   }
 
@@ -160,38 +182,42 @@ export class Withdrawal extends Controller {
 
   /** What the choices of an account form offer. */
   get choices(): Choices {
-    return { banks: this.state.withdrawBankList, keyTypes: this.state.keyTypes }
+    const { withdrawBankList, keyTypes } = this.state
+    return {
+      bank: (withdrawBankList ?? []).map(({ bankTitle, name }) => ({
+        name: bankTitle ?? '',
+        label: name ?? bankTitle ?? '',
+      })),
+      keyType: keyTypes.map((name) => ({ name, label: name })),
+    }
   }
 
-  private _fill() {
-    this.state.filledFor = this.shown.method?.id ?? null
-    if (this.shown.isCrypto) this._fillAddress()
-    else this._fillAccount()
+  private get _rows() {
+    const { method, currency } = this.state.fiat
+    return accountRows(method?.type ?? '', currency)
   }
 
   /** Each method keeps its own form, so that nobody's account gets beside the name of somebody else. */
   private _fillAccount() {
-    const { state, savedAccount } = this
-    const { method, currency } = state.fiat
-    const rows = accountRows(method?.type ?? '', currency)
-    state.account = state.accounts[String(method?.id)] ??= begunWith(state.account, rows)
-    if (savedAccount) fillAccount(rows, state.account, savedAccount, this.choices)
+    const { state, savedAccount, _rows: rows, choices } = this
+    state.account = state.accounts[String(state.fiat.methodId)] ??= begunWith(state.account, rows, choices)
+    if (savedAccount) fillAccount(rows, state.account, savedAccount)
+    dropGone(rows, state.account, choices)
   }
 
   private _fillAddress() {
     const { state, savedAccount } = this
-    if (!savedAccount) return
-    state.cryptoAddressController.text = savedAccount.account ?? ''
-    state.selectedNetworkIndex = Math.max(0, state.cryptoNetworks.indexOf(savedAccount.network ?? ''))
+    if (savedAccount) state.cryptoAddressController.text = savedAccount.account ?? ''
+    state.networkController.text = savedAccount?.network ?? state.cryptoNetworks[0] ?? ''
   }
 
   /** Another fiat method, with its own limits and its own account. */
-  selectMethod(index: number) {
+  selectMethod({ id }: SubFiatTypeBean) {
     const { fiat } = this.state
     fiat.amountController.blur()
     Object.assign(fiat.amountController, { text: '', error: false })
-    fiat.wayIndex = index
-    this._fill()
+    fiat.methodId = id
+    this._fillAccount()
   }
 
   /** The player has been told of his order; the form is ready for another. */
@@ -203,7 +229,7 @@ export class Withdrawal extends Controller {
 
   /** Asks anew for what an order changes. */
   renew() {
-    this.pages.wallet.getWalletInfo().catch((error) => this.pages.noticeFailure(error))
+    this.pages.wallet.getWalletInfo().catch(logFailure)
     void this.checkInProgressForWithdraw()
     void this.load()
   }
@@ -215,9 +241,12 @@ export class Withdrawal extends Controller {
   }
 
   async checkInProgressForWithdraw() {
-    const open = WalletRepository.withdrawals(1, UNDER_REVIEW).catch(() => null)
-    await this._newestOpen(open, (answer) => {
-      this.state.hasWithdrawalInProgress = !!answer?.records?.length
-    })
+    try {
+      await this._newestOpen(WalletRepository.withdrawals(1, UNDER_REVIEW), ({ records }) => {
+        this.state.hasWithdrawalInProgress = !!records?.length
+      })
+    } catch (error) {
+      logFailure(error)
+    }
   }
 }

@@ -1,8 +1,8 @@
 import { type CashExchangeLIst, type SubFiatTypeBean, WalletConfigFee } from '@/api/wallet/withdraw_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { State } from '@/kernel/controller'
-import { cryptoAmount, wholeAmount } from '@/common/inputs/form_filters'
-import { FormField } from '@/common/inputs/form_field'
+import type { Id } from '@/kernel/record'
+import { AmountField } from '@/common/inputs/amount_field'
 import { blockOf } from './blocks'
 import {
   brokenLimit,
@@ -27,15 +27,19 @@ export interface Purse {
 
 /** What the player chooses and types. */
 export class SideInputs extends State {
-  /** Of the chosen method. */
-  wayIndex = 0
+  /** The chosen fiat method; `null` while none is. */
+  methodId: Id | null = null
   /** The currency that the player would rather be paid in; empty until one is chosen. */
   selectedCurrencyExchange = ''
-  readonly amountController: FormField
+  readonly amountController = new AmountField(() => this.decimals)
 
   constructor(readonly isCrypto: boolean) {
     super()
-    this.amountController = new FormField(isCrypto ? cryptoAmount : wholeAmount)
+  }
+
+  /** Fiat money is paid out in whole units. */
+  get decimals() {
+    return this.isCrypto ? 8 : 0
   }
 }
 
@@ -45,7 +49,8 @@ export class SideInputs extends State {
  */
 export class WithdrawalSide extends SideInputs {
   cashConfigLoading = true
-  cashConfigFailed = false
+  /** Why nothing is known of the currency. */
+  failure: unknown = null
   /** Fiat: the methods. Crypto: what holds for the coin. */
   cashConfigList: SubFiatTypeBean[] = []
   walletConfigFee = new WalletConfigFee()
@@ -66,8 +71,12 @@ export class WithdrawalSide extends SideInputs {
     return this._purse.balance
   }
 
+  /** There is nothing to show: no answer, or one without a way to withdraw. */
+  get cashConfigFailed() {
+    return this.failure !== null || !this.cashConfigList.length
+  }
   get method(): SubFiatTypeBean | undefined {
-    return this.cashConfigList[this.wayIndex]
+    return this.isCrypto ? this.cashConfigList[0] : this.cashConfigList.find(({ id }) => id === this.methodId)
   }
   /** What holds for the amount. Of several rows for a coin, the last one counts. */
   get terms(): SubFiatTypeBean | undefined {
@@ -85,11 +94,12 @@ export class WithdrawalSide extends SideInputs {
   get cashExchangeList(): CashExchangeLIst[] {
     return this.cashConfigList.at(-1)?.cashExchangeLIst ?? []
   }
-  /** The chosen one, or the first. */
+  /** The chosen one, or the first while none has been chosen. */
   get exchangeTarget(): CashExchangeLIst | undefined {
     const wanted = this.selectedCurrencyExchange.toUpperCase()
     const targets = this.cashExchangeList
-    return targets.find(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === wanted) ?? targets[0]
+    if (!wanted) return targets[0]
+    return targets.find(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === wanted)
   }
 
   // What the server asks before a withdrawal
@@ -146,7 +156,7 @@ export class WithdrawalSide extends SideInputs {
   /** The most that can be withdrawn now. */
   get maximumValue(): string {
     const most = computeMaxMoney(this._tariff, this.balance, this.remainBalance)
-    return computeMaxAmount(this.singleLimitMoneyMax, most)
+    return computeMaxAmount(this.singleLimitMoneyMax, most, this.decimals)
   }
   /** Of the typed amount. */
   get withdrawFee(): string {

@@ -4,7 +4,6 @@ import {
   type WithdrawBankBean,
 } from '@/api/wallet/withdraw_bean'
 import { State } from '@/kernel/controller'
-import type { Id } from '@/kernel/record'
 import { ScrollPosition } from '@/kernel/scroll'
 import { FormField } from '@/common/inputs/form_field'
 import { withoutBlanks } from '@/common/inputs/form_filters'
@@ -30,13 +29,16 @@ export class WithdrawalInputs extends State {
   /** The level-1 identity check must come first. */
   needKycForWithdraw = false
 
-  /** The method whose last account has been put into the form. */
-  filledFor: Id | null = null
+  /** The currency whose form shows, filled with what was used last: what the player sees there is his choice. */
+  begunFor = ''
   account = new AccountForm()
   /** Those of the methods that the player has looked at, by their ids. */
   accounts: Record<string, AccountForm> = {}
   readonly cryptoAddressController = new FormField(withoutBlanks)
-  selectedNetworkIndex = 0
+  /** The name of the chosen network; empty while none is. */
+  readonly networkController = new FormField()
+  /** Those of the currency; `null` while nobody knows them. */
+  withdrawBankList: WithdrawBankBean[] | null = null
 }
 
 export class WithdrawalState extends WithdrawalInputs {
@@ -50,7 +52,6 @@ export class WithdrawalState extends WithdrawalInputs {
 
   /** The accounts that the player has used before, for the currency that shows. */
   playerExchangeList: ListPlayerExchange[] = []
-  withdrawBankList: WithdrawBankBean[] = []
   /** Which verification the server asks for. */
   checkExchangeBeforeBean = new CheckExchangeBefore()
 
@@ -68,8 +69,8 @@ export class WithdrawalState extends WithdrawalInputs {
   get cryptoNetworks(): string[] {
     return this.crypto.terms?.networks?.split(',') ?? []
   }
-  get network(): string {
-    return this.cryptoNetworks[this.selectedNetworkIndex] ?? ''
+  get network() {
+    return this.networkController.text
   }
   /** The kinds of PIX keys and the like; every method offers those of the first. */
   get keyTypes(): string[] {

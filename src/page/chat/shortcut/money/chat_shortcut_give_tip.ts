@@ -1,14 +1,14 @@
 import { localValue, nameProblem } from '@/api/wallet/gift_rules'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { FormField } from '@/common/inputs/form_field'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { withoutBlanks } from '@/common/inputs/form_filters'
 import { CurrencyKind } from '@/page/wallet/rates/page_currency'
 import { tipOf } from '@/page/wallet/tip/give'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
 
 /** Money for one player. */
 export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
-  readonly userField = new FormField()
+  readonly userField = new FormField(withoutBlanks)
   /** The room hears of it. */
   isPublic = true
 
@@ -41,9 +41,6 @@ export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
       roomId: this._roomId,
     })
 
+  protected override readonly success = 'Tip Send success'
   protected readonly needsTurnover = { codes: [10010702], text: 'wallet_multiple_give_tip_turnover_2' }
-
-  protected override given() {
-    KxToastWidget.showSuccess('wallet_multiple_give_tip_send_success')
-  }
 }

@@ -1,14 +1,13 @@
 import { MoneyRainConfigEntity } from '@/api/chat/chat_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
-import { FormField } from '@/common/inputs/form_field'
-import { wholeAmount } from '@/common/inputs/form_filters'
+import { AmountField } from '@/common/inputs/amount_field'
 import { rainOf } from '@/page/wallet/tip/rain'
 import { trArgs } from '@/translation/message'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
 
 /** Money that is shared out among players of the room. */
 export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
-  readonly userField = new FormField(wholeAmount)
+  readonly userField = new AmountField(() => 0)
   protected override config: MoneyRainConfigEntity | null = null
 
   constructor(private readonly _roomId: number) {

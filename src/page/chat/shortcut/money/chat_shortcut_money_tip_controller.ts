@@ -1,13 +1,13 @@
 import type { MoneyRainConfigEntity } from '@/api/chat/chat_beans'
-import { brokenLimit, type Limits, limitsOf, tidyAmount } from '@/api/wallet/gift_rules'
+import { brokenLimit, type Limits, limitsOf, withinBalance } from '@/api/wallet/gift_rules'
 import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import type { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
 import { groupThousands } from '@/common/amounts/decimal_text'
 import { money } from '@/common/amounts/money'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { pointTo } from '@/common/form/point_to'
-import { FormField } from '@/common/inputs/form_field'
-import { cryptoAmount } from '@/common/inputs/form_filters'
+import { AmountField } from '@/common/inputs/amount_field'
+import type { FormField } from '@/common/inputs/form_field'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -17,7 +17,7 @@ import { single } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { type Gift, give } from '@/page/wallet/tip/give'
 import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
-import { session, whileHere } from '@/session/session'
+import { session } from '@/session/session'
 import { StringTranslationArgs, trArgs } from '@/translation/message'
 
 declare module '@/kernel/locator' {
@@ -30,7 +30,7 @@ declare module '@/kernel/locator' {
 export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly wallet = locator.find('WalletController')
   readonly order = single()
-  readonly moneyField = new FormField(cryptoAmount)
+  readonly moneyField = new AmountField()
   /** Who gets it, or how many. */
   abstract readonly userField: FormField
 
@@ -42,9 +42,9 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   /** What is wrong with it; nothing while it is empty. */
   abstract readonly userError: string | null
   protected abstract gift(amount: { currency: string; money: string; playerId: string }): Gift
+  protected readonly success?: string
   /** How the server says that the player has to play before he gives. */
   protected abstract readonly needsTurnover: { codes: number[]; text: string }
-  protected given() {}
 
   override onInit() {
     void this.loadData()
@@ -87,7 +87,8 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
 
   get limits(): Limits {
     const { min, max } = limitsOf(this.currency, this.config?.list ?? null)
-    return { min, max: money(max).isZero() ? null : max }
+    const limits = { min, max: money(max).isZero() ? null : max }
+    return withinBalance(limits, this.currency, this.selectedWallet?.wallet ?? '0')
   }
 
   get moneyError() {
@@ -110,21 +111,17 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     const wrong = [userField, moneyField].find(({ error }) => error)
     if (wrong) return void pointTo(wrong)
 
-    const hasLeft = whileHere()
     const amount = {
       currency: this.currency,
-      money: tidyAmount(moneyField.text),
+      money: moneyField.amount,
       playerId: String(session.user.id),
     }
-    try {
-      const outcome = await give(this.gift(amount))
-      if (hasLeft() || outcome === 'dropped') return
-      this.wallet.getWalletInfo().catch(reportError)
-      if (outcome === 'given') this.given()
-      return outcome !== 'unknown'
-    } catch (error) {
-      if (!hasLeft()) this._showErrorMessage(error)
-    }
+    const ending = await give(this.gift(amount), {
+      success: this.success,
+      given: () => void this.wallet.getWalletInfo().catch(reportError),
+      refused: (error) => this._showErrorMessage(error),
+    })
+    return ending === 'done'
   }
 
   private _showErrorMessage(error: unknown) {

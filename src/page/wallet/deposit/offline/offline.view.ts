@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { ReportEvent } from '@/api/report/report_event'
-import { BankAccountList, ChannelListBean, WalletFaitSelBean } from '@/api/wallet/deposit_bean'
+import { BankAccountList, ChannelListBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
@@ -11,7 +11,7 @@ import { WalletController } from '../../wallet_controller'
 import { WalletPages } from '../../wallet_pages'
 import DeoositOfflinePage from './deoosit_offline_page.vue'
 
-test('a transfer is reported once, and the next report begins anew', async () => {
+test('what the page was opened with is reported, once, whatever has become of the wallet', async () => {
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
   vi.spyOn(WalletRepository, 'deposits').mockResolvedValue({ records: [] } as never)
   let answer = () => {}
@@ -19,13 +19,14 @@ test('a transfer is reported once, and the next report begins anew', async () =>
     .spyOn(WalletRepository, 'recharge')
     .mockReturnValue(new Promise((done) => (answer = () => done(null))))
   locator.put('WalletController', () => new WalletController())
-  const { fiat } = locator.put('WalletPages', () => new WalletPages()).deposit.state
+  locator.put('WalletPages', () => new WalletPages())
   const account = new BankAccountList({ bankName: 'BDO', bankCard: '0027 4183', username: 'Kelvo' })
   const channel = new ChannelListBean({ id: 7, isOnline: false, bankAccountList: [account] })
-  fiat.fiatDepositList = [new WalletFaitSelBean({ network: 'BANK', list: [channel] })]
+  const order = { payConfigId: 7, currency: 'PHP', amount: 2000, taskPushId: '30', network: 'BANK' }
 
   await render(Layers)
-  const { layer } = navigator.to(DeoositOfflinePage, { channel })
+  const { layer } = navigator.to(DeoositOfflinePage, { channel, order })
+  await expect.element(page.getByText('2000')).toBeVisible()
   const submit = page.getByRole('button', { name: 'Submit Order' })
   await submit.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('This field cannot be empty')
@@ -35,21 +36,11 @@ test('a transfer is reported once, and the next report begins anew', async () =>
   element.click()
   element.click()
   await expect.element(submit).toHaveAttribute('aria-busy', 'true')
-  expect(recharge.mock.calls).toMatchObject([
-    [
-      {
-        payConfigId: 7,
-        rechargeType: 2,
-        utr: 'UTR123',
-        realityName: 'Mara Santos',
-        bankAccount: '0027 4183',
-      },
-    ],
-  ])
+  const form = { utr: 'UTR123', realityName: 'Mara Santos', bankAccount: '0027 4183' }
+  await vi.waitFor(() =>
+    expect(recharge.mock.calls).toMatchObject([[{ ...order, ...form, rechargeType: 2 }]]),
+  )
 
   answer()
   await vi.waitFor(() => expect(navigator.layers).not.toContain(layer))
-  await vi.waitFor(() =>
-    expect([fiat.offlineUtrController.text, fiat.offlineRealNameController.text]).toEqual(['', '']),
-  )
 })

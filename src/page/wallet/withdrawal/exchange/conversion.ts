@@ -1,8 +1,6 @@
 import type { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { KxFormatUtil } from '@/common/amounts/kx_format_util'
-import { cryptoAmount } from '@/common/inputs/form_filters'
-import type { Filter } from '@/kernel/text_field'
 import { amountText, money, strictMoney } from '@/common/amounts/money'
 
 /** What a currency costs in another one. */
@@ -66,11 +64,3 @@ export function priceInWallet(target: string, conversion: Conversion, isCrypto: 
   const isEnough = money(becomes(price, conversion)).gte(money(target))
   return isEnough || price === '0' ? price : amountText(money(price).plus(isCrypto ? '0.00000001' : '0.01'))
 }
-
-/** What may be typed: digits, and as many decimals as a wallet of its kind can hold. */
-export const amountOf =
-  (isCrypto: () => boolean): Filter =>
-  (next, before) => {
-    const amount = cryptoAmount(next, before) ?? before
-    return isCrypto() ? amount : amount.replace(/(\.\d\d)\d+$/, '$1')
-  }

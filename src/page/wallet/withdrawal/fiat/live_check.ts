@@ -15,7 +15,7 @@ const CHECKS: Record<string, LiveCheck> = {
 
 const DELAY = 300
 const checkOf = ({ fiat }: WithdrawalState) => CHECKS[fiat.method?.type ?? '']
-const keyTypeOf = ({ keyTypes, account }: WithdrawalState) => keyTypes[account.selAccountTypeItem] ?? ''
+const keyTypeOf = ({ account }: WithdrawalState) => account.keyTypeController.text
 
 export const liveWarning = (state: WithdrawalState) => checkOf(state)?.warning?.(keyTypeOf(state))
 

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { DepositRecords } from '@/api/wallet/wallet_records_entity'
+import type { Paged } from '@/common/lists/paged_list'
+import { type AnyRecord, KINDS, RecordList } from './record_list'
+
+test('a late answer to an older choice fills nothing, and until the newest comes the last rows stay', async () => {
+  const answers = new Map<number, () => void>()
+  const fetch = (_: number, status: number) =>
+    new Promise<Paged<AnyRecord>>((done) => {
+      const records = [new DepositRecords({ orderNumber: `of status ${status}` })]
+      answers.set(status, () => done({ records }))
+    })
+  const deposits = new RecordList({ ...KINDS[0]!, fetch })
+  const shown = async (status: number) => {
+    answers.get(status)!()
+    await new Promise((done) => setTimeout(done))
+    return deposits.list.rows.map((record) => (record as DepositRecords).orderNumber)
+  }
+
+  deposits.open()
+  expect(await shown(0)).toEqual(['of status 0'])
+  deposits.choose({ status: 1 })
+  deposits.choose({ status: 2 })
+  expect([await shown(1), deposits.isWaiting]).toEqual([['of status 0'], true])
+  expect([await shown(2), deposits.isWaiting]).toEqual([['of status 2'], false])
+
+  deposits.choose({ status: 3 })
+  deposits.choose({ status: 1 })
+  await shown(1)
+  expect(await shown(3)).toEqual(['of status 1'])
+})
