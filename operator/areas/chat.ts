@@ -22,6 +22,7 @@ import { gameById } from '../games/catalogue'
 import { tabs } from '../games/tabs'
 import { playerNamed } from '../people'
 import { pageOf } from '../records'
+import { once } from '../repeats'
 import { mailCode } from '../wallet/checks'
 import { limits, MAX_PEOPLE, MIN_PEOPLE, NEEDED_BETS, rainFrom } from '../wallet/gifts'
 import { ignoredBy } from './personal'
@@ -103,7 +104,7 @@ serve({
     advance(room)
     return historyOf(room, player, Number(body.pageSize) || 100)
   },
-  [`POST ${PATH}/sendTextMessage`]: send,
+  [`POST ${PATH}/sendTextMessage`]: once(send),
   [`POST ${PATH}/onlineCount`]: ({ body }) => onlineIn(roomOf(body.channelId)),
   [`POST ${PATH}/active-player`]: ({ body, player }) => {
     const { messages, regulars } = roomOf(body.channelId)

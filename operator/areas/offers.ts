@@ -12,7 +12,7 @@ table{width:100%;padding:12px 16px 32px;border-spacing:0 8px}td{padding:12px 16p
 td:last-child{border-radius:0 8px 8px 0;color:#f4ca59;font-weight:600;text-align:right}`
 
 const number = new Intl.NumberFormat('en', { maximumFractionDigits: 2 })
-const pesos = (amount: number) => `₱ ${number.format(amount)}`
+const pesos = (amount: number) => `₱\u00a0${number.format(amount)}`
 
 /** Who leads in the daily race, and what that would win. */
 const race = () =>

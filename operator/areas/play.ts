@@ -1,10 +1,11 @@
+import { isLockedGame } from '../bonus/first_deposit'
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { type Game, gameById, gameBySlug, sportsbooks } from '../games/catalogue'
 import { picture } from '../games/pictures'
 import { isCrypto } from '../money'
 import page from '../play/game.html?raw'
 import { scene, symbols, title } from '../play/pictures'
-import { launch, play, start } from '../play/sessions'
+import { balanceOf, launch, play, sessionOf, start } from '../play/sessions'
 import { LINES, PAYS } from '../play/reels'
 import { bet, board } from '../play/sportsbook'
 import sportsPage from '../play/sportsbook.html?raw'
@@ -19,6 +20,8 @@ function login(call: Call) {
     throw new Refusal(10030003, 'Please try to switch your fiat currency')
   const player = isTestPlay ? null : loggedIn(call)
   if (player?.status) throw new Refusal(10041008, 'This account is blocked')
+  if (player && isLockedGame(player, game.baseId, walletCurrency))
+    throw new Refusal(10042002, 'This game is temporarily unavailable until you complete the unlock bonus')
   const session = launch(game, player, gameCurrency, walletCurrency)
   return {
     currencyList: [gameCurrency],
@@ -46,6 +49,7 @@ serve({
   'GET /operator/play/:slug/scene': drawn(scene, 400),
   'GET /operator/play/:slug/title': drawn(title, 900),
   'POST /operator/play/start': ({ body }) => ({ ...start(body.session), pays: PAYS, lines: LINES }),
+  'POST /operator/play/balance': ({ body }) => balanceOf(sessionOf(body.key)),
   'POST /operator/play/board': ({ body }) => board(body.key),
   'POST /operator/play/bet': ({ body }) => bet(body.key, body as Parameters<typeof bet>[1]),
   'POST /operator/play/spin': ({ body }) => play(body.key, body.round, body.bet),

@@ -179,7 +179,6 @@ serve({
     const days = byDay(shares).filter(([, own]) => earned(own))
     return {
       currency: CURRENCY,
-      // Its page shows the first one alone.
       dayBonusDetailList: pageOf(days, call.body).records.map(([day, own]) => ({
         currency: CURRENCY,
         day,

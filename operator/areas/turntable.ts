@@ -4,6 +4,7 @@ import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { ruleTexts } from '../jackpot/rules'
 import { playerById, type Player } from '../players'
 import { pageOf, timeText } from '../records'
+import { once } from '../repeats'
 import { cashOutRow, cashOutsOf, hasDeposited, rewardOf } from '../turntable/cash_outs'
 import { helpPage, publicPage } from '../turntable/invitations'
 import { icon, wheel as drawnWheel } from '../turntable/pictures'
@@ -88,7 +89,7 @@ serve({
     new Page('image/svg+xml', drawAvatar(Number(params.number!.slice(8, 14)) % avatars.length)),
 
   [`POST ${PATH}/freeSpinShowInfo`]: wheelInfo,
-  [`POST ${PATH}/freeSpinLottery`]: (call) => spin(loggedIn(call)),
+  [`POST ${PATH}/freeSpinLottery`]: once((call) => spin(loggedIn(call))),
   [`POST ${PATH}/firstRandom`]: (call) => keepFirst(loggedIn(call), call.body.taskPushId, call.body.bonus),
   [`POST ${PATH}/modifyEasyStatus`]: (call) => easeOut(loggedIn(call)),
   [`POST ${PATH}/queryLotteryRecords`]: ({ player, body }) =>

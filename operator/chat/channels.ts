@@ -4,7 +4,7 @@ import { gameById } from '../games/catalogue'
 import { tabs } from '../games/tabs'
 import { timeText } from '../records'
 import { advance } from './life'
-import { addRoom, allRooms, globalRoom, onlineIn, type Room, subscriptionsOf } from './rooms'
+import { addRoom, allRooms, globalRoom, lengthOf, onlineIn, type Room, subscriptionsOf } from './rooms'
 
 /** How many channels a player may have. */
 const OWN = 3
@@ -80,7 +80,7 @@ export function create(call: Call) {
   const name = String(call.body.name ?? '').trim()
   const game = gameById(Number(call.body.gameId))
   const tag = tabs.find(({ id }) => id === Number(call.body.tagId))
-  if (!name || [...name].length > LONGEST_NAME)
+  if (!name || lengthOf(name) > LONGEST_NAME)
     throw new Refusal(500, `A channel's name has up to ${LONGEST_NAME} characters`)
   if (allRooms().some((room) => room.name.toLowerCase() === name.toLowerCase()))
     throw new Refusal(500, 'There is a channel of this name already')

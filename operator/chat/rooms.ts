@@ -12,6 +12,10 @@ import { chance, HOUR, timeText } from '../records'
 export const GLOBAL = 999999
 const KEPT = 200
 
+const segments = new Intl.Segmenter()
+/** Counts as a reader does: an emoji is one, however it is put together. */
+export const lengthOf = (text: string) => [...segments.segment(text)].length
+
 export interface Message {
   id: bigint
   time: number

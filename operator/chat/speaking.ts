@@ -5,7 +5,7 @@ import { type Player, playerById } from '../players'
 import { DAY, HOUR, MINUTE, timeText } from '../records'
 import { notify } from '../wallet/ledger'
 import { answer } from './life'
-import { globalRoom, isMuted, mutesOf, post, type Room, roomOf } from './rooms'
+import { globalRoom, isMuted, lengthOf, mutesOf, post, type Room, roomOf } from './rooms'
 
 const LONGEST = 160
 /** So many messages in so many milliseconds are fine. */
@@ -42,7 +42,7 @@ export function send(call: Call) {
   const player = loggedIn(call)
   const room = roomOf(call.body.roomId)
   const message = String(call.body.message ?? '').trim()
-  if (!message || [...message].length > LONGEST)
+  if (!message || lengthOf(message) > LONGEST)
     throw new Refusal(500, `A message has up to ${LONGEST} characters`)
   if (isMuted(player, room))
     throw new Refusal(10021002, `You are muted until ${timeText(mutesOf(player)[room.id]!)}`)

@@ -11,7 +11,6 @@ interface Push {
   payload: unknown
 }
 
-const CHAT = ['chat_message', 'chat_tip', 'chat_rain', 'chat_jackpot_share', 'chat_game']
 /** These change nothing that the player could have left unread. */
 const NOTHING_UNREAD = ['push_jackpot_activity_remain_reward', 'connection_auth_fail']
 
@@ -42,7 +41,7 @@ const chat = lazily(
 /** Takes a push to whoever it concerns. */
 export function dispatchPush({ type, payload }: Push): unknown {
   logger.logs(`收到消息 ${type}`)
-  if (CHAT.some((kind) => type.includes(kind))) return chat({ type, payload: payload as Data })
+  if (type.startsWith('chat_')) return chat({ type, payload: payload as Data })
   if (!NOTHING_UNREAD.includes(type)) countUnread()
   tellOwners(type, payload)
   if (type !== 'notify') return

@@ -66,7 +66,7 @@ test.each([
   [
     'push_cash_success',
     { currency: 'BTC', amount: '0.0012' },
-    'Successful withdrawal Your Withdraw of 0.0012 has been successfully processed.',
+    'Successful withdrawal Your withdraw of 0.0012 has been successfully processed.',
   ],
   [
     'push_tip_receive',
@@ -156,15 +156,17 @@ test('chat messages reach the room in their order; a bet whose round still runs 
   say('chat_message_text', { message: 'gif:1' })
   say('chat_game_bet', bet(60))
   say('chat_game_bet', bet(-60))
-  await vi.waitFor(() => expect(locator.find('ChatController').messages.length).toBe(4), 5000)
+  say('chat_gif', { message: 'gif:2' })
+  await vi.waitFor(() => expect(locator.find('ChatController').messages.length).toBe(5))
   const { messages } = locator.find('ChatController')
   expect(messages.map(({ text, messageType }) => [text, messageType])).toEqual([
+    ['gif:2', 'gif'],
     ['-60', 'gameBet'],
     ['gif:1', 'gif'],
     ['GIF:12345', 'text'],
     ['hello', 'text'],
   ])
-  expect(messages[0]!.user).toMatchObject({ playerId: '9007199254740993', playerUsername: 'Ann' })
+  expect(messages[1]!.user).toMatchObject({ playerId: '9007199254740993', playerUsername: 'Ann' })
 
   const nobody = { createTime: '2025-03-05 14:07:10', data: { message: 'from nobody' } }
   dispatchPush({ type: 'chat_message_text', payload: nobody })

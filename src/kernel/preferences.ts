@@ -1,15 +1,35 @@
 import { betweenTabs } from '@/platform/other_tabs'
 import { secretsStore } from '@/platform/secrets'
-import { preferencesStore } from '@/platform/stores'
+import { preferencesStore, type Store } from '@/platform/stores'
 import { logger, LogLevel } from './logger'
 
 type Value = string | number | boolean | string[]
 
-/** The session, what the player has told of himself, and the drafts of identity checks. */
-const SECRETS = /^(token|user_data|orders_.*|personal_center_data|register_input|KYC.*|kyc_.*|walletKYCData.*)$/
+/** The session, what the player has told of himself, and the drafts of identity checks and chats. */
+const SECRETS =
+  /^(token.*|user_data|orders_.*|\w+_chat_drafts|personal_center_data|register_input|KYC.*|kyc_.*|walletKYCData.*)$/
 /** Without a value it is gone. */
 type Change = { key: string; value?: Value }
 const storeOf = (key: string) => (SECRETS.test(key) ? secretsStore : preferencesStore)
+
+/** How long the device may take to answer. */
+const PATIENCE = 5000
+
+/** Gives nothing when the device is full or doesn't answer: the app goes on with what it holds in memory. */
+async function inTime<T>(work: Promise<T>, failure: string): Promise<T | undefined> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<never>((_, fail) => {
+    timer = setTimeout(() => fail(new Error('The device does not answer')), PATIENCE)
+  })
+  try {
+    return await Promise.race([work, late])
+  } catch (error) {
+    logger.log(LogLevel.w, `${failure}: ${String(error)}`)
+    return undefined
+  } finally {
+    clearTimeout(timer)
+  }
+}
 
 /** The app's settings, mirrored in memory: reads answer at once, writes reach the device in their order. */
 export class KxSharedPrefsUtil {
@@ -30,16 +50,21 @@ export class KxSharedPrefsUtil {
       else KxSharedPrefsUtil._cache.set(key, value)
       KxSharedPrefsUtil.onElsewhere(key)
     })
-    for (const store of [preferencesStore, secretsStore])
+    await Promise.all([preferencesStore, secretsStore].map(KxSharedPrefsUtil._load))
+  }
+
+  private static async _load(store: Store) {
+    for (const [key, text] of (await inTime(store.all(), 'Error loading all preferences')) ?? [])
       try {
-        for (const [key, text] of await store.all())
-          try {
-            KxSharedPrefsUtil._cache.set(key, JSON.parse(text) as Value)
-          } catch (error) {
-            logger.log(LogLevel.e, `Error loading key "${key}": ${String(error)}`)
-          }
+        KxSharedPrefsUtil._cache.set(key, JSON.parse(text) as Value)
+        // An older version has kept it in the clear.
+        if (storeOf(key) !== store)
+          secretsStore
+            .set(key, text)
+            .then(() => store.remove(key))
+            .catch(() => {})
       } catch (error) {
-        logger.log(LogLevel.e, `Error loading all preferences: ${String(error)}`)
+        logger.log(LogLevel.e, `Error loading key "${key}": ${String(error)}`)
       }
   }
 
@@ -74,13 +99,13 @@ export class KxSharedPrefsUtil {
   private static async _set(key: string, value: Value) {
     KxSharedPrefsUtil._cache.set(key, value)
     KxSharedPrefsUtil._written(key)
-    await storeOf(key).set(key, JSON.stringify(value))
+    await inTime(storeOf(key).set(key, JSON.stringify(value)), `"${key}" holds for this run only`)
     KxSharedPrefsUtil._tellOthers({ key, value })
   }
 
   static async remove(key: string) {
     const mine = KxSharedPrefsUtil._written(key)
-    await storeOf(key).remove(key)
+    await inTime(storeOf(key).remove(key), `"${key}" stays on the device`)
     if (KxSharedPrefsUtil._writes.get(key) !== mine) return
     KxSharedPrefsUtil._cache.delete(key)
     KxSharedPrefsUtil._tellOthers({ key })

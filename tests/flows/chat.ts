@@ -52,3 +52,13 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   await expect.poll(() => field().inputValue()).toBe('')
   await expect.poll(inRoom).toBe(1)
 })
+
+test('a mute that is lifted while the line is down ends with the line back', async () => {
+  const { page } = phone
+  const ask = (path: string, data = {}) => page.request.post(`/operator/${path}`, { data })
+  await ask('chat/mute', { username: 'Ola', lasting: 600_000 })
+  await page.getByText('Banned', { exact: true }).waitFor()
+  await ask('drop_lines')
+  await ask('chat/mute', { username: 'Ola', lasting: 0 })
+  await field().waitFor()
+})

@@ -83,8 +83,10 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
 })
 
 test('what is said stands in its room only, can be reported once, and is kept from those who ignore the speaker', async () => {
-  await say('  Anyone here? ')
-  const [newest] = await Chat.getLastMessageList(GLOBAL)
+  // A browser may send it twice.
+  await Promise.all([0, 1].map(() => say('  Anyone here? ')))
+  const [newest, before] = await Chat.getLastMessageList(GLOBAL)
+  expect(before!.text).not.toBe(newest!.text)
   expect(newest).toMatchObject({ text: 'Anyone here?', user: { playerId: String(session.user.id) } })
   const [other] = (await Chat.chatChannelListSearch('10', 'Fishing')).records!
   expect((await Chat.getLastMessageList(other!.id!)).some(({ text }) => text === newest!.text)).toBe(false)

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ChannelRecordsBean } from '@/api/chat/channel_beans'
+import { ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { ChatMessageBean, ChatUser, Payload } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
@@ -27,8 +27,8 @@ const manager = vi.spyOn(ChatMessageRepository, 'getChatManager')
 /** The history comes when the test wants it. */
 function later() {
   let answer = (_: ChatMessageBean[]) => {}
-  history.mockImplementationOnce(() => new Promise((done) => (answer = done)))
-  return (messages: ChatMessageBean[]) => answer(messages)
+  history.mockReturnValueOnce(new Promise((done) => (answer = done)))
+  return answer
 }
 
 beforeEach(() => {
@@ -77,6 +77,35 @@ test('while the reader is away nothing moves; he comes back to the newest 200', 
   expect([chat.messages.length, chat.messages[0]!.text, chat.messages[199]!.text]).toEqual([200, '203', '4'])
 })
 
+test('a history that reaches back takes nothing away; where it does not, nobody sees a gap', async () => {
+  /** The newest first. */
+  const said = (from: number, to: number) =>
+    Array.from({ length: to - from + 1 }, (_, i) => message(to - i)).slice(0, 100)
+  const load = (...room: [number, number]) => {
+    history.mockResolvedValue(said(...room))
+    return chat.getLastMessageList()
+  }
+  const ends = (list: ChatMessageBean[]) => [list.length, list[0]?.text, list.at(-1)?.text]
+  await load(1, 100)
+  for (let id = 101; id <= 250; id++) chat.addReceiverMessage(message(id))
+  await load(1, 250)
+  expect(ends(chat.messages)).toEqual([200, '250', '51'])
+
+  chat.state.holdNewMessages = true
+  for (let id = 251; id <= 400; id++) chat.addReceiverMessage(message(id))
+  await load(1, 430)
+  expect([ends(chat.messages), ends(chat.pendingMessages)]).toEqual([
+    [200, '250', '51'],
+    [180, '251', '430'],
+  ])
+  await load(1, 900)
+  expect(ends(chat.messages)).toEqual([200, '250', '51'])
+
+  chat.stopReading()
+  await load(1, 2000)
+  expect(ends(chat.messages)).toEqual([100, '2000', '1901'])
+})
+
 test('the tools of a manager are there in the rooms that the player manages', async () => {
   manager.mockImplementation(async (room) => new ChatManagerBean({ createBy: room === 5 ? 'admin' : null }))
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
@@ -106,7 +135,7 @@ test.each([
       if (isThere) history.mockResolvedValue([message(2, 'hi', String(ME)), message(1, 'hi', String(ME))])
       throw NetworkErrorType.dataError.toException()
     })
-    const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+    const toast = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
     const said = chat.sendTextMessage('hi')
     await vi.advanceTimersByTimeAsync(10_000)
     expect(await said).toBe(isSaid)
@@ -155,15 +184,22 @@ test('what is said in the room on screen still shows after its subscription has 
   expect(leave.mock.calls).toEqual([['5']])
 })
 
-test('a refused change of the subscription leaves the room as it is', async () => {
+test.each([
+  ['was refused', true],
+  ['was done although its answer got lost', false],
+])('a change of the subscription that %s is told as such', async (_, isStillThere) => {
   const channel = WebSocketManager.instace
   const [leave, join] = [vi.spyOn(channel, 'unSucribeChannel'), vi.spyOn(channel, 'subcribeChannel')]
   vi.spyOn(ChatMessageRepository, 'unsubscribeChannel').mockRejectedValue(new NotSuccessException(500, 'No'))
-  const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  const records = isStillThere ? [new ChannelListRecords({ id: chat.channelId })] : []
+  vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockResolvedValue(
+    new ChannelRecordsBean({ records }),
+  )
+  const toast = vi.spyOn(KxToastWidget, 'showError').mockClear().mockReturnValue()
   chat.state.isSubscribed = true
   leave.mockClear()
   join.mockClear()
   await chat.subscriptions.toggle()
-  expect([chat.state.isSubscribed, leave.mock.calls, join.mock.calls]).toEqual([true, [], []])
-  expect(toast).toHaveBeenCalledOnce()
+  expect([chat.state.isSubscribed, leave.mock.calls, join.mock.calls]).toEqual([isStillThere, [], []])
+  expect(toast).toHaveBeenCalledTimes(isStillThere ? 1 : 0)
 })

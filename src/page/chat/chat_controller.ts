@@ -83,21 +83,26 @@ export class ChatController extends Controller {
     for (const load of loads) load.catch(reportError)
   }
 
-  /** Asks anew for whatever can have changed since the chat was last open. */
   load() {
-    const { discovery, subscriptions } = this
-    this._start(
-      getStrategyStatus(this.state),
-      this._loadRoom(),
-      subscriptions.subscribeChannelList(),
-      discovery.getListTabMenu(),
-      discovery.channelGlobal(),
-      discovery.chatChannelList(0),
-    )
+    const { discovery } = this
+    this.refresh()
+    this._start(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
   }
 
-  private async _loadRoom() {
-    await Promise.all([this.getLastMessageList(), this.getOnlineCount(), this.getChatManagerData()])
+  /** Asks anew for whatever can have changed while the chat was not on screen, or the line away. */
+  refresh() {
+    this.msgController.initChannel()
+    this._start(getStrategyStatus(this.state))
+    this._loadRoom()
+  }
+
+  private _loadRoom() {
+    this._start(
+      this.getLastMessageList(),
+      this.getOnlineCount(),
+      this.getChatManagerData(),
+      this.subscriptions.subscribeChannelList(),
+    )
   }
 
   /** The player as one who takes part. */
@@ -125,7 +130,7 @@ export class ChatController extends Controller {
     if (name !== GLOBAL.name) this.state.onlineCountOther = onlineCount ?? 0
     if (channelId === this.channelId) return joinRoom(channelId)
     this._moveTo(channelId ?? 0)
-    this._start(this._loadRoom(), this.subscriptions.subscribeChannelList())
+    this._loadRoom()
   }
 
   private _moveTo(room: number) {
@@ -173,11 +178,22 @@ export class ChatController extends Controller {
 
   // Messages
 
+  /** All that the phone has of the room, the newest first. */
+  private get _heard() {
+    return [...[...this.pendingMessages].reverse(), ...this.messages]
+  }
+
   /** What was said last in the room. */
   async getLastMessageList() {
+    const [newest] = this._heard
+    const ask = async () => {
+      // Else what is said before the server pushes it here would be missing.
+      await WebSocketManager.instace.settled()
+      return ChatMessageRepository.getLastMessageList(this.channelId)
+    }
     try {
-      await this._newestHistory(ChatMessageRepository.getLastMessageList(this.channelId), (history) => {
-        this._take(history)
+      await this._newestHistory(ask(), (history) => {
+        this._take(history, newest)
         this.viewState = this.messages.length ? ViewState.idle : ViewState.empty
       })
     } catch (error) {
@@ -186,16 +202,21 @@ export class ChatController extends Controller {
     }
   }
 
-  private _take(history: ChatMessageBean[]) {
+  /** `newest` is the one that the phone had when it asked. */
+  private _take(history: ChatMessageBean[], newest: ChatMessageBean | undefined) {
     this._told = new Set(history.map(idOf))
-    const heard = [...[...this.pendingMessages].reverse(), ...this.messages]
-    const all = catchUp(
-      history.map((message) => reactive(message)),
-      heard,
-    )
-    const at = this.state.holdNewMessages ? all.indexOf(this.messages[0]!) : 0
-    if (at === 0) this.messages = markRaw(all)
-    this.pendingMessages = markRaw(all.slice(0, at < 0 ? undefined : at).reverse())
+    const heard = this._heard
+    const asked = heard.indexOf(newest!)
+    const since = heard.splice(0, asked < 0 ? heard.length : asked)
+    const isReading = this.state.holdNewMessages
+    const said = history.map((message) => reactive(message))
+    const all = catchUp(said, since, heard, isReading)
+    // Who reads older messages keeps his place: what is newer than his list waits.
+    const shown = new Set(this.messages)
+    const place = all.findIndex((message) => shown.has(message))
+    const at = isReading ? Math.max(0, place) : 0
+    this.messages = markRaw(all.slice(at, at + SHOWN))
+    this.pendingMessages = markRaw(all.slice(0, at).reverse())
   }
 
   addReceiverMessage(message: ChatMessageBean) {

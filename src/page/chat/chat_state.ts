@@ -8,7 +8,6 @@ import { FormField } from '@/common/inputs/form_field'
 import type { Id } from '@/kernel/record'
 import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
-import { searchFilter } from '@/page/lobby/providers/search_words'
 
 /** What the chat shows besides its messages. */
 export class ChatState extends State {
@@ -53,7 +52,8 @@ export class ChatState extends State {
 
   // Search
 
-  readonly searchController = new TextField('', searchFilter)
+  /** Names of channels hold signs, too. */
+  readonly searchController = new TextField()
   searchEmpty = true
   showSearchMessage = false
   searchDone = false

@@ -1,3 +1,4 @@
+import { readBet } from '@/api/personal/bet_details'
 import type { BetsRecords } from '@/api/personal/bets_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
@@ -7,13 +8,6 @@ import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { showBet } from '@/page/personal/personal_bets/show_bet'
 import { whileHere } from '@/session/session'
-
-/** "sport:123", as bets are copied, or the number alone, with or without a word before it. */
-function readBet(text: string) {
-  const [first = '', second] = text.split(text.includes(':') ? ':' : ' ')
-  const type = text.includes(':') ? first.toLowerCase() : 'casino'
-  return { type, orderNo: second ?? first }
-}
 
 const find = async (type: string, orderNo: string) =>
   (await PersonalCenterRepository.selectPlayerCards(type, orderNo)).records?.[0]

@@ -5,11 +5,9 @@ import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { reportError } from '@/kernel/logger'
 import { latest, shared } from '@/kernel/requests'
-import { onConnections } from '@/platform/connectivity'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import { type ChannelTag, tagOfTab, tagsOf } from './channel_tags'
-import { whyNoSearch } from './search_terms'
 
 const LOBBY = new HomeChatTabBean({
   id: 0,
@@ -33,12 +31,6 @@ export class ChannelDiscovery extends Controller {
 
   constructor(private readonly _chat: ChatController) {
     super()
-  }
-
-  override onInit() {
-    onConnections(([first]) => {
-      if (first !== 'none' && this._hasFailed) void this.retry()
-    })
   }
 
   private get _state() {
@@ -124,7 +116,7 @@ export class ChannelDiscovery extends Controller {
     within: Parameters<typeof ChatMessageRepository.chatChannelListSearch>[2],
   ) {
     const tid = String(session.user.tid)
-    return (await ChatMessageRepository.chatChannelListSearch(tid, search, within)).records ?? []
+    return (await ChatMessageRepository.chatChannelListSearch(tid, search.trim(), within)).records ?? []
   }
 
   chatChannelListSearch = (search: string, tagId: number) => this._fill(() => this._search(search, { tagId }))
@@ -148,11 +140,16 @@ export class ChannelDiscovery extends Controller {
   async searchGameByKeyWord(term: string) {
     this._searchTimer()
     const state = this._state
-    const reason = whyNoSearch(term)
-    if (reason) return this._say(reason)
+    const words = term.trim()
+    if (!words)
+      return this._say(
+        term
+          ? 'Search terms cannot be empty or consist of only spaces'
+          : 'Search terms need to be larger than 3 bytes',
+      )
     state.showSearchMessage = false
     await this._fill(
-      () => this._search(term, { channelId: term, gameName: term }),
+      () => this._search(words, { channelId: words, gameName: words }),
       (channels) => {
         if (state.searchController.text !== term) return false
         state.searchDone = true

@@ -42,6 +42,8 @@ test('the list belongs to the tag chosen last and to what is typed now; a failed
 
   const search = vi.spyOn(repository, 'chatChannelListSearch').mockResolvedValue(page('Turma'))
   chat.state.searchController.text = 'turma'
+  await discovery.searchGameByKeyWord('Ann & Bob ')
+  expect(search.mock.lastCall![1]).toBe('Ann & Bob')
   const found = discovery.searchGameByKeyWord('turma')
   chat.state.searchController.text = 'turma d'
   await found

@@ -8,17 +8,6 @@ import type { ChatController } from '../chat_controller'
 import { leaveRoom } from '../room/room_line'
 import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_room'
 
-async function told(change: Promise<void>, success: string) {
-  try {
-    await change
-    KxToastWidget.showSuccess(success)
-    return true
-  } catch (error) {
-    KxToastWidget.showError(kxErrorMessage(error))
-    return false
-  }
-}
-
 /** The channels that the player has subscribed to. */
 export class Subscriptions {
   private readonly _newest = latest()
@@ -39,12 +28,28 @@ export class Subscriptions {
     state.isSubscribed = channels.some(({ id }) => id === channelId)
   }
 
-  /** Tells whether the server has done it. */
-  subscribeChannel = (channelId: number) =>
-    told(ChatMessageRepository.subscribeChannel(channelId), 'Subscription successful')
+  /** Tells whether it is as the player wants it. */
+  private async _change(channelId: number, wanted: boolean) {
+    const { subscribeChannel, unsubscribeChannel, subscribeChannelList } = ChatMessageRepository
+    try {
+      await (wanted ? subscribeChannel : unsubscribeChannel)(channelId)
+    } catch (error) {
+      // The answer may have got lost, or another phone was quicker.
+      const isThere = await subscribeChannelList().then(
+        ({ records }) => !!records?.some(({ id }) => id === channelId),
+        () => !wanted,
+      )
+      if (isThere !== wanted) {
+        KxToastWidget.showError(kxErrorMessage(error))
+        return false
+      }
+    }
+    KxToastWidget.showSuccess(wanted ? 'Subscription successful' : 'Unsubscription successful')
+    return true
+  }
 
-  unsubscribeChannel = (channelId: number) =>
-    told(ChatMessageRepository.unsubscribeChannel(channelId), 'Unsubscription successful')
+  subscribeChannel = (channelId: number) => this._change(channelId, true)
+  unsubscribeChannel = (channelId: number) => this._change(channelId, false)
 
   isGlobal = ({ id }: ChannelListRecords) => id === GLOBAL.channelId
 

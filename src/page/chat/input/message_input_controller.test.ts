@@ -78,7 +78,7 @@ test('a text outlives the session and the app, and is shown to nobody else', asy
   expect(afterRestart.inputText).toBe('half a thought')
 })
 
-test('a mute of a hundred years waits for them, and a short one ends', async () => {
+test('a mute of a hundred years waits for them, a short one ends, and none reaches the next player', async () => {
   vi.useFakeTimers()
   asked.mockClear().mockResolvedValue(3_153_600_000)
   await input.checkBanned()
@@ -91,5 +91,12 @@ test('a mute of a hundred years waits for them, and a short one ends', async () 
   expect(input.isBanned).toBe(true)
   await vi.advanceTimersByTimeAsync(1000)
   expect([input.isBanned, asked.mock.calls.length]).toEqual([false, 3])
+
+  asked.mockResolvedValue(90)
+  await input.checkBanned()
+  const late = input.checkBanned()
+  resetPlayer()
+  await late
+  expect(input.isBanned).toBe(false)
   vi.useRealTimers()
 })

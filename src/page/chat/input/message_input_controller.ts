@@ -50,7 +50,6 @@ export class MessageInputController extends Controller {
       (text) => this._drafts.keep(this.channelId, text),
       { flush: 'sync' },
     )
-    this.initChannel()
     onPlayerReset(() => this._forget())
     EventBusUtils.listen({ login: () => this._greet() })
   }
@@ -71,6 +70,7 @@ export class MessageInputController extends Controller {
 
   // The room and the player
 
+  /** Who is muted there, and who can be named, changes while nobody looks. */
   initChannel() {
     void this.checkBanned()
     this._newestNames(ChatMessageRepository.fetchActivePlayerList(this.channelId), (names) => {
@@ -104,7 +104,6 @@ export class MessageInputController extends Controller {
     this._drafts = new Drafts()
     if (typed) this._drafts.keep(this.channelId, typed)
     else this.textController.write(this._drafts.of(this.channelId))
-    this.initChannel()
     this._loadLanguage()
   }
 

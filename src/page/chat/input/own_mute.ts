@@ -2,7 +2,7 @@ import { PersonalCenterRepository } from '@/api/personal/personal_center_reposit
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { onPlayerReset, session } from '@/session/session'
 
 /** A mute can last a hundred years, but a browser's timer that is set for more than 24 days rings at once. */
 const LONGEST_WAIT = 86_400_000
@@ -16,6 +16,13 @@ export class OwnMute extends Controller {
 
   constructor(private readonly _room: { readonly channelId: number }) {
     super()
+  }
+
+  override onInit() {
+    onPlayerReset(() => {
+      this._newest.drop()
+      this.startBanTimer(0)
+    })
   }
 
   async checkBanned() {

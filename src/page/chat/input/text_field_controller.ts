@@ -17,7 +17,8 @@ export class TextFieldController extends TextField {
   /** Puts something at the cursor, as far as there is room. */
   insert(piece: string) {
     const [before, after] = this._halves()
-    const next = this.filter(before + piece + after, this.text) ?? this.text
+    const edit = { text: piece, isTyped: true, at: before.length }
+    const next = this.filter(before + piece + after, this.text, edit) ?? this.text
     this.write(next, next === this.text ? before.length : before.length + piece.length)
   }
 

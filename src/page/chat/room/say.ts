@@ -4,7 +4,7 @@ import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { outcomeOf } from '@/network/outcome_of'
+import { place } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, whileHere } from '@/session/session'
 import { tr, trNamed } from '@/translation/message'
@@ -60,29 +60,18 @@ export async function say(
   heard: ChatMessageBean[],
   needWater: () => Promise<string>,
 ) {
-  const hasLeft = whileHere()
   const { id, tid } = session.user
-  const before = new Set(heard.map(idOf))
-  const find = async () =>
-    (await ChatMessageRepository.getLastMessageList(channelId)).some(
-      (message) =>
-        message.text === text && message.user?.playerId === String(id) && !before.has(idOf(message)),
-    )
-  let refusal: unknown
-  const send = () =>
-    ChatMessageRepository.sendTextMessage(text, channelId, id, tid).then(
-      () => true,
-      (error) => {
-        if (error instanceof NotSuccessException && error.isLost) throw error
-        refusal = error
-        return false
-      },
-    )
-  try {
-    if (await outcomeOf(send, find)) return true
-  } catch (error) {
-    refusal = error
-  }
-  if (!hasLeft()) await explain(refusal, needWater)
-  return false
+  const isIt = (message: ChatMessageBean) => message.text === text && message.user?.playerId === String(id)
+  const ending = await place({
+    wish: `say ${channelId} ${text}`,
+    send: () => ChatMessageRepository.sendTextMessage(text, channelId, id, tid),
+    known: heard.filter(isIt).map(idOf),
+    look: async () =>
+      (await ChatMessageRepository.getLastMessageList(channelId))
+        .filter(isIt)
+        .map((message) => ({ key: idOf(message), result: undefined })),
+    done() {},
+    refused: (error) => explain(error, needWater),
+  })
+  return ending === 'done'
 }

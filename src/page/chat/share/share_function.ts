@@ -22,8 +22,10 @@ export type ShareResult = (isOpen: boolean) => void
 export async function shareFunction(target: ChatShareType, text: string, result?: ShareResult) {
   ReferEranReportEvent.referThirdpartyClick(target)
   const address = ADDRESSES[target] + encodeURIComponent(text)
-  if (await canOpen(address)) return result?.(await openOutside(address))
-  if (target === 'email')
+  let isOpen = false
+  if (await canOpen(address)) isOpen = await openOutside(address)
+  else if (target === 'email')
     return KxToastWidget.showError('Failed to share email, please check the system email！')
-  result?.(target === 'messenger' && (await openOutside(WITHOUT_MESSENGER)))
+  else if (target === 'messenger') isOpen = await openOutside(WITHOUT_MESSENGER)
+  result?.(isOpen)
 }
