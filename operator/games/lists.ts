@@ -115,7 +115,8 @@ export function makerRows(games: Game[]) {
 /** A page of games, with what the provider filter and the live casino's keys need. */
 export function gamePage({ body, player }: Call) {
   const isOpen = !body.tagSlugs?.length && !body.gameMerchantIds?.length && !body.gameIds?.length
-  const games = gamesFor(body, isOpen && body.type === 2 ? recommendedFor(player) : allGames)
+  const recommended = isOpen && body.type === 2 ? recommendedFor(player) : []
+  const games = gamesFor(body, [...new Set([...recommended, ...allGames])])
   return {
     ...rowsPage(games, body),
     otherData: body.tagSlugs?.includes('live-casino') ? Object.keys(LIVE_TABLES) : null,

@@ -1,5 +1,5 @@
 import { State } from '@/kernel/controller'
-import { serverDate } from '@/kernel/server_time'
+import { serverToday } from '../dates/server_days'
 
 /** One cell of the day grid. */
 export interface CalendarModel {
@@ -35,12 +35,7 @@ export class CalendarViewState extends State {
   isTodaySelected = false
   private _open: 'days' | 'months' | 'years' = 'days'
 
-  constructor(
-    startDate?: Date | null,
-    endDate?: Date | null,
-    /** Where the days begin at another hour than on the phone. */
-    private readonly _today?: Date,
-  ) {
+  constructor(startDate?: Date | null, endDate?: Date | null) {
     super()
     this.currentYear = this.today.getFullYear()
     this.currentMonth = this.today.getMonth() + 1
@@ -49,7 +44,7 @@ export class CalendarViewState extends State {
   }
 
   get today() {
-    return dayOf(this._today ?? serverDate())
+    return serverToday()
   }
 
   get body() {

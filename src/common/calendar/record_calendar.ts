@@ -11,13 +11,9 @@ export class RecordCalendar {
   static show(
     startDate?: Date | null,
     endDate?: Date | null,
-    options: {
-      /** Runs as soon as the player clears the range, which leaves the calendar open. */
-      onReset?: () => void
-      /** Where the days begin at another hour than on the phone. */
-      today?: Date
-    } = {},
+    /** Runs as soon as the player clears the range, which leaves the calendar open. */
+    onReset?: () => void,
   ) {
-    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), { startDate, endDate, ...options })
+    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), { startDate, endDate, onReset })
   }
 }

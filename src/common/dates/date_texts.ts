@@ -11,6 +11,9 @@ export const hourMinute = (date: Date) => `${padded(date.getHours())}:${padded(d
 export const yearMonthDay = (date: Date) =>
   `${date.getFullYear()}-${padded(date.getMonth() + 1)}-${padded(date.getDate())}`
 
+/** "2025-03-05", perhaps with a time, as "03.05"; any other text stays as it is. */
+export const monthDay = (text: string) => text.replace(/^\d{4}-(\d\d)-(\d\d).*$/, '$1.$2')
+
 /** The same time of day so many calendar days later, also when the clocks change in between. */
 export function addDays(date: Date, days: number): Date {
   const moved = new Date(date)

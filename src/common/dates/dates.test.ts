@@ -5,6 +5,7 @@ import { inLocalTime } from './date_texts'
 import { KxTimeUtil } from './kx_time_util'
 import { PersonalUtil } from './personal_util'
 import { RecordUtil } from './record_util'
+import { serverToday } from './server_days'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -123,11 +124,15 @@ describe('weeks from Monday to Sunday', () => {
 })
 
 it.each([
-  ['UTC', '2025-02-28T12:00', ['2025-02-28', '2025-3-1', '2025-03-02']],
-  ['America/New_York', '2025-03-08T23:30', ['2025-03-08', '2025-03-09', '2025-03-10']],
-  ['America/Santiago', '2025-09-06T12:00', ['2025-09-06', '2025-09-07', '2025-09-08']], // no midnight on the 7th
-])('tells today, tomorrow and later apart in %s', (zone, now, days) => {
+  ['UTC', '2025-02-28T15:59Z', ['2025-02-28', '2025-3-1', '2025-03-02']],
+  ['Pacific/Honolulu', '2025-02-28T16:00Z', ['2025-03-01', '2025-03-02', '2025-03-03']],
+  ['Pacific/Auckland', '2025-03-08T12:00Z', ['2025-03-08', '2025-03-09', '2025-03-10']],
+  // There is no midnight on the 7th.
+  ['America/Santiago', '2025-09-06T12:00Z', ['2025-09-06', '2025-09-07', '2025-09-08']],
+  ['America/Santiago', '2025-09-07T12:00Z', ['2025-09-07', '2025-09-08', '2025-09-09']],
+])('tells the server’s today, tomorrow and later apart in %s at %s', (zone, now, days) => {
   standIn(zone, now)
+  expect(RecordUtil.timeToStartTimeStr(serverToday())).toBe(`${days[0]} 00:00:00`)
   expect(days.map(PersonalUtil.isDateTodayOrTomorrow)).toEqual([true, true, false])
   expect(days.map(PersonalUtil.isDateAfterOrEqualTomorrow)).toEqual([false, true, true])
   expect(days.map(PersonalUtil.isDateAfterTomorrow)).toEqual([false, false, true])

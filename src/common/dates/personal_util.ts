@@ -1,16 +1,15 @@
-import { serverDate } from '@/kernel/server_time'
 import { session } from '@/session/session'
 import { tr } from '@/translation/message'
-import { hourMinute, monthDayYear, padded, yearMonthDay } from './date_texts'
+import { addDays, hourMinute, monthDayYear, padded, yearMonthDay } from './date_texts'
+import { serverToday } from './server_days'
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
-const tomorrow = () => {
-  const now = serverDate()
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1)
-}
+const today = () => yearMonthDay(serverToday())
+const tomorrow = () => yearMonthDay(addDays(serverToday(), 1))
+const dayOf = (text: string) => yearMonthDay(PersonalUtil.parseYYYYMMDDDateString(text))
 
-/** Dates and texts of the player's own pages. Timestamps are milliseconds, shown in local time. */
+/** Dates and texts of the player's own pages. Timestamps are milliseconds, shown in local time; today is the server's. */
 export class PersonalUtil {
   /** "2025-03-05" */
   static formatDateToYYYYMMDD = yearMonthDay
@@ -37,24 +36,19 @@ export class PersonalUtil {
 
   /** "2025-03-05" as "03 05 2025"; today for any other text. */
   static convertToMMDDYYYYFormat(text: string): string {
-    const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : yearMonthDay(serverDate())
+    const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : today()
     return `${day.slice(5, 7)} ${day.slice(8)} ${day.slice(0, 4)}`
   }
 
-  /** Midnight of "2025-03-05" or "2025-3-5"; now for any other text. */
+  /** Midnight of "2025-03-05" or "2025-3-5"; today's for any other text. */
   static parseYYYYMMDDDateString(text: string): Date {
     const [, year, month, day] = (/^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text) ?? []).map(Number)
-    return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : serverDate()
+    return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : serverToday()
   }
 
-  static isDateTodayOrTomorrow(text: string): boolean {
-    const day = yearMonthDay(PersonalUtil.parseYYYYMMDDDateString(text))
-    return day === yearMonthDay(serverDate()) || day === yearMonthDay(tomorrow())
-  }
-
-  static isDateAfterTomorrow = (text: string) => PersonalUtil.parseYYYYMMDDDateString(text) > tomorrow()
-  static isDateAfterOrEqualTomorrow = (text: string) =>
-    PersonalUtil.parseYYYYMMDDDateString(text) >= tomorrow()
+  static isDateTodayOrTomorrow = (text: string) => [today(), tomorrow()].includes(dayOf(text))
+  static isDateAfterTomorrow = (text: string) => dayOf(text) > tomorrow()
+  static isDateAfterOrEqualTomorrow = (text: string) => dayOf(text) >= tomorrow()
 
   /** The age between two timestamps, in either order. */
   static getTimeDifference(one: number, other: number): string {

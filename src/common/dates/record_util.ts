@@ -1,6 +1,5 @@
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
-import { serverNow } from '@/kernel/server_time'
 import {
   addDays,
   hourMinute,
@@ -8,7 +7,6 @@ import {
   monthDayYear,
   readIsoDate,
   readRecordTime,
-  recordTime,
   yearMonthDay,
 } from './date_texts'
 
@@ -17,19 +15,10 @@ const monthDayYearTime = (date: Date) => `${monthDayYear(date)} ${hourMinute(dat
 /** Monday is 1 and Sunday 7. */
 const weekday = (date: Date) => date.getDay() || 7
 
-/** The day at a moment by the server's clock. */
-export const serverDay = (time: number) => recordTime(time).slice(0, 10)
-
 /** Dates of records: what queries send, weeks from Monday to Sunday, and what rows show. */
 export class RecordUtil {
   static timeToStartTimeStr = (date: Date) => `${yearMonthDay(date)} 00:00:00`
-  /** For the server the day of its own clock has come earlier: what has just happened belongs to today, too. */
-  static timeToEndTimeStr(date: Date) {
-    const day = yearMonthDay(date)
-    const now = serverNow()
-    const there = serverDay(now)
-    return `${day === yearMonthDay(new Date(now)) && there > day ? there : day} 23:59:59`
-  }
+  static timeToEndTimeStr = (date: Date) => `${yearMonthDay(date)} 23:59:59`
 
   static getWeekFirstDay = (date: Date) => addDays(date, 1 - weekday(date))
   static getWeekLastDay = (date: Date) => addDays(date, 7 - weekday(date))

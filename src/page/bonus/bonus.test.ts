@@ -1,9 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import type { BonusTaskBean } from '@/api/bonus/bonus_beans'
+import { BonusTaskBean } from '@/api/bonus/bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
 import { ReportEvent } from '@/api/report/report_event'
+import { monthDay } from '@/common/dates/date_texts'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
@@ -15,6 +16,7 @@ import { UserModel } from '@/session/user_model'
 import { BonusCenterController } from './bonus_center_controller'
 import { RedeemCode } from './redeem/redeem_code'
 import { act } from './tasks/task_actions'
+import { cardOf } from './tasks/task_card'
 
 const sent = useOperator()
 const sentTo = (name: string) => sent.filter(({ call }) => call.endsWith(`/${name}`)).length
@@ -40,6 +42,32 @@ beforeEach(async () => {
   vi.clearAllMocks()
   sent.length = 0
   await bonus.requqestTaskList()
+})
+
+test('card, details and record of a cashback name the same day, wherever the phone is', async () => {
+  vi.stubEnv('TZ', 'Pacific/Honolulu')
+  const task = taskOf(TaskType.cashback)
+  const { title, explain } = cardOf(task)
+  explain!()
+  const { day } = (shown()[0] as { contentProps: { day: string } }).contentProps
+  const details = await BonusRepository.getCashBackDetailList(day)
+  const sum = details.reduce((all, { cashBack }) => all + Number(cashBack), 0)
+  expect(title).toBe(`${monthDay(day)} Cashback`)
+  expect(sum).toBeCloseTo(task.config!.bonus!)
+
+  await act(task)
+  const [record] = await BonusRepository.getBonusList({ current: 1, size: 20 })
+  expect(record!.getShowTaskName()).toBe(title)
+  vi.unstubAllEnvs()
+})
+
+test.each([
+  [TaskType.vip, '/vip_page'],
+  [TaskType.bindEmail, '/accountverify'],
+  [TaskType.singleDeposit, '/wallet'],
+])('a task of kind %i leads to where it is done: %s', async (taskType, place) => {
+  await act(BonusTaskBean.fromJson({ taskType, status: 2 }))
+  expect(opened).toHaveBeenCalledExactlyOnceWith(place)
 })
 
 test('the wheel pays out what it has brought, once there is enough', async () => {

@@ -46,8 +46,6 @@ export class BonusCenterController extends Controller {
         look()
       },
       logout: look,
-      network: look,
-      'app-onResume': look,
       'finish-task': look,
       updateLocale: look,
       scrollTop: ({ index }) => {
@@ -55,6 +53,11 @@ export class BonusCenterController extends Controller {
       },
     })
     onPlayerReset(() => this._forget())
+  }
+
+  /** Its page asks for the tasks itself. */
+  override onReturn() {
+    return this.getNewAndRedPoint()
   }
 
   private _look() {
@@ -83,6 +86,15 @@ export class BonusCenterController extends Controller {
   }
 
   async requqestTaskList() {
+    try {
+      await this._loadTasks()
+    } catch (error) {
+      logger.log(LogLevel.w, `The bonus tasks could not be loaded: ${String(error)}`)
+    }
+  }
+
+  /** Those that are shown outlast a failure. */
+  private async _loadTasks() {
     const language = KxSharedPrefsUtil.getString('languageCode') ?? 'en'
     try {
       await this._newestTasks(BonusRepository.activityTaskList(language), (tasks) => {
@@ -90,16 +102,15 @@ export class BonusCenterController extends Controller {
         this.viewState = this.taskList.length ? ViewState.idle : ViewState.empty
       })
     } catch (error) {
-      logger.log(LogLevel.w, `The bonus tasks could not be loaded: ${String(error)}`)
-      this.viewState = ViewState.error
+      if (!this.taskList.length) this.viewState = ViewState.error
+      throw error
     }
   }
 
   /** The player has pulled the list down. */
   async onRefresh() {
     void this.getNewAndRedPoint()
-    await this.requqestTaskList()
-    if (this.viewState === ViewState.error) this.refreshController.refreshFailed()
+    await this._loadTasks()
   }
 
   /** These rewards wait no longer, and neither do their tasks. */

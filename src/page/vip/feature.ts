@@ -1,4 +1,6 @@
+import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { onPush } from '@/network/pushes'
 
 declare module '@/kernel/navigator' {
   interface Routes {
@@ -7,3 +9,8 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({ '/vip_page': { view: () => import('./vip_page.vue') } })
+
+const renew = () => {
+  if (locator.isRegistered('VipController')) locator.find('VipController').load()
+}
+onPush({ push_vip_level_up: renew, push_vip_reward_generate: renew })

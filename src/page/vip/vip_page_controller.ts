@@ -1,8 +1,6 @@
 import { redeemableAt } from '@/api/vip/vip_progress'
 import { SwiperController } from '@/common/carousel/index_controller'
-import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { ScrollPosition } from '@/kernel/scroll'
 import { session } from '@/session/session'
@@ -20,7 +18,8 @@ const HOLD = 50
 /** Which level the VIP page shows, and how far its list is scrolled. */
 export class VipPageController extends Controller {
   readonly vip = locator.find('VipController')
-  selectedLevel = this.vip.currentlevel
+  /** Unless the page shows the player's own level, and goes up with him. */
+  private _chosenLevel: number | null = null
   readonly swiperController = new SwiperController()
   readonly redemption = this.part(new Redemption(this))
 
@@ -28,6 +27,13 @@ export class VipPageController extends Controller {
   listScrolled = false
   /** What a point of experience costs, beside the progress. */
   showBalloon = false
+
+  get selectedLevel() {
+    return this._chosenLevel ?? this.vip.currentlevel
+  }
+  set selectedLevel(level) {
+    this._chosenLevel = level === this.vip.currentlevel ? null : level
+  }
 
   /** New players and guests have no concierge yet. */
   get hasConcierge() {
@@ -40,11 +46,6 @@ export class VipPageController extends Controller {
       () => void this.load(),
       { immediate: true },
     )
-    EventBusUtils.listen({
-      network: () => {
-        if (this.vip.viewState === ViewState.error) void this.load()
-      },
-    })
     this.watch(
       () => this.list.offset,
       (offset) => {
@@ -56,11 +57,15 @@ export class VipPageController extends Controller {
     )
   }
 
+  override onReturn() {
+    this.vip.load()
+  }
+
   /** Shows the level with something to redeem, else the player's own, unless another one was chosen meanwhile. */
   async load() {
-    const { vip, selectedLevel } = this
+    const { vip, _chosenLevel: chosen } = this
     await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
-    if (this.selectedLevel !== selectedLevel) return
+    if (this._chosenLevel !== chosen) return
     const withAwards = vip.levels.findIndex((level) => redeemableAt(level) >= 1)
     this.selectedLevel = withAwards < 0 ? vip.currentlevel : withAwards
   }

@@ -2,27 +2,24 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { cashbackTable } from '@/api/bonus/cashback_table'
 import { addDays, yearMonthDay } from '@/common/dates/date_texts'
 import { PersonalUtil } from '@/common/dates/personal_util'
+import { serverToday } from '@/common/dates/server_days'
 import { ViewState } from '@/common/status/view_state'
 import { State } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
-import { serverDate } from '@/kernel/server_time'
 import { NotSuccessException } from '@/network/response'
 
 /** A day's cashback by kind of games. */
 export class CashbackDetails extends State {
-  /** "2025-03-05" */
-  selectedDate: string
   viewState = ViewState.initializing
   table = cashbackTable([])
   private readonly _newest = latest()
 
-  /** Begins with the day of this time, or today. */
-  constructor(time: number | null) {
+  /** Begins with a day, "2025-03-05". */
+  constructor(public selectedDate: string) {
     super()
-    this.selectedDate = yearMonthDay(time ? new Date(time) : serverDate())
   }
 
-  /** The last one is tomorrow: it may have begun for the server. */
+  /** Tomorrow is the last one. */
   get isLastDay() {
     return PersonalUtil.isDateAfterOrEqualTomorrow(this.selectedDate)
   }
@@ -34,7 +31,7 @@ export class CashbackDetails extends State {
 
   /** A day that is still to come gives way to today. */
   async select(day: string) {
-    this.selectedDate = PersonalUtil.isDateAfterTomorrow(day) ? yearMonthDay(serverDate()) : day
+    this.selectedDate = PersonalUtil.isDateAfterTomorrow(day) ? yearMonthDay(serverToday()) : day
     await this.load()
   }
 

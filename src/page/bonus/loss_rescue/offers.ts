@@ -19,7 +19,8 @@ export class Offers extends Controller {
   }
 
   show(offer: LuckOffer) {
-    const { rewardDetailId: reward = '' } = offer
+    const { rewardDetailId: reward = '', freeBonus, rechargeBonus } = offer
+    if (!(Number(freeBonus) > 0 || Number(rechargeBonus) > 0)) throw new TypeError('An offer without a bonus')
     this._dialogs.get(reward)?.close()
     const hasLeft = whileHere()
     const { layer } = BonusDialog.popLuckDialog(

@@ -1,10 +1,10 @@
 import type { BonusDetailBean } from '@/api/bonus/bonus_detail_bean'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import { addDays } from '@/common/dates/date_texts'
-import { RecordUtil } from '@/common/dates/record_util'
+import type { DateRange } from '@/common/calendar/record_calendar'
+import { ShownDays } from '@/common/calendar/shown_days'
 import { PagedList } from '@/common/lists/paged_list'
 import { Controller } from '@/kernel/controller'
-import { serverDate } from '@/kernel/server_time'
+import { tr } from '@/translation/message'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -18,33 +18,27 @@ const numberOf = (record: BonusDetailBean) =>
 
 /** The bonuses that the player has received, in the days that he has chosen. */
 export class BonusDetailsController extends Controller {
-  private readonly _today = serverDate()
-  /** Both, or neither for all bonuses. */
-  startTime: Date | null = addDays(this._today, -14)
-  endTime: Date | null = this._today
+  /** `null` for all bonuses. */
+  days: ShownDays | null = new ShownDays(14)
   list = this._makeList()
 
   get timeFormater() {
-    const { startTime, endTime, _today: today } = this
-    if (!startTime || !endTime) return `${today.getMonth() + 1}/${today.getDate()}/${today.getFullYear()}`
-    return [startTime, endTime].map(RecordUtil.timeToMMDDYYYY).join(' - ')
+    return this.days?.text ?? tr('common_all')
   }
 
-  choose(startTime: Date | null, endTime: Date | null) {
-    Object.assign(this, { startTime, endTime })
+  choose(range: DateRange | null) {
+    this.days = range && new ShownDays(range)
     this.list = this._makeList()
   }
 
   private _makeList() {
-    const { startTime, endTime } = this
-    const range = startTime &&
-      endTime && {
-        beginTime: RecordUtil.timeToStartTimeStr(startTime),
-        endTime: RecordUtil.timeToEndTimeStr(endTime),
-      }
+    const { days } = this
     const fetch = async (current: number) => {
+      const [beginTime, endTime] = days?.timesOf(current) ?? []
       const more = current > 1 && { tagType: '1' }
-      return { records: await BonusRepository.getBonusList({ current, size: 20, ...more, ...range }) }
+      return {
+        records: await BonusRepository.getBonusList({ current, size: 20, ...more, beginTime, endTime }),
+      }
     }
     return new PagedList<BonusDetailBean>(fetch, numberOf)
   }

@@ -6,14 +6,13 @@ import { amountOf, statusOf, TaskStatus, TaskType } from '@/api/bonus/task_rules
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { kxErrorMessage } from '@/network/response'
-import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_action'
 import { session, whileHere } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 import { claimReward, isClaiming } from '../claims'
 import { claimFreeSpin } from './free_spin'
+import { cardOf, depositFor } from './task_card'
 
 /** The tasks whose buttons are at work. */
 const busy = reactive(new Set<Id | null>())
@@ -36,37 +35,16 @@ async function once(task: BonusTaskBean, work: (task: BonusTaskBean) => unknown)
 
 /** Does what the button of a card promises. */
 export async function act(task: BonusTaskBean) {
-  const isWheel = task.taskType === TaskType.freeSpin
+  const { taskType } = task
+  const isWheel = taskType === TaskType.freeSpin
   if (!session.isLoggedIn) return void navigator.toNamed(isWheel ? '/turntable' : '/login')
   locator.find('BonusCenterController').viewActivityTask(task)
-  // The first deposit keeps a state of its own.
-  if (task.taskType === TaskType.firstDeposit) await once(task, goOnWithFirstDeposit)
-  else if (statusOf(task) !== TaskStatus.claimable && !(isWheel && task.rewardDetailIdList?.length))
-    await once(task, pursue)
-  else if (task.taskType === TaskType.lossRescue) chooseRescue(task)
+  const hasReward = isWheel
+    ? !!task.rewardDetailIdList?.length
+    : taskType !== TaskType.firstDeposit && statusOf(task) === TaskStatus.claimable
+  if (!hasReward) await once(task, () => cardOf(task).pursue?.())
+  else if (taskType === TaskType.lossRescue) chooseRescue(task)
   else await once(task, claim)
-}
-
-export const goOnWithFirstDeposit = (task: BonusTaskBean) =>
-  firstDepositAction({
-    status: statusOf(task),
-    taskPushId: task.id ?? 0,
-    rewardCurrency: task.config?.rewardCurrency ?? task.currency ?? '',
-  })
-
-/** Leads to where the task is done. */
-function pursue(task: BonusTaskBean) {
-  if (task.taskType === TaskType.freeSpin) return void navigator.toNamed('/turntable')
-  if (task.taskType === TaskType.download) return KxToastWidget.showError('不能领取')
-  if (statusOf(task) !== TaskStatus.running) return
-  if (task.taskType === TaskType.singleDeposit) return depositFor(task)
-  navigator.toNamed(task.taskType === TaskType.vip ? '/vip_page' : '/accountverify')
-}
-
-/** The deposit page then selects the offer that belongs to the task. */
-async function depositFor({ taskId }: BonusTaskBean) {
-  await KxSharedPrefsUtil.setInt('bonus_taskId', Number(taskId ?? 0))
-  navigator.toNamed('/wallet')
 }
 
 async function claim(task: BonusTaskBean) {

@@ -1,13 +1,23 @@
 import type { BonusTaskBean } from '@/api/bonus/bonus_beans'
+import { BonusReportEvent } from '@/api/bonus/bonus_report_event'
 import type { TaskConfig } from '@/api/bonus/task_config'
 import { statusOf, TaskStatus, TaskType } from '@/api/bonus/task_rules'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
-import { padded } from '@/common/dates/date_texts'
+import { monthDay } from '@/common/dates/date_texts'
+import { serverDay } from '@/common/dates/server_days'
+import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { serverNow } from '@/kernel/server_time'
+import { LossRescueBottomSheet } from '@/page/wallet/deposit/loss_rescue/loss_rescue_bottom_sheet'
+import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_action'
+import { FirstDepositDialog } from '@/page/wallet/first_deposit/first_deposit_dialog'
 import { type TextKey, tr } from '@/translation/message'
 
-/** What the card of a task says. */
+/** What the card of a task says, and where it leads. */
 export interface TaskCard {
   picture: string
   title: string
@@ -23,6 +33,10 @@ export interface TaskCard {
   isTimed?: boolean
   /** Without one there is nothing to do. */
   button?: TextKey | 'Start In'
+  /** What the button does until there is a reward to claim. */
+  pursue: (() => void | Promise<void>) | null
+  /** What the question mark opens; there is none without. */
+  explain?: () => unknown
 }
 
 type Facts = BonusTaskBean & { config: TaskConfig }
@@ -34,10 +48,12 @@ const inMoney = ({ currency }: BonusTaskBean, amount: Amount | null) =>
 const worth = (task: BonusTaskBean, amount: Amount | null) =>
   `${symbolOf(task)} ${inMoney(task, amount)}`.trim()
 
-/** "03.05" */
-function monthDay(time: number) {
-  const day = new Date(time)
-  return `${padded(day.getMonth() + 1)}.${padded(day.getDate())}`
+const whileRunning = (task: Facts, go: () => void | Promise<void>) => (statusOf(task) === running ? go : null)
+
+/** The deposit page then selects the offer that belongs to the task. */
+export async function depositFor({ taskId }: BonusTaskBean) {
+  await KxSharedPrefsUtil.setInt('bonus_taskId', Number(taskId ?? 0))
+  navigator.toNamed('/wallet')
 }
 
 /** To be done elsewhere, then claimed here. */
@@ -48,19 +64,30 @@ const deed =
     title: tr(title),
     amount: worth(task, task.config.bonus),
     button: statusOf(task) === claimable ? 'common_claim' : 'common_view',
+    pursue: whileRunning(task, () => void navigator.toNamed('/accountverify')),
   })
 
 function cashback(task: Facts): TaskCard {
   const { bonus, bonusDate } = task.config
   const status = statusOf(task)
-  const day = status === claimable ? monthDay(bonusDate ?? 0) : tr('common_daily')
+  const day = serverDay(bonusDate || task.startTimeLong || serverNow())
   return {
     picture: 'icon_bonus_daily_cashback',
-    title: `${day} ${tr('common_cashback')}`,
+    title: `${status === claimable ? monthDay(day) : tr('common_daily')} ${tr('common_cashback')}`,
     amount: bonus ? symbolOf(task) + inMoney(task, bonus) : undefined,
     isPending: status === running,
     isTimed: status !== running || !!bonus,
     button: status === running ? undefined : status === waiting ? 'Start In' : 'common_claim',
+    pursue: null,
+    explain() {
+      KxDialogWidget.showDialog(
+        () => import('../cashback/bonus_cashback_dialog.vue'),
+        'bonus_cash_detail',
+        KxDialogType.typeNoneBtn,
+        { contentProps: { day } },
+      )
+      BonusReportEvent.bonusInfoClickCount(task)
+    },
   }
 }
 
@@ -77,6 +104,7 @@ function singleDeposit(task: Facts): TaskCard {
         : `Up to ${isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus)}`,
     isTimed: true,
     button: status === waiting ? 'Start In' : status === running ? 'common_deposit' : 'common_claim',
+    pursue: whileRunning(task, () => depositFor(task)),
   }
 }
 
@@ -90,6 +118,7 @@ function freeSpin({ title, config, rewardDetailIdList }: Facts): TaskCard {
     amount: isWon ? WalletCurrency.amountByType(bonusAmount || 0, rewardCurrency ?? '') : undefined,
     note: isWon ? undefined : tr('freeSpin_multiple_spinTimes').replace('%s', () => count ?? '0'),
     button: isWon ? 'common_claim' : 'user_spin',
+    pursue: () => void navigator.toNamed('/turntable'),
   }
 }
 
@@ -99,27 +128,44 @@ const FIRST_DEPOSIT_BUTTONS = {
   [claimable]: 'common_claim',
 } as const
 
+/** It keeps a state of its own, and pays what play has unlocked. */
+function firstDeposit(task: Facts): TaskCard {
+  const { rewardCurrency, isLock } = task.config
+  const status = statusOf(task)
+  const pursue = () =>
+    firstDepositAction({
+      status,
+      taskPushId: task.id ?? 0,
+      rewardCurrency: rewardCurrency ?? task.currency ?? '',
+    })
+  return {
+    picture: 'deposit_first',
+    title: task.title,
+    isTimed: true,
+    button: FIRST_DEPOSIT_BUTTONS[status],
+    pursue,
+    explain: isLock ? () => FirstDepositDialog.show(task, pursue) : undefined,
+  }
+}
+
 const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
   [TaskType.vip]: (task) => ({
     picture: 'icon_bonus_vip_level',
     title: ['VIP', task.config.vipLevel, tr('user_bonus')].filter(Boolean).join(' '),
     amount: worth(task, task.config.bonus),
     button: statusOf(task) === claimable ? 'common_claim' : 'common_view',
+    pursue: whileRunning(task, () => void navigator.toNamed('/vip_page')),
   }),
   [TaskType.cashback]: cashback,
   [TaskType.singleDeposit]: singleDeposit,
-  [TaskType.firstDeposit]: (task) => ({
-    picture: 'deposit_first',
-    title: task.title,
-    isTimed: true,
-    button: FIRST_DEPOSIT_BUTTONS[statusOf(task)],
-  }),
+  [TaskType.firstDeposit]: firstDeposit,
   [TaskType.download]: (task) => ({
     picture: 'icon_bonus_download',
     title: task.title,
     amount: worth(task, task.config.bonusAmount),
     isTimed: true,
     button: 'common_claim',
+    pursue: () => KxToastWidget.showError('不能领取'),
   }),
   [TaskType.lossRescue]: (task) => {
     const isOffered = statusOf(task) === claimable
@@ -129,6 +175,8 @@ const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
       amount: isOffered ? worth(task, task.config.freeBonus) : undefined,
       isTimed: isOffered,
       button: isOffered ? 'common_claim' : undefined,
+      pursue: null,
+      explain: () => LossRescueBottomSheet.showLossBottomSheet(task),
     }
   },
   [TaskType.freeSpin]: freeSpin,

@@ -1,20 +1,15 @@
+import { ShownDays } from '@/common/calendar/shown_days'
 import { RecordUtil } from '@/common/dates/record_util'
-import { State } from '@/kernel/controller'
-import { programmeToday, timesOf } from './programme_days'
+import { serverToday } from '@/common/dates/server_days'
 
 /** The days that a list covers: today, until the player chooses others. */
-export class ReferEranPageState extends State {
-  beginTime = programmeToday()
-  endTime = this.beginTime
-
+export class ReferEranPageState extends ShownDays {
   get timeFormater() {
-    const begin = RecordUtil.timeToMMDDYYYY(this.beginTime)
-    const end = RecordUtil.timeToMMDDYYYY(this.endTime)
-    return begin === end ? begin : `${begin} - ${end}`
+    const begin = RecordUtil.timeToMMDDYYYY(this.startDate)
+    return begin === RecordUtil.timeToMMDDYYYY(this.endDate) ? begin : this.text
   }
 
-  /** As queries send them. */
-  get times() {
-    return timesOf(this.beginTime, this.endTime)
+  get isToday() {
+    return this.startDate.getTime() === serverToday().getTime()
   }
 }

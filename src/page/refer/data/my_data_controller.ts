@@ -1,10 +1,11 @@
 import { MyDataBean } from '@/api/refer/my_data_bean'
 import { ReferralCommissionRepository } from '@/api/refer/referral_commission_repository'
+import { RecordUtil } from '@/common/dates/record_util'
+import { serverToday } from '@/common/dates/server_days'
 import { RefreshController } from '@/common/lists/refresh_controller'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { readJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -12,7 +13,6 @@ import { latest } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import { tr } from '@/translation/message'
-import { programmeToday, timesOf } from '../controls/programme_days'
 import { PERIODS } from './periods'
 
 declare module '@/kernel/locator' {
@@ -35,11 +35,10 @@ export class MyDataController extends Controller {
       () => this.tabChangeIdx(this.periodIndex),
       { immediate: true },
     )
-    EventBusUtils.listen({
-      network: () => {
-        if (this.viewState === ViewState.error) this.retry()
-      },
-    })
+  }
+
+  override async onReturn() {
+    if (this.viewState === ViewState.idle) await this._load().catch(() => {})
   }
 
   tabChangeIdx(index: number) {
@@ -56,15 +55,23 @@ export class MyDataController extends Controller {
   onRefresh = () => this.refreshData()
 
   async refreshData() {
-    if (!session.isLoggedIn) return
-    const times = timesOf(...PERIODS[this.periodIndex]!.days(programmeToday()))
-    const figures = ReferralCommissionRepository.fetchMyData(...times, this._cacheKey)
     try {
-      await this._newest(figures, (bean) => this._show(bean))
+      await this._load()
     } catch (error) {
       this.viewState = ViewState.error
       KxToastWidget.showError(kxErrorMessage(error))
     }
+  }
+
+  private async _load() {
+    if (!session.isLoggedIn) return
+    const [begin, end] = PERIODS[this.periodIndex]!.days(serverToday())
+    const figures = ReferralCommissionRepository.fetchMyData(
+      RecordUtil.timeToStartTimeStr(begin),
+      RecordUtil.timeToEndTimeStr(end),
+      this._cacheKey,
+    )
+    await this._newest(figures, (bean) => this._show(bean))
   }
 
   private get _cacheKey() {

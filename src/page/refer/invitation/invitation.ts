@@ -38,8 +38,11 @@ export class Invitation extends Controller {
       () => this._begin(),
       { immediate: true },
     )
-    const reload = () => void this.load()
-    EventBusUtils.listen({ network: reload, updateLocale: reload })
+    EventBusUtils.listen({ updateLocale: () => void this.load() })
+  }
+
+  override async onReturn() {
+    if (this.viewState === ViewState.idle) await this.load()
   }
 
   private _begin() {

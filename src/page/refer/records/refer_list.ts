@@ -7,7 +7,7 @@ import { ReferEranPageState } from '../controls/refer_eran_page_state'
 
 /** What the team has done in the days, and perhaps by the member, that the player has chosen. */
 export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends State {
-  readonly range = new ReferEranPageState()
+  range = new ReferEranPageState()
   /** A member's id. */
   readonly uidController = new TextField('', codeLetters)
   list: PagedList<Row, Answer>
@@ -24,8 +24,8 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this.list = this._ask()
   }
 
-  chooseDays({ startDate: beginTime, endDate: endTime }: DateRange) {
-    Object.assign(this.range, { beginTime, endTime })
+  chooseDays(days: DateRange) {
+    this.range = new ReferEranPageState(days)
     this.search()
   }
 
@@ -35,8 +35,8 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   }
 
   private _ask() {
-    const { times } = this.range
+    const { range } = this
     const { text } = this.uidController
-    return new PagedList<Row, Answer>((page) => this._fetch(page, times, text), this._idOf)
+    return new PagedList<Row, Answer>((page) => this._fetch(page, range.timesOf(page), text), this._idOf)
   }
 }

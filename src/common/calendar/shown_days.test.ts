@@ -1,0 +1,23 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { ShownDays } from './shown_days'
+
+afterEach(() => void vi.useRealTimers())
+
+test('a list that stays open over night shows the new day; chosen days stay', () => {
+  vi.useFakeTimers({ now: new Date('2026-12-31T15:30Z') })
+  const last = new ShownDays(14)
+  const chosen = new ShownDays({ startDate: last.startDate, endDate: last.endDate })
+  expect([last.text, last.timesOf(1)]).toEqual([
+    '12/17/2026 - 12/31/2026',
+    ['2026-12-17 00:00:00', '2026-12-31 23:59:59'],
+  ])
+
+  vi.setSystemTime(new Date('2026-12-31T16:00Z'))
+  // The next page goes on with the days of the first.
+  expect(last.timesOf(2)[1]).toBe('2026-12-31 23:59:59')
+  expect(last.timesOf(1)[1]).toBe('2027-01-01 23:59:59')
+  expect([last, chosen].map(({ text }) => text)).toEqual([
+    '12/18/2026 - 01/01/2027',
+    '12/17/2026 - 12/31/2026',
+  ])
+})

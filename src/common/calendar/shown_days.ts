@@ -1,0 +1,33 @@
+import { State } from '@/kernel/controller'
+import { addDays } from '../dates/date_texts'
+import { RecordUtil } from '../dates/record_util'
+import { serverToday } from '../dates/server_days'
+import type { DateRange } from './record_calendar'
+
+/** The days that a list of records covers: those chosen, or so many before today, also when the page stays open over night. */
+export class ShownDays extends State implements DateRange {
+  private _today = serverToday()
+
+  constructor(private readonly _days: DateRange | number = 0) {
+    super()
+  }
+
+  get startDate() {
+    return typeof this._days === 'number' ? addDays(this._today, -this._days) : this._days.startDate
+  }
+
+  get endDate() {
+    return typeof this._days === 'number' ? this._today : this._days.endDate
+  }
+
+  /** "03/05/2025 - 03/09/2025" */
+  get text() {
+    return [this.startDate, this.endDate].map(RecordUtil.timeToMMDDYYYY).join(' - ')
+  }
+
+  /** As queries send them. All pages of a list cover what its first one does. */
+  timesOf(page: number): [begin: string, end: string] {
+    if (page === 1) this._today = serverToday()
+    return [RecordUtil.timeToStartTimeStr(this.startDate), RecordUtil.timeToEndTimeStr(this.endDate)]
+  }
+}
