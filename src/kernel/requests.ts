@@ -53,6 +53,21 @@ export function single() {
   }
 }
 
+/** `single()` for each of many: `ending(token, () => end(token))`, and `ending.has(token)` while it runs. */
+export function singleEach<Key>() {
+  const busy = reactive(new Set<unknown>())
+  const run = async <T>(key: Key, work: () => Promise<T>): Promise<T | undefined> => {
+    if (busy.has(key)) return undefined
+    busy.add(key)
+    try {
+      return await work()
+    } finally {
+      busy.delete(key)
+    }
+  }
+  return Object.assign(run, { has: (key: Key) => busy.has(key) })
+}
+
 const REST = 500
 
 /** Runs at once, and however often it is asked for in a burst, again only after a rest. */

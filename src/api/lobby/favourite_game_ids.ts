@@ -39,3 +39,9 @@ export async function getFavoutitesGameIds() {
     // The next view that needs the list asks again.
   }
 }
+
+/** Another phone of the player's may have changed it. */
+export function renewFavourites() {
+  isLoaded = false
+  return getFavoutitesGameIds()
+}

@@ -1,5 +1,6 @@
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxSafeParser } from '@/common/parsing/kx_safe_parser'
+import { plainText } from '@/common/parsing/plain_text'
 import { readJson } from '@/kernel/json'
 import type { BetsRecords } from './bets_entity'
 
@@ -13,6 +14,15 @@ export const isLoss = ({ totalWinLoss }: BetsRecords) => totalWinLoss?.includes(
 
 export const copyText = ({ gameType, orderNo }: BetsRecords) =>
   `${gameType === 1 ? 'casino' : 'sport'}:${orderNo ?? ''}`
+
+/** The same back, or a number alone, with or without a word before it. */
+export function readBet(text: string) {
+  const [first = '', second] = plainText(text)
+    .trim()
+    .split(text.includes(':') ? ':' : ' ')
+  const type = text.includes(':') ? first.toLowerCase() : 'casino'
+  return { type, orderNo: second ?? first }
+}
 
 /** When it was settled, or placed while that is open. */
 export const timeOf = ({ settleTimeLong, betTimeLong }: BetsRecords) => settleTimeLong ?? betTimeLong

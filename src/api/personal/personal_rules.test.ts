@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { PrivacyEntity, SessionsRecords } from './account_entities'
-import { copyText, detailValues, payoutOf } from './bet_details'
+import { copyText, detailValues, payoutOf, readBet } from './bet_details'
 import { BetsRecords } from './bets_entity'
 import { PersonalCenterEntity } from './personal_center_entity'
 import { starFavourites, toggleStar } from './played_games'
@@ -30,7 +30,14 @@ test('a bet on the house game tells what was chosen and drawn', () => {
     '0 RED,VIOLET SMALL',
   ])
   expect(detailValues(new BetsRecords({ betInfo: 'odd' }))).toEqual([])
-  expect(copyText(new BetsRecords({ gameType: 2, orderNo: '123' }))).toBe('sport:123')
+})
+
+test('a copied bet is read as it was written, and a number alone too', () => {
+  const copied = copyText(new BetsRecords({ gameType: 2, orderNo: '123' }))
+  expect(copied).toBe('sport:123')
+  expect([copied, ' Casino:１２３\n', '123', 'bet 123'].map(readBet)).toEqual(
+    ['sport', 'casino', 'casino', 'casino'].map((type) => ({ type, orderNo: '123' })),
+  )
 })
 
 const game = (gameId: number) => ({ gameId })

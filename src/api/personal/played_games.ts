@@ -18,8 +18,10 @@ export const gameOf = (entry: PlayedGame) =>
   })
 
 /** Stars the most played games that are among the favourites. */
-export function starFavourites({ favourites, mostPlayedGames }: PersonalCenterEntity) {
+export function starFavourites(games: PersonalCenterEntity) {
+  const { favourites, mostPlayedGames } = games
   for (const entry of mostPlayedGames ?? []) if (favourites?.some(isSame(entry))) entry.isCollect = true
+  return games
 }
 
 /** Brings the most played games in line with a favourite. */

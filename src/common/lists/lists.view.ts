@@ -1,12 +1,15 @@
 import { expect, it, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, reactive } from 'vue'
+import { returned } from '@/kernel/returns'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
 import { drag } from '../gestures/finger'
 import KxRefreshList from './kx_refresh_list.vue'
 import KxRows from './kx_rows.vue'
 import LoadMoreListView from './load_more_list_view.vue'
+import { PagedList } from './paged_list'
+import PagedRows from './paged_rows.vue'
 import { RefreshController } from './refresh_controller'
 import WayToTop from './way_to_top.vue'
 
@@ -39,50 +42,85 @@ it('refreshes when it is pulled out at its top, and only there', async () => {
   expect(onRefresh).toBeCalledTimes(1)
   expect(balls()).toBeTruthy()
   end()
-  await vi.waitFor(() => expect(balls()).toBeNull(), 2000)
+  await vi.waitFor(() => expect(balls()).toBeNull())
   expect(controller.refreshController.header).toBe('completed')
 })
 
-it('asks for more near its end, and after a failure not before the next touch', async () => {
-  const state = reactive({ height: 1000 })
-  const refreshController = new RefreshController()
-  const onLoadMore = vi.fn<() => unknown>(() => Promise.reject(new Error('No line')))
-  const { container } = await framed(() =>
-    h(KxRefreshList, { controller: { refreshController, onLoadMore } }, () =>
-      h('p', { style: `height: ${state.height}px` }),
-    ),
+/** Its pages hold ten rows. */
+function numbered(total: number, height: number) {
+  const asked: number[] = []
+  const line = { isUp: true }
+  const list = new PagedList(
+    async (page) => {
+      asked.push(page)
+      if (!line.isUp) throw new Error('No line')
+      return { records: numbers(total).slice((page - 1) * 10, page * 10) }
+    },
+    (row: number) => row,
+    10,
   )
-  const list = container.querySelector('.kx-refresh-list')!
-  await frames()
-  expect(onLoadMore).not.toBeCalled()
+  const view = () =>
+    h(KxRefreshList, { controller: list }, () =>
+      h(KxRows as never, { rows: list.rows, height }, () => h('p')),
+    )
+  return { list, asked, line, view }
+}
 
+it('asks for more near its end, and after a failure with the next touch or return', async () => {
+  const { list, asked, line, view } = numbered(45, 100)
+  await list.load()
+  const { container } = await framed(view)
+  const scroller = container.querySelector('.kx-refresh-list')!
+  await frames()
+  expect(asked).toEqual([1])
+
+  line.isUp = false
   for (const top of [200, 300, 400]) {
-    list.scrollTop = top
+    scroller.scrollTop = top
     await frames()
   }
-  expect(onLoadMore).toBeCalledTimes(1)
-
-  onLoadMore.mockImplementation(() => void (state.height += 1500))
-  list.dispatchEvent(new PointerEvent('pointerdown'))
-  list.scrollTop = 390
+  expect(asked).toEqual([1, 2])
+  scroller.dispatchEvent(new PointerEvent('pointerdown'))
   await frames()
-  expect(onLoadMore).toBeCalledTimes(2)
-  expect(refreshController.footer).toBe('more')
+  expect(asked).toEqual([1, 2, 2])
+  line.isUp = true
+  await returned()
+  await frames()
+  expect([asked, list.rows.length]).toEqual([[1, 2, 2, 2], 20])
 })
 
-it('goes on loading when a pull leaves less than a screen', async () => {
-  const state = reactive({ height: 2000 })
-  const onLoadMore = vi.fn()
-  const onRefresh = () => void (state.height = 200)
-  const { container } = await framed(() =>
-    h(
-      KxRefreshList,
-      { controller: { refreshController: new RefreshController(), onRefresh, onLoadMore } },
-      () => h('p', { style: `height: ${state.height}px` }),
-    ),
-  )
+it('loads all that the screen shows, also of a list that takes the place of another', async () => {
+  const lists = [numbered(13, 20), numbered(13, 20)]
+  const state = reactive({ shown: 0 })
+  for (const { list } of lists) await list.load()
+  const { container } = await framed(() => lists[state.shown]!.view())
+  for (const [place, { list }] of lists.entries()) {
+    state.shown = place
+    await vi.waitFor(() => expect(list.rows).toHaveLength(13))
+  }
+  const [{ list }] = lists as [(typeof lists)[0]]
+  state.shown = 0
+  list.drop(5)
   await drag(container.querySelector('.kx-refresh-list')!, 10, 200)
-  await vi.waitFor(() => expect(onLoadMore).toBeCalledTimes(1), 2000)
+  await vi.waitFor(() => expect(list.rows).toEqual(numbers(13)))
+})
+
+it('finds what is new on a return, and leaves the reader where he is', async () => {
+  const all = numbers(40)
+  const list = new PagedList(
+    async (page) => ({ records: all.slice((page - 1) * 20, page * 20) }),
+    (row: number) => row,
+  )
+  const { container } = await framed(() => h(PagedRows as never, { list, height: 100 }, () => h('p')))
+  await vi.waitFor(() => expect(list.rows).toHaveLength(20))
+  const scroller = container.querySelector('.kx-refresh-list')!
+  await frames()
+  scroller.scrollTop = 300
+  all.unshift(-2, -1)
+  await returned()
+  await vi.waitFor(() => expect(list.rows[0]).toBe(-2))
+  await frames()
+  expect(scroller.scrollTop).toBe(500)
 })
 
 it('draws the tiles near the screen alone, wherever the list begins', async () => {
@@ -151,7 +189,7 @@ it('tells its page of a pull at either end, and of the one at the head a second 
   expect(onRefresh).not.toBeCalled()
   await drag(list, 10, 130, 150)
   expect(onRefresh).toBeCalledTimes(1)
-  await vi.waitFor(() => expect(onRefresh).toBeCalledTimes(2), 1500)
+  await vi.waitFor(() => expect(onRefresh).toBeCalledTimes(2))
 
   await drag(list, 10, 150)
   await new Promise((done) => setTimeout(done, 300))

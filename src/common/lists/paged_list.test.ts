@@ -17,10 +17,41 @@ test('what has moved to the next page meanwhile shows once, and does not end the
   await list.loadMore()
   expect(list.rows).toEqual(rows(1, 42))
   expect(list.refreshController.footer).toBe('end')
+})
 
-  pages[0] = rows(0)
+test('a look at what has changed keeps all that was shown, but for what is gone', async () => {
+  let all = rows(1, 100)
+  const list = new PagedList(
+    async (page) => ({ records: all.slice((page - 1) * 20, page * 20), pages: Math.ceil(all.length / 20) }),
+    ({ id }: { id: number }) => id,
+  )
+  await list.load()
+  await list.loadMore()
+  all = [{ id: 0 }, ...all.filter(({ id }) => id !== 30 && id !== 31)]
   await list.load({ keepRest: true })
-  expect(list.rows).toEqual(rows(0, 43))
+  expect(list.rows).toEqual(all.slice(0, 40))
+  all = [{ id: -1 }, ...all]
+  await list.load({ keepRest: true })
+  expect(list.rows).toEqual(all.slice(0, 41))
+  await list.loadMore()
+  expect(list.rows).toEqual(all.slice(0, 60))
+})
+
+test.each([
+  ['that the server names', 20, 2, ['end']],
+  ['that is full', 20, 3, ['more', 'end']],
+  ['that is short', 12, undefined, ['end']],
+  ['that comes again and again', 20, undefined, ['more', 'end']],
+])('ends with the last page, one %s', async (_, count, pages, ends) => {
+  const list = new PagedList(
+    async (page) => ({ records: rows(page > 1 ? 21 : 1, page > 1 ? count : 20), pages }),
+    ({ id }: { id: number }) => id,
+  )
+  await list.load()
+  for (const end of ends) {
+    await list.loadMore()
+    expect(list.refreshController.footer).toBe(end)
+  }
 })
 
 test('rows that were taken out leave no gap behind them', async () => {

@@ -8,6 +8,8 @@ import { RefreshController } from './refresh_controller'
 /** How the server answers with a page of a list. */
 export interface Paged<Row> {
   records?: Row[] | null
+  /** How many there are; not every call tells. */
+  pages?: number | null
 }
 
 /**
@@ -29,11 +31,12 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   pages = 0
 
   isLoading = false
+  private _loading: Promise<void> = Promise.resolve()
   private readonly _newest = latest()
 
   /**
-   * `idOf` tells rows apart: a refresh may keep those of later pages, and what has moved on to the next page by the time
-   * that it comes does not show twice. A page with fewer than `_fullPage` rows is the last.
+   * `idOf` tells rows apart: what has moved on to the next page by the time that it comes does not show twice. Where the
+   * server doesn't tell how many pages there are, one with fewer than `_fullPage` rows is the last.
    */
   constructor(
     private readonly _ask: (page: number) => Promise<Answer>,
@@ -43,47 +46,55 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     super()
   }
 
-  /** Loads the first page anew. With `keepRest` the rows below it stay, so that nobody loses their place. */
-  async load({ keepRest = false } = {}) {
+  /** Loads the first page anew, or with `keepRest` all that are shown, so that nobody loses their place. */
+  load({ keepRest = false } = {}) {
+    return (this._loading = this._load(keepRest ? Math.max(1, this.pages) : 1, keepRest))
+  }
+
+  private async _load(count: number, keepRest: boolean) {
+    // What is shown stays until the answer has come, and when none comes.
+    const isShown = [ViewState.idle, ViewState.empty].includes(this.viewState)
+    if (!isShown) this.viewState = ViewState.busy
     this.isLoading = true
-    if (!this.rows.length) this.viewState = ViewState.busy
     try {
-      await this._newest(this._ask(1), (answer) => {
+      const pages = Array.from({ length: count }, (_, i) => this._ask(i + 1))
+      await this._newest(Promise.all(pages), (answers) => {
         // Before the rows show: those that leave room ask for more at once.
         this.isLoading = false
-        this._begin(answer, keepRest)
+        this._begin(answers, keepRest)
       })
     } catch (error) {
       this.isLoading = false
-      this.viewState = this.rows.length ? ViewState.idle : ViewState.error
+      if (!isShown) this.viewState = ViewState.error
       throw error
     }
   }
 
-  private _begin(answer: Answer, keepRest: boolean) {
-    const records = answer.records ?? []
-    const first = this._without([], records)
-    if (keepRest && this._idOf && this.pages > 1 && records.length >= this._fullPage) {
-      this.rows = [...first, ...this._without(first, this._rows)] as typeof this.rows
-    } else {
-      this.rows = first as typeof this.rows
-      this.pages = 1
-      this._endPage(records)
-    }
-    this.answer = answer as typeof this.answer
-    this.viewState = first.length ? ViewState.idle : ViewState.empty
+  private _begin(answers: Answer[], keepRest: boolean) {
+    const records = answers.flatMap(({ records }) => records ?? [])
+    const fresh = this._without([], records)
+    this._endPage(answers.at(-1)!, answers.length)
+    // Newer rows have pushed what stood below the last one over the end of its page.
+    const last =
+      keepRest && this.refreshController.footer !== 'end' ? this._placeOf(fresh.at(-1), this._rows) : -1
+    const pushed = last < 0 ? [] : this._rows.slice(last + 1)
+    const hasNewer = this._placeOf(this._rows[0], fresh) > 0
+    this.rows = [...fresh, ...this._without(fresh, pushed)] as typeof this.rows
+    if (keepRest && hasNewer) void this.scrollController.keepPlace()
+    this.viewState = fresh.length ? ViewState.idle : ViewState.empty
   }
 
   async loadMore() {
-    if (this.isLoading) return
+    // The first page is on its way: it tells whether another follows.
+    if (this.isLoading) return this._loading
     try {
-      await this._newest(this._ask(this.pages + 1), (answer) => {
-        const more = answer.records ?? []
-        this.rows.push(...(this._without(this._rows, more) as typeof this.rows))
-        this.pages++
-        this.answer = answer as typeof this.answer
-        this._endPage(more)
+      const isNewest = await this._newest(this._ask(this.pages + 1), (answer) => {
+        const more = this._without(this._rows, answer.records ?? [])
+        this.rows.push(...(more as typeof this.rows))
+        // Some servers know no page behind the last, and send that one again.
+        this._endPage(answer, this.pages + 1, !more.length)
       })
+      if (!isNewest) await this._loading
     } catch (error) {
       this.refreshController.loadFailed()
       throw error
@@ -95,8 +106,13 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this.rows = this._rows.filter((one) => this._keyOf(one) !== this._keyOf(row)) as typeof this.rows
     this.pages = Math.floor(this.rows.length / this._fullPage)
     if (this.rows.length) return
-    if (this.refreshController.footer === 'end') this.viewState = ViewState.empty
-    else await this.load()
+    const isEnd = this.refreshController.footer === 'end'
+    this.viewState = isEnd ? ViewState.empty : ViewState.busy
+    if (!isEnd) await this.load()
+  }
+
+  private _placeOf(row: Row | undefined, rows: Row[]) {
+    return row === undefined ? -1 : rows.findIndex((one) => this._keyOf(one) === this._keyOf(row))
   }
 
   /** There may be thousands: reading each through its observer takes long. */
@@ -118,8 +134,11 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   onRefresh = () => this.load()
   onLoadMore = () => this.loadMore()
 
-  private _endPage(rows: Row[]) {
-    if (rows.length < this._fullPage) this.refreshController.loadNoData()
+  private _endPage(answer: Answer, page: number, isKnown = false) {
+    this.answer = answer as typeof this.answer
+    this.pages = page
+    const isShort = (answer.records?.length ?? 0) < this._fullPage
+    if (answer.pages ? page >= answer.pages : isShort || isKnown) this.refreshController.loadNoData()
     else this.refreshController.loadComplete()
   }
 }

@@ -35,7 +35,7 @@ export class RefreshController extends State {
     if (this.header === 'refreshing') this.refreshCompleted()
   }
 
-  /** The same for the footer. */
+  /** The same for the footer. Unless `action` tells that more may follow, that was all. */
   async load(action: () => unknown) {
     this.footer = 'loading'
     try {
@@ -44,6 +44,6 @@ export class RefreshController extends State {
       this.loadFailed()
       throw error
     }
-    if (this.footer === 'loading') this.loadComplete()
+    if (this.footer === 'loading') this.loadNoData()
   }
 }

@@ -82,7 +82,7 @@ export class GameController extends LaunchController {
     const { isDemo } = this.state
     const isReal = session.isLoggedIn && !isDemo
     const isOwn = game.gameMerchantId === 'KX'
-    if (isReal && isOwn) throw hindrance('spins_stay_tuned')
+    if (isReal && isOwn) throw hindrance('spins_stay_tuned', 0)
     const { currency, wallet } = await (isReal ? this.chooseCurrency(game) : this.judgmentWallet(game))
     const isReady = await GameRepository.gameStatusCheck(currency, this.gameId, isDemo, wallet)
     if (!isReady && !isOwn) throw hindrance('No Result')

@@ -18,7 +18,7 @@ export class GameInstructionsDialog {
 
     const { layer } = KxDialogWidget.showDialog(
       () => import('./game_instructions.vue'),
-      game.gameName ?? 'Instructions',
+      game.gameName ?? 'casino_instructions',
       game.model === '2' ? KxDialogType.typeDefault : KxDialogType.typeSingle,
       {
         contentProps: { gameId: game.baseId ?? 0 },

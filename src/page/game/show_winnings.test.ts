@@ -9,7 +9,7 @@ let close = (_isClaimed?: boolean) => {}
 const dialog = vi
   .spyOn(navigator, 'dialog')
   .mockImplementation(() => new Promise((done) => (close = done as never)) as never)
-vi.spyOn(navigator, 'top', 'get').mockReturnValue({ name: '/game' } as never)
+vi.spyOn(navigator, 'page', 'get').mockReturnValue({ name: '/game' } as never)
 const shown = () => dialog.mock.calls.map(([, props]) => props!.id)
 
 let stop: () => void

@@ -35,7 +35,7 @@ export function showWinnings(game: GameState) {
     )
     if (isClaimed) return
     isBusy = false
-    if (navigator.top?.name === '/game') void showNext()
+    if (navigator.page?.name === '/game') void showNext()
   }
 
   function award(prize: JackpotWinningBean) {

@@ -3,6 +3,7 @@ import { nextTick } from 'vue'
 import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ViewState } from '@/common/status/view_state'
+import { returnController } from '@/kernel/controller'
 import { EventBusUtils, EventMessage } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
@@ -21,12 +22,12 @@ beforeAll(async () => {
   vi.spyOn(HomeRepository.prototype, 'getMerchantList').mockRejectedValueOnce(new Error('No line'))
   home = locator.put('HomeController', () => new HomeController())
   tabs = home.tabs
-  await vi.waitFor(() => expect(home.hasLobby && tabs.lobbyMenuList.length).toBeTruthy(), 10_000)
+  await vi.waitFor(() => expect(home.hasLobby && tabs.lobbyMenuList.length).toBeTruthy())
 })
 beforeEach(() => void tabs.selectTab(0))
 
 test('providers that failed at the start are asked for again', async () => {
-  await vi.waitFor(() => expect(home.merchantList.length).toBeGreaterThan(0), 10_000)
+  await vi.waitFor(() => expect(home.merchantList.length).toBeGreaterThan(0))
 })
 
 test('a late answer fills the tab that it belongs to, not the one that shows by then', async () => {
@@ -66,7 +67,7 @@ test('a search has ticks of its own and leaves those of the tab, whatever is ref
   const filtered = tabs.grid
 
   field.text = 'dra'
-  await vi.waitFor(() => expect(searches()).toHaveLength(1), 2000)
+  await vi.waitFor(() => expect(searches()).toHaveLength(1))
   expect(filter.selectedMerchantIds).toEqual([first])
   filter.searchMerchantCountList[0]!.isSelect = false
   filter.searchMerchantCountList[1]!.isSelect = true
@@ -99,11 +100,23 @@ test.each(['login', 'logout', 'updateLocale'] as const)(
       'game/getGameRecommendationsAlgorithm',
       'activityBanner/list?scene=1',
     ])
-      await vi.waitFor(() => expect(calls()).toContain(`POST /api/web/${path}`), 3000)
+      await vi.waitFor(() => expect(calls()).toContain(`POST /api/web/${path}`))
     await tabs.selectTab(0)
     expect(tabs.grid).toBeNull()
   },
 )
+
+test('whoever comes back finds a new lobby, but not after every page that he closes', async () => {
+  await home.getGameRecommendationsAlgorithm()
+  const lobbies = () => sent.filter(({ call }) => call.endsWith('/getGameRecommendationsAlgorithm'))
+  sent.length = 0
+  returnController(home)
+  await new Promise((done) => setTimeout(done, 700))
+  expect(lobbies()).toHaveLength(0)
+  vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 61_000)
+  returnController(home)
+  await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
+})
 
 test('games that were played on the phone come first, until somebody logs in', async () => {
   await GamesCacheModel.setGameBeanHistoryData(new HomeGameBean({ baseId: 5 }))

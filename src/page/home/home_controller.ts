@@ -3,16 +3,16 @@ import { HomeRepository } from '@/api/home/home_repository'
 import { JackpotInfo } from '@/api/home/small_home_beans'
 import { type HomeGameBean, type HomeMerchantsBean, LobbyBean } from '@/api/lobby/home_game_bean'
 import type { OperationConfig } from '@/api/lobby/operation_config'
-import { KxRefreshController } from '@/common/lists/kx_refresh_controller'
+import { RefreshController } from '@/common/lists/refresh_controller'
 import { ViewState } from '@/common/status/view_state'
+import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
-import type { Layer } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
-import { InAppNavigatorObserver, type InAppRouteListener } from '@/kernel/route_observer'
 import { screen } from '@/kernel/screen'
+import { ScrollPosition } from '@/kernel/scroll'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { onPlayerReset, session } from '@/session/session'
@@ -30,9 +30,15 @@ declare module '@/kernel/locator' {
   }
 }
 
+/** What the operator shows changes rarely, and the pages above come and go all the time. */
+const MINUTE = 60_000
+/** Until a page has slid away. */
+const SLIDE = 500
+
 /** What the casino tab shows, for the whole run: the lobby, and in parts of their own what stands around it. */
-export class HomeController extends KxRefreshController<HomeGameBean> implements InAppRouteListener {
+export class HomeController extends Controller {
   readonly state = new HomeState()
+  readonly scrollController = new ScrollPosition()
   readonly homeRepository = new HomeRepository()
   readonly walletController = locator.find('WalletController')
   readonly jackpot = this.part(new JackpotTicker())
@@ -42,32 +48,30 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   readonly popups = this.part(new HomePopups(() => this.hasLobby))
 
   lobbyBean = new LobbyBean()
-  private _lobbyHasCome = false
+  /** When the server told of it; 0 until then. */
+  private _lobbyTime = 0
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
   /** Of the popular section: 0 popular, 1 recommended, 2 recent. */
   popularTabIndex = 0
+  /** The tile that stands open. */
+  filterBaseId = ''
   /** The games played on this phone first. */
   recentGameList: HomeGameBean[] = []
 
-  private readonly _lobbyRefresh = this.refreshController
+  private readonly _lobbyRefresh = new RefreshController()
   private readonly _newestLobby = latest()
   private readonly _newestRecent = latest()
   private readonly _newestPositions = latest()
 
-  /** The games of the popular section; the lobby's own list. */
-  loadData = async () => {
-    await this.getGameRecommendationsAlgorithm()
-    return (this.lobbyBean.lobby?.[0]?.gameRecommendationsAlgorithmVO ?? []).filter((game) => game !== null)
-  }
-
   override onInit() {
-    const { _instance: routes } = InAppNavigatorObserver
-    routes.listeners.push(this)
-    this.own(() => routes.removeListener(this))
     this.own(onPlayerReset(() => this._forget()))
     this.own(EventBusUtils.listen(this._events))
-    this._followTab()
+    this.watch(
+      () => this.tabs.grid,
+      () => (this.filterBaseId = ''),
+      { flush: 'sync' },
+    )
     this.watch(
       () => Math.max(1, Math.ceil(this.scrollController.offset / screen.height)),
       (_, left) => HomeReportEvent.casionStay(left!),
@@ -100,21 +104,13 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     })
   }
 
-  /** The lobby and all tabs are one list to the page. */
-  private _followTab() {
-    this.watch(
-      () => this.tabs.grid,
-      (grid) => {
-        this.filterBaseId = ''
-        this.refreshController = grid?.refreshController ?? this._lobbyRefresh
-      },
-      { flush: 'sync' },
-    )
-    this.watch(
-      () => this.tabs.grid?.viewState ?? ViewState.idle,
-      (state) => (this.viewState = state),
-      { flush: 'sync', immediate: true },
-    )
+  // The lobby and all tabs are one list to the page.
+
+  get refreshController() {
+    return this.tabs.grid?.refreshController ?? this._lobbyRefresh
+  }
+  get viewState() {
+    return this.tabs.grid?.viewState ?? ViewState.idle
   }
 
   /** Begins loads that nobody waits for. What fails keeps what was there before. */
@@ -143,14 +139,13 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     login: ({ type }: { type?: number } = {}) => {
       if (type === 1) void GamesCacheModel.forget()
       this.operationConfigList = []
-      this._renew()
-      this.walletController.clearLockGameIds()
-      this._start(this.walletController.getWalletData())
-      this.after(2000, () => this._start(this.walletController.checkFirstDeposit()))
+      this._reconnect()
+      this._refreshAll()
+      this._start(this.unReadCount())
       this.after(1000, () => this._start(this.jackpot.getJackpotTotalAmount()))
     },
-    network: () => this._renew(),
-    'app-onResume': () => this._renew(),
+    network: () => this._reconnect(),
+    'app-onResume': () => this._reconnect(),
     logout: () => {
       this.operationConfigList = []
       this._start(this.getGameRecentPage())
@@ -160,24 +155,18 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
     scrollTop: ({ index }: { index: number }) => {
       if (index === 0) this.scrollToTop({ animationed: false })
     },
-    'refresh-game': () => this._start(this.walletController.checkFirstDeposit()),
-    'refresh-money': () => this._start(this.walletController.doClickWalletRefresh()),
     showJackpotPrice: (push: unknown) => this.jackpot.queueJackpotPrice(JackpotInfo.fromJson(push)),
   }
 
-  /** After the player, the connection or the app has come back. */
-  private _renew() {
+  private _reconnect() {
     const channel = WebSocketManager.instace
-    if (!channel.isConnected) {
-      channel.disconnect()
-      channel.reconnect()
-    }
-    this._refreshAll()
-    this._start(this.unReadCount())
+    if (channel.isConnected) return
+    channel.disconnect()
+    channel.reconnect()
   }
 
-  didInAppRoutePop(_route: Layer, previous: Layer | null) {
-    if (previous?.name === '/root') void locator.find('BonusCenterController').getNewAndRedPoint()
+  override onReturn() {
+    if (Date.now() - this._lobbyTime > MINUTE) this.after(SLIDE, () => this._refreshAll())
   }
 
   // Refreshing
@@ -224,14 +213,14 @@ export class HomeController extends KxRefreshController<HomeGameBean> implements
   }
   /** The server has answered, and has no games to show there. */
   get isLobbyEmpty() {
-    return this._lobbyHasCome && !this.hasLobby
+    return !!this._lobbyTime && !this.hasLobby
   }
 
   async getGameRecommendationsAlgorithm() {
     const lobby = this.homeRepository.getGameRecommendationsAlgorithm(String(session.user.id))
     await this._newestLobby(lobby, (lobby) => {
       this.lobbyBean = lobby
-      this._lobbyHasCome = true
+      this._lobbyTime = Date.now()
     })
   }
 

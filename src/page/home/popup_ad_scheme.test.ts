@@ -38,6 +38,7 @@ test('a guest tries a game that has a demo, and is led to any other once, after 
 
   await PopupAdScheme.goToPage(target(9, { slug: 'b' }))
   expect(toNamed).toHaveBeenLastCalledWith('/login')
+  session.user = new UserModel({ token: 'any' })
   for (let i = 0; i < 2; i++) {
     EventBusUtils.fire('login')
     await Promise.resolve()

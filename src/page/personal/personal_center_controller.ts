@@ -1,15 +1,12 @@
 import { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
-import { ViewState } from '@/common/status/view_state'
+import { OneAnswer } from '@/common/status/one_answer'
 import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
-import { type Layer, navigator } from '@/kernel/navigator'
+import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { latest } from '@/kernel/requests'
-import { type InAppRouteListener, InAppNavigatorObserver } from '@/kernel/route_observer'
-import { onConnections } from '@/platform/connectivity'
 import { session } from '@/session/session'
 import { PlayerGames } from './games/player_games'
 
@@ -31,63 +28,39 @@ function read(stored: string | null | undefined) {
 }
 
 /** The player's own profile. What was seen the last time shows until the server has answered. */
-export class PersonalCenterLogic extends Controller implements InAppRouteListener {
-  entity = read(KxSharedPrefsUtil.getString('personal_center_data'))
-  status = this.entity ? ViewState.idle : ViewState.initializing
-  readonly games = this.part(new PlayerGames())
+export class PersonalCenterLogic extends Controller {
+  readonly profile = new OneAnswer(() => PersonalCenterRepository.fetchPersonalCenter(true, session.user.id))
+  readonly games = this.part(new PlayerGames(() => this._fetchGames()))
 
   private readonly _user = locator.find('UserService')
-  private readonly _newest = latest()
 
   override onInit() {
-    const { _instance: routes } = InAppNavigatorObserver
-    routes.listeners.push(this)
-    this.own(() => routes.removeListener(this))
-    onConnections(([first]) => {
-      const isMissing = [this.status, this.games.viewState].includes(ViewState.error)
-      if (first !== 'none' && isMissing) this.fetchPersonalCenterData()
-    })
-
+    const profile = read(KxSharedPrefsUtil.getString('personal_center_data'))
+    if (profile) this.profile.show(profile)
     const games = read(this._user.getUserCache(GAMES))
     if (games) this.games.show(games)
-    this.fetchPersonalCenterData()
+    this._load()
   }
 
   /** Whatever the player has done elsewhere may have changed something here. */
-  didInAppRoutePop(_route: Layer, previous: Layer | null) {
-    if (previous?.name !== '/PERSONAL_CENTER_PAGE' || !session.isLoggedIn) return
-    this.fetchPersonalCenterData()
-    if (locator.isRegistered('VipController')) locator.find('VipController').load()
+  override onReturn() {
+    if (session.isLoggedIn) this._load()
   }
 
-  fetchPersonalCenterData() {
-    void this._loadProfile()
-    void this.loadGames()
+  private _load() {
+    void this.profile.load()
+    void this.games.load()
   }
 
-  private async _loadProfile() {
-    if (!this.entity) this.status = ViewState.busy
-    try {
-      await this._newest(PersonalCenterRepository.fetchPersonalCenter(true, session.user.id), (profile) => {
-        this.entity = profile
-        this.status = ViewState.idle
-      })
-    } catch {
-      if (!this.entity) this.status = ViewState.error
-    }
-  }
-
-  loadGames() {
+  private async _fetchGames() {
     const { id } = session.user
-    return this.games.load(async () => {
-      const games = await PersonalCenterRepository.fetchGameInfoCenter(true, id)
-      if (id === session.user.id) this._user.setUserCache(GAMES, writeJson(games.toJson()))
-      return games
-    })
+    const games = await PersonalCenterRepository.fetchGameInfoCenter(true, id)
+    if (id === session.user.id) this._user.setUserCache(GAMES, writeJson(games.toJson()))
+    return games
   }
 
   async gotoEditeHeaderPage() {
     const chosen = await navigator.to<string>(() => import('./avatar/personal_edite_header_page.vue'))
-    if (chosen && this.entity) this.entity.headImg = chosen
+    if (chosen && this.profile.answer) this.profile.answer.headImg = chosen
   }
 }

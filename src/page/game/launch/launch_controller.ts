@@ -15,14 +15,12 @@ const LONGEST = 51
 
 export const NOT_FOUND = 'casino_game_not_found'
 const BLOCKED = 10041008
-const BLOCKED_TEXT =
-  'Sorry, your account cannot currently do this. Please contact Live support for further assistance.'
 
 /** What keeps a guest from games that are for players only. */
 export const LOGIN_FIRST = 'casino_sports_login'
 
-/** No request has failed, and yet the game cannot be played. */
-export const hindrance = (message: string) => new NotSuccessException(200, message)
+/** No request has failed, and yet the game cannot be played. Without a code, the one of the last launch stays. */
+export const hindrance = (message: string, code = 200) => new NotSuccessException(code, message)
 
 /** The way from a game's slug to the address that it is played at. */
 export abstract class LaunchController extends Controller {
@@ -83,9 +81,9 @@ export abstract class LaunchController extends Controller {
 
   private _explain(error: unknown) {
     if (!(error instanceof NotSuccessException)) return NOT_FOUND
-    this.state.resultCode = error.code
+    if (error.code) this.state.resultCode = error.code
     if (error.code === BLOCKED) {
-      KxToastWidget.showError(BLOCKED_TEXT)
+      KxToastWidget.showError('casino_account_blocked')
       return ''
     }
     const { networkError } = NetworkErrorType
@@ -121,7 +119,7 @@ export abstract class LaunchController extends Controller {
     const here = KxCountryData.localCountryCodes.filter(({ code }) => code === session.site.ipAreaCode)
     const wanted = [...here.map(({ currency }) => currency), 'USD', 'EUR']
     const currency = wanted.find((code) => accepted.includes(code))
-    if (!currency) throw hindrance('casino_game_load_error_10000001')
+    if (!currency) throw hindrance('casino_game_load_error_10000001', 0)
     return currency
   }
 

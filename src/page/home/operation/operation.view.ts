@@ -14,11 +14,15 @@ import VideoPlayPage from './video_play_page.vue'
 class Home extends Controller {
   filterBaseId = ''
 }
+class Wallet extends Controller {
+  isLockedGame = (id: number) => id === 6
+}
 
 const toNamed = vi.spyOn(navigator, 'toNamed').mockImplementation(() => undefined as never)
 beforeEach(() => {
   toNamed.mockClear()
   locator.put('HomeController', () => new Home() as never)
+  locator.put('WalletController', () => new Wallet() as never)
 })
 afterEach(() => locator.clear())
 
@@ -32,14 +36,18 @@ test('a game that is ranked and advertised opens in both places, and closes in b
     gameContentList: [{ tagSlug: 'slots', gameList: [game(), game({ baseId: 6 })] }],
   })
   const { container } = await render(() => [advert, ranking].map((config) => h(OperationPlace, { config })))
-  await vi.waitFor(() => expect(container.querySelectorAll('.badge')).toHaveLength(2), 5000)
+  await vi.waitFor(() => expect(container.querySelectorAll('.badge')).toHaveLength(2))
   const tap = async (selector: string) => {
     container.querySelector<HTMLElement>(selector)!.click()
     await nextTick()
     return container.querySelectorAll('.open-tile').length
   }
   expect(await tap('.jump-kx-ad-widget')).toBe(2)
+  expect(container.querySelectorAll('.open-tile .buttons')).toHaveLength(2)
   expect(await tap('.badge')).toBe(0)
+  // What a bonus locks offers no play there either.
+  expect(await tap('.ranked-game + .ranked-game .badge')).toBe(1)
+  expect(container.querySelector('.open-tile .buttons')).toBeNull()
   // Only a tap beside the games leads to their list.
   expect(toNamed).not.toHaveBeenCalled()
   await tap('.card')

@@ -1,5 +1,6 @@
 import type { GameContentList, GameList, LanguageData } from '@/api/lobby/operation_config'
 import { Application } from '@/session/application'
+import { tr } from '@/translation/message'
 
 const capitalized = (word: string) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()
 /** Each word with its first letter alone in upper case. */
@@ -13,26 +14,26 @@ export function descriptionIn(texts: LanguageData[] | undefined) {
 }
 
 const COLLECTIONS = [
-  'Most Popular',
-  'Potential Games',
-  'Recommended Games',
-  'Excellent New Games',
-  'Classic Nostalgia',
-]
+  'home_collection_popular',
+  'home_collection_potential',
+  'home_collection_recommended',
+  'home_collection_new',
+  'home_collection_nostalgic',
+] as const
 export const collectionOf = ({ collectionType, tagSlug }: GameContentList) =>
-  collectionType === null ? capitalizedWords(tagSlug ?? '') : (COLLECTIONS[collectionType - 1] ?? '')
+  collectionType === null ? capitalizedWords(tagSlug ?? '') : tr(COLLECTIONS[collectionType - 1] ?? '')
 
 const RANKINGS = [
-  'Most Popular Ranking',
-  'New Game Ranking',
-  'Top Match Ranking',
-  'Top Betting Ranking',
-  'Popular Game Ranking',
-  'Classic Ranking',
-]
+  'home_lobby_popular',
+  'home_lobby_potential',
+  'home_lobby_top_games',
+  'home_lobby_top_betting',
+  'home_lobby_recent_played',
+  'home_lobby_timeless_classic',
+] as const
 export function rankOf(game: GameList) {
   const ranking = game.rankingNumber === null ? undefined : RANKINGS[(game.rankingType ?? 1) - 1]
-  return `${ranking ?? RANKINGS[0]} ${game.getRankingNumberShow}`
+  return `${tr(ranking ?? RANKINGS[0])} ${game.getRankingNumberShow}`
 }
 
 /** What a game shows in place of a video. */

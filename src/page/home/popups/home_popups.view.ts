@@ -39,8 +39,11 @@ const answerWith = (...popups: object[]) =>
 
 const close = () => page.getByRole('button', { name: 'Close' })
 const leave = async () => {
+  await expect.element(close()).toBeVisible()
+  const button = close().element()
   await close().click()
-  await expect.element(close()).not.toBeInTheDocument()
+  // The next one may be there already.
+  await expect.poll(() => button.isConnected).toBe(false)
 }
 const adTitles = () =>
   page
@@ -94,12 +97,13 @@ test('a guest who logs in sees what is new, and nothing that was meant for a gue
   void KxSharedPrefsUtil.remove('HomePopupFaceClosDate')
   answerWith(ad(1, '1,2'), site)
   await popups.getHomePopupList()
-  await leave()
+  await expect.element(close()).toBeVisible()
 
   session.user = new UserModel({ id: 7, token: 'token' })
-  EventBusUtils.fire('login')
   answerWith(ad(1, '1,2'), ad(2, '1'), ad(4, '2'), ad(6, '1'))
-  await expect.element(close(), { timeout: 4000 }).toBeVisible()
+  EventBusUtils.fire('login')
+  await leave()
+  await expect.element(close()).toBeVisible()
   expect(adTitles()).toEqual(['Ad 2', 'Ad 6'])
 })
 

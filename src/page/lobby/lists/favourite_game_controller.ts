@@ -1,4 +1,4 @@
-import { favouriteGameIdsList, getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
+import { favouriteGameIdsList, getFavoutitesGameIds, renewFavourites } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { ReportEvent } from '@/api/report/report_event'
 import { Controller } from '@/kernel/controller'
@@ -46,7 +46,7 @@ export class FavouriteGameController extends Controller {
     void getFavoutitesGameIds()
     void ReportEvent.submit(EVENTS[this.tab]!)
     onPlayerReset(() => (this.lists = makeLists()))
-    EventBusUtils.listen({ login: reload, logout: reload, network: reload })
+    EventBusUtils.listen({ login: reload, logout: reload })
     this.watch(
       () => [...favouriteGameIdsList],
       (ids, before) => this._follow(ids, before!),
@@ -59,6 +59,12 @@ export class FavouriteGameController extends Controller {
         this._load(tab)
       },
     )
+  }
+
+  /** A game may have been played, or another phone at work. */
+  override onReturn() {
+    this._load(this.tab)
+    void renewFavourites()
   }
 
   /** Hearts are tapped here, and in the games that are opened from here. */

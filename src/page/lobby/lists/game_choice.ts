@@ -3,7 +3,7 @@ import { GameListBean, type HomeGameBean, type HomeMerchantsBean } from '@/api/l
 import { PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
-import { logger, LogLevel, reportError } from '@/kernel/logger'
+import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { GameFilter } from '../providers/game_filter'
@@ -54,6 +54,10 @@ export abstract class GameChoice extends Controller {
     )
   }
 
+  override onReturn() {
+    if (this.isLiveCasino) this.refresh({ keepRest: true }).catch(reportError)
+  }
+
   // The games
 
   get gameList() {
@@ -89,14 +93,6 @@ export abstract class GameChoice extends Controller {
   async refresh({ keepRest }: { keepRest: boolean }) {
     this.getMerchantCountList().catch(reportError)
     await this.grid?.load({ keepRest })
-  }
-
-  loadMore = async () => {
-    try {
-      await this.grid?.loadMore()
-    } catch (error) {
-      logger.log(LogLevel.e, `----getGameList---${String(error)}`)
-    }
   }
 
   // The filter and the search

@@ -28,8 +28,7 @@ export class RecommendController extends GameChoice {
       games: (current, merchants, videoGameCode) =>
         server.getGameInfoPage(only ?? merchants, slug ? [slug] : [], {
           current,
-          // Below those of its type, a list goes on with the popular ones.
-          type: current === 1 ? type : 1,
+          type,
           videoGameCode,
           gameTypeIds,
         }),

@@ -8,7 +8,6 @@ import { useOperator } from '@/network/test_operator'
 import { SearchGameController } from './search_game_controller'
 import { SearchHistory } from './search_history'
 
-vi.mock('@/platform/connectivity', () => ({ onConnections: () => () => {} }))
 useOperator()
 const repository = FavouriteRepository.prototype
 const page = {}

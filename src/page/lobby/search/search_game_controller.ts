@@ -8,7 +8,6 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
-import { onConnections } from '@/platform/connectivity'
 import { isSearch, searchFilter } from '../providers/search_words'
 import { SearchHistory } from './search_history'
 
@@ -51,14 +50,13 @@ export class SearchGameController extends Controller {
       (text) => this.onSearchChanged(text),
     )
     EventBusUtils.listen({ login: () => void getFavoutitesGameIds() })
-    onConnections(([first]) => {
-      if (first === 'none') return
-      this._loadOffers()
-      if (this.viewState === ViewState.error) void this.retry()
-    })
     void getFavoutitesGameIds()
     this._loadOffers()
     return this.loadHistory()
+  }
+
+  override onReturn() {
+    this._loadOffers()
   }
 
   // The search

@@ -4,6 +4,7 @@ import { isFavouriteGame, noteFavourite } from '@/api/lobby/favourite_game_ids'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
 import { navigator } from '@/kernel/navigator'
+import { singleEach } from '@/kernel/requests'
 import { GameInstructionsDialog } from '@/page/game/game_instructions_dialog'
 import { toGame } from '@/page/game/to_game'
 import { session } from '@/session/session'
@@ -22,22 +23,17 @@ export async function openGame(game: HomeGameBean, { isDemo }: { isDemo: boolean
   HomeReportEvent.allGamesFloatingLayerClick(isDemo ? 'demo' : 'real')
 }
 
-const pending = new Set<number | null>()
+const toggling = singleEach<number | null>()
 /** Makes the game a favourite, or drops it, and tells which. Fails when the server refuses. */
-export async function toggleFavourite(game: HomeGameBean) {
-  const { baseId } = game
-  if (pending.has(baseId)) return undefined
-  pending.add(baseId)
-  try {
+export const toggleFavourite = (game: HomeGameBean) =>
+  toggling(game.baseId, async () => {
+    const { baseId } = game
     const added = !isFavouriteGame(game)
     const playerId = session.user.id
     await GameRepository.enableCollect(baseId!, added ? 1 : 0, playerId, game)
     if (session.user.id === playerId) noteFavourite(baseId!, added)
     return added
-  } finally {
-    pending.delete(baseId)
-  }
-}
+  })
 
 /** `page` as the analytics know it. */
 export function tryDemo(game: HomeGameBean, page = 'casion') {

@@ -15,7 +15,7 @@ const games = (count: number) =>
 
 class Home extends Controller {
   filterBaseId = ''
-  merchantGameList = [1, 2].map((baseId) => new HomeGameBean({ baseId, merchantImg: '/favicon.svg?maker' }))
+  merchantGameList = [1, 2].map((baseId) => new HomeGameBean({ baseId, gameMerchantName: 'Maker' }))
   tabs = { getVideoTypeMerchantIndex: () => [2, 5] }
 }
 class Wallet extends Controller {
@@ -63,10 +63,10 @@ test('one tile is open at a time, and no other redraws', async () => {
 })
 
 test.each<[Partial<HomeGameBean>, string | undefined]>([
-  [{ killRate: '3.456', gameConfig: '{"model": 2}' }, 'RTP: 96.54%DemoPlay'],
+  [{ killRate: '3.456', gameConfig: '{"model": 2}' }, 'RTP:96.54%DemoPlay'],
   [{ killRate: null, gameConfig: '{"model": 1}' }, 'Play'],
   [{ killRate: 'unknown' }, 'Play'],
-  [{ baseId: 7, killRate: '2' }, 'RTP: 98.00%This game is temporarily unavailable'],
+  [{ baseId: 7, killRate: '2' }, 'RTP:98.00%This game is temporarily unavailable'],
   [{ status: 2 }, undefined],
 ])('the open tile of %o offers %s', async (fields, text) => {
   wallet.locked = [7]
@@ -89,9 +89,9 @@ test.each([
     const { container } = await render(GameSlotList, {
       props: { games: [null, ...games(25)], section, sectionName: 'Any', slug },
     })
-    await vi.waitFor(() => expect(container.querySelectorAll('.game-tile')).toHaveLength(count))
-    const covers = [...container.querySelectorAll('img')].map((cover) => cover.getAttribute('src'))
-    expect(covers.flatMap((cover, i) => (cover?.endsWith('maker') ? [i] : []))).toEqual(providers)
+    const tiles = () => [...container.querySelectorAll('.game-tile')]
+    await vi.waitFor(() => expect(tiles()).toHaveLength(count))
+    expect(tiles().flatMap(({ ariaLabel }, i) => (ariaLabel === 'Maker' ? [i] : []))).toEqual(providers)
   },
 )
 

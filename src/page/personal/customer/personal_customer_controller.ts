@@ -1,8 +1,7 @@
 import { ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
-import type { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
-import { ViewState } from '@/common/status/view_state'
+import { OneAnswer } from '@/common/status/one_answer'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -13,7 +12,6 @@ import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { ChatMute } from '@/page/chat/mute/chat_mute'
 import { openGiveTip } from '@/page/chat/shortcut/money/open_money'
-import { onConnections } from '@/platform/connectivity'
 import { session } from '@/session/session'
 import { PlayerGames } from '../games/player_games'
 
@@ -31,15 +29,15 @@ export class PersonalCustomerController extends Controller {
   readonly channelId: number
   /** Whoever looks manages the channel. */
   readonly isManage: boolean
-  entity: PersonalCenterEntity | null = null
-  viewState = ViewState.initializing
-  readonly games = this.part(new PlayerGames())
+  readonly profile = new OneAnswer(() => PersonalCenterRepository.fetchPersonalCenter(false, this.playerId))
+  readonly games = this.part(
+    new PlayerGames(() => PersonalCenterRepository.fetchGameInfoCenter(false, this.playerId)),
+  )
   /** Muted in the channel. */
   isForbid = false
   /** Ignored by whoever looks. */
   isBlack = false
 
-  private readonly _newest = latest()
   private readonly _newestIgnored = latest()
   private readonly _ignoring = single()
 
@@ -51,12 +49,11 @@ export class PersonalCustomerController extends Controller {
   }
 
   override onInit() {
-    EventBusUtils.listen({ login: () => this.fetchPersonalCenterData() })
-    onConnections(([first]) => {
-      const isMissing = [this.viewState, this.games.viewState].includes(ViewState.error)
-      if (first !== 'none' && isMissing) this.fetchPersonalCenterData()
-    })
-    this.fetchPersonalCenterData()
+    EventBusUtils.listen({ login: () => this._load() })
+    this._load()
+  }
+  override onReturn() {
+    this._load()
   }
 
   /** Players meet themselves in rankings, too. */
@@ -64,30 +61,20 @@ export class PersonalCustomerController extends Controller {
     return this.playerId === session.user.id
   }
 
-  fetchPersonalCenterData() {
-    void this._loadProfile()
-    void this.loadGames()
+  private _load() {
+    void this.games.load()
+    void this.loadProfile()
   }
 
-  loadGames = () => this.games.load(() => PersonalCenterRepository.fetchGameInfoCenter(false, this.playerId))
-
-  private async _loadProfile() {
-    if (!this.entity) this.viewState = ViewState.busy
-    try {
-      await this._newest(PersonalCenterRepository.fetchPersonalCenter(false, this.playerId), (player) => {
-        this.entity = player
-        this.viewState = ViewState.idle
-        if (!session.isLoggedIn || this.isSelf) return
-        if (this.isManage) this.checkMessageForbid().catch(reportError)
-        this.checkIgnoreStatus().catch(reportError)
-      })
-    } catch {
-      if (!this.entity) this.viewState = ViewState.error
-    }
+  /** With how whoever looks stands to the player. */
+  async loadProfile() {
+    if (!(await this.profile.load()) || !session.isLoggedIn || this.isSelf) return
+    if (this.isManage) this.checkMessageForbid().catch(reportError)
+    this.checkIgnoreStatus().catch(reportError)
   }
 
   private get _name() {
-    return this.entity?.userName ?? ''
+    return this.profile.answer?.userName ?? ''
   }
 
   async checkMessageForbid() {
@@ -125,8 +112,8 @@ export class PersonalCustomerController extends Controller {
     const { timeTypes } = locator.find('ChatController').state.managerBean
     const user = new ChatUser({
       playerId: String(this.playerId),
-      playerVipLevel: String(this.entity?.vipLevel ?? 0),
-      playerHeadImg: this.entity?.headImg ?? null,
+      playerVipLevel: String(this.profile.answer?.vipLevel ?? 0),
+      playerHeadImg: this.profile.answer?.headImg ?? null,
       playerUsername: this._name,
       isManage: false,
     })

@@ -2,11 +2,11 @@ import { GameRepository } from '@/api/game/game_repository'
 import { noteFavourite } from '@/api/lobby/favourite_game_ids'
 import type { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
 import { type PlayedGame, starFavourites, toggleStar } from '@/api/personal/played_games'
-import { ViewState } from '@/common/status/view_state'
+import { OneAnswer } from '@/common/status/one_answer'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
-import { latest, single } from '@/kernel/requests'
+import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { toGame } from '@/page/game/to_game'
 import type { tapType } from '@/page/lobby/tiles/game_taps'
@@ -17,28 +17,24 @@ const keyOf = (row: Row, { gameId }: PlayedGame) => `${row}${gameId}`
 
 /** What a player plays most and likes best, and what taps on these games do. */
 export class PlayerGames extends Controller {
-  entity: PersonalCenterEntity | null = null
-  viewState = ViewState.busy
+  private readonly _all: OneAnswer<PersonalCenterEntity>
   /** The one card that shows its buttons. */
   private _opened = ''
-  private readonly _newest = latest()
   private readonly _starring = single()
 
-  /** Games that are there stay when the load fails. */
-  async load(ask: () => Promise<PersonalCenterEntity>) {
-    if (!this.entity) this.viewState = ViewState.busy
-    try {
-      await this._newest(ask(), (games) => this.show(games))
-    } catch {
-      if (!this.entity) this.viewState = ViewState.error
-    }
+  constructor(ask: () => Promise<PersonalCenterEntity>) {
+    super()
+    this._all = new OneAnswer(async () => starFavourites(await ask()))
   }
 
-  show(games: PersonalCenterEntity) {
-    starFavourites(games)
-    this.entity = games
-    this.viewState = ViewState.idle
+  get entity() {
+    return this._all.answer
   }
+  get viewState() {
+    return this._all.viewState
+  }
+  load = () => this._all.load()
+  show = (games: PersonalCenterEntity) => this._all.show(starFavourites(games))
 
   isOpen = (row: Row, game: PlayedGame) => this._opened === keyOf(row, game)
 
