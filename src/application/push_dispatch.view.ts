@@ -99,6 +99,7 @@ test.each([
     'TG Money Rain Bonus TG Money Rain Bonuses have been automatically credited to your account: PHP 5, USDT 0.1',
   ],
   ['something_new', {}, ''],
+  ['push_recharge_success', {}, ''],
 ])('the notice %s tells the player', async (type, data, text) => {
   await dispatchPush({ type: 'notify', payload: { type, data } })
   await vi.waitFor(() => expect(shown()).toBe(text))

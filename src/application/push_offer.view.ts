@@ -66,14 +66,14 @@ test('an offer that cannot be claimed is told of, and stays', async () => {
 test('what the operator offers after a loss can be claimed, and shows in the balance', async () => {
   const { state } = locator.find('WalletController')
   state.selectedCurrency = 'PHP'
-  await vi.waitFor(() => expect(state.walletList).not.toEqual([]), 5000)
+  await vi.waitFor(() => expect(state.walletList).not.toEqual([]))
   const balance = () => Number(state.availableBalance.replaceAll(',', ''))
   const before = balance()
   await offer()
   await claim.click()
   await expect.element(congratulations).toBeVisible()
   await page.getByText('OK', { exact: true }).click()
-  await vi.waitFor(() => expect(balance()).toBe(before + 120), 5000)
+  await vi.waitFor(() => expect(balance()).toBe(before + 120))
 })
 
 test('a claim whose answer got lost has succeeded all the same', async () => {

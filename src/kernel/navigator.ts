@@ -7,6 +7,7 @@ import {
   onScopeDispose,
   shallowReactive,
 } from 'vue'
+import { leaveFocus } from './dialog_focus'
 import { type ControllerName, type Controllers, locator } from './locator'
 import { lazyView, type LazyView } from './lazy_view'
 import { reportError } from './logger'
@@ -138,11 +139,12 @@ function open(
   options: LayerOptions = {},
 ) {
   // `inert` alone would leave the focus, and the keyboard, inside a game's frame.
-  if (typeof document !== 'undefined') (document.activeElement as HTMLElement | null)?.blur?.()
+  const giveFocusBack = leaveFocus()
   const opened = make(kind, view, props, options)
   const previous = top()
   layers.push(opened.layer)
   if (!opened.layer.quiet) tell('didPush', opened.layer, previous)
+  void opened.then(giveFocusBack)
   return opened
 }
 
@@ -167,6 +169,11 @@ export const navigator = {
 
   get top() {
     return top()
+  },
+
+  /** The topmost page; dialogs, sheets and pop-ups may lie above it. */
+  get page() {
+    return layers.findLast(({ kind }) => kind === 'page') ?? null
   },
 
   observe(observer: RouteObserver) {

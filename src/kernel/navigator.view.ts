@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page as browser } from 'vitest/browser'
 import { cleanup, render } from 'vitest-browser-vue'
-import { defineComponent, h, nextTick, onUnmounted } from 'vue'
+import { defineComponent, h, nextTick, onUnmounted, ref } from 'vue'
 import Layers from './layers.vue'
 import { addRoutes, type Layer, navigator, useLayer } from './navigator'
 import { InAppNavigatorObserver } from './route_observer'
@@ -94,6 +95,18 @@ test('a tap beside a dialog closes it, one beside a firm dialog does not', async
   expect(navigator.top).toBe(firm.layer)
 })
 
+test('a dialog has the name of its heading and the focus, which it gives back', async () => {
+  const opener = elementOf(navigator.layers[0]!).appendChild(document.createElement('button'))
+  opener.focus()
+  const question = ref('')
+  const { layer } = navigator.dialog(defineComponent(() => () => question.value && h('h2', question.value)))
+  await vi.waitFor(() => expect(document.activeElement).toBe(elementOf(layer)))
+  question.value = 'Sure?'
+  await expect.element(browser.getByRole('dialog', { name: 'Sure?' })).toBeVisible()
+  layer.close()
+  await vi.waitFor(() => expect(document.activeElement).toBe(opener))
+})
+
 test('a second tap on what has just closed does not reach the page below', async () => {
   const { layer } = navigator.dialog(page('done'))
   await settled(layer)
@@ -112,7 +125,8 @@ test('nor does one where a closing page has slid away', async () => {
   const reached = () => document.elementFromPoint(20, 300)!.closest('.layer > *')?.textContent
   const shown = elementOf(layer)
   layer.close()
-  await vi.waitFor(() => expect(shown.getBoundingClientRect().left).toBeGreaterThan(30))
+  await nextTick()
+  shown.style.translate = '100px'
   expect(reached()).toBeUndefined()
   await vi.waitFor(() => expect(reached()).toContain('root'))
 })

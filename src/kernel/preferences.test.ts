@@ -52,7 +52,31 @@ test('answers with the new value at once, and keeps what is set while a removal 
   expect(getString('language')).toBeNull()
 })
 
-test('never writes a secret in the clear', async () => {
+test('a device that is full, or never answers, keeps nobody from going on', async () => {
+  vi.useFakeTimers()
+  const log = vi.spyOn(console, 'warn').mockReturnValue()
+  stores.plain.texts.set('language', '"ar"')
+  const silent = vi.spyOn(stores.sealed, 'all').mockReturnValue(new Promise(() => {}))
+  const started = KxSharedPrefsUtil.init()
+  await vi.advanceTimersByTimeAsync(5000)
+  await started
+  expect(KxSharedPrefsUtil.getString('language')).toBe('ar')
+
+  const full = vi.spyOn(stores.plain, 'set').mockRejectedValue(new DOMException('', 'QuotaExceededError'))
+  await KxSharedPrefsUtil.setString('language', 'en')
+  expect(KxSharedPrefsUtil.getString('language')).toBe('en')
+  expect(log).toHaveBeenCalledTimes(2)
+  for (const mock of [silent, full]) mock.mockRestore()
+  vi.useRealTimers()
+})
+
+test('never writes a secret in the clear, and seals what an older version has left there', async () => {
+  stores.plain.texts.set('user_cache_7_chat_drafts', '"x"')
+  await KxSharedPrefsUtil.init()
+  await vi.waitFor(() => expect(stores.plain.texts.size).toBe(0))
+  expect(stores.sealed.texts.get('user_cache_7_chat_drafts')).toBe('"x"')
+  stores.sealed.texts.clear()
+
   const secrets = ['token', 'user_data', 'KYC', 'kyc_1001', 'walletKYCDatamaria']
   for (const key of [...secrets, 'user_data_seen']) await KxSharedPrefsUtil.setString(key, 'x')
   expect([...stores.sealed.texts.keys()]).toEqual(secrets)

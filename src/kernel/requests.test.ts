@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { countdown } from './countdown'
 import { EventBusUtils, EventMessage } from './event_bus'
-import { latest, shared, single } from './requests'
+import { latest, shared, single, singleEach } from './requests'
 
 const answer = (text: string, after: number) =>
   new Promise<string>((done, fail) =>
@@ -45,6 +45,17 @@ test('one payment runs at a time, and a failed one frees the way', async () => {
   await expect(first).rejects.toThrow('refused')
   expect([one.busy, pay.mock.calls.length]).toEqual([false, 1])
   expect(await one(() => answer('paid', 1))).toBe('paid')
+})
+
+test('of many, each runs once at a time', async () => {
+  const each = singleEach<string>()
+  let end = () => {}
+  const first = each('a', () => new Promise<void>((done) => (end = done)))
+  const pay = async () => 'paid'
+  expect([await each('a', pay), await each('b', pay), each.has('a')]).toEqual([undefined, 'paid', true])
+  end()
+  await first
+  expect(each.has('a')).toBe(false)
 })
 
 test('a countdown follows the clock, also past a sleep, but not back', () => {

@@ -10,9 +10,6 @@ type Work = () => unknown
 /** What views want done, by the layer that they are drawn in. */
 const works = new Map<Work, Layer | null>()
 
-/** The topmost page, and what lies above it. */
-const shown = () => navigator.layers.slice(navigator.layers.findLastIndex(({ kind }) => kind === 'page'))
-
 /**
  * Others may have changed what the screen shows: its page is on top again, the app in front again, or the line back.
  * Whoever shows it asks anew, controllers first: what they have taken up needs no second question.
@@ -21,7 +18,7 @@ export async function returned() {
   const [first] = await connections()
   // When the line comes back, that is a return of its own.
   if (first === 'none') return
-  const layers = shown()
+  const layers = navigator.page ? navigator.layers.slice(navigator.layers.indexOf(navigator.page)) : []
   for (const controller of locator.ownedBy(layers, layers[0] === navigator.layers[0]))
     returnController(controller)
   await nextTick()
@@ -45,7 +42,7 @@ export function onReturn(work: Work) {
 let top = 0
 function follow() {
   const before = top
-  top = shown()[0]?.id ?? 0
+  top = navigator.page?.id ?? 0
   // A page that has just been opened is newer than all others.
   if (top < before) void returned()
 }

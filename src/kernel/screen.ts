@@ -2,6 +2,9 @@ import { reactive } from 'vue'
 
 const DESIGN = { width: 375, height: 812 }
 const LARGEST_TEXT_SCALE = 1.352
+/** Larger screens, in both directions, are no phone's: the app is a column there, as wide as a phone. */
+const LARGER = { width: 520, height: 450 }
+const COLUMN = { least: 360, most: 450 }
 
 /** The screen as the design sees it: the on-screen keyboard does not change it. */
 export const screen = reactive({
@@ -16,6 +19,7 @@ export const screen = reactive({
 })
 
 const units = reactive({ w: 1, h: 1, r: 1, sp: 1 })
+let windowWidth = 0
 
 /** Lengths of the 375 × 812 design on this screen, the same as `w(…)`, `h(…)`, `r(…)` and `sp(…)` in style sheets. */
 export const w = (length: number) => length * units.w
@@ -24,23 +28,36 @@ export const r = (length: number) => length * units.r
 export const sp = (length: number) => length * units.sp
 
 function measure() {
-  // In the window of a desktop browser the app is a column as wide as a phone.
-  const width = document.body.clientWidth
-  screen.height = width === screen.width ? Math.max(screen.height, innerHeight) : innerHeight
-  screen.width = width
+  const root = document.documentElement
+  const { clientWidth } = root
+  // What takes height and leaves the width is the keyboard; with a mouse there is none.
+  const mayType = clientWidth === windowWidth && matchMedia('(pointer: coarse)').matches
+  windowWidth = clientWidth
+  screen.height = mayType ? Math.max(screen.height, innerHeight) : innerHeight
   screen.keyboard = screen.height - innerHeight
+
+  const isColumn = clientWidth >= LARGER.width && screen.height >= LARGER.height
+  const asPhone = (screen.height * DESIGN.width) / DESIGN.height
+  const width = isColumn ? Math.min(Math.max(asPhone, COLUMN.least), COLUMN.most) : clientWidth
+  screen.width = width
+  root.classList.toggle('column', isColumn)
 
   const turned = width > screen.height
   units.w = width / (turned ? DESIGN.height : DESIGN.width)
   units.h = screen.height / (turned ? DESIGN.width : DESIGN.height)
   units.r = Math.min(units.w, units.h)
   units.sp = units.w * Math.min(screen.textScale, LARGEST_TEXT_SCALE)
-  const root = document.documentElement.style
-  for (const [name, length] of Object.entries(units)) root.setProperty(`--${name}`, `${length}px`)
-  root.setProperty('--screen-height', `${screen.height}px`)
-  root.setProperty('--keyboard', `${screen.keyboard}px`)
+  const lengths = {
+    ...units,
+    'screen-width': width,
+    'screen-height': screen.height,
+    keyboard: screen.keyboard,
+    // For what covers more than the column: from its edge outwards.
+    beside: (width - clientWidth) / 2,
+  }
+  for (const [name, length] of Object.entries(lengths)) root.style.setProperty(`--${name}`, `${length}px`)
 
-  const safe = getComputedStyle(document.documentElement)
+  const safe = getComputedStyle(root)
   screen.statusBarHeight = Number.parseFloat(safe.getPropertyValue('padding-top')) || 0
   screen.bottomBarHeight = Number.parseFloat(safe.getPropertyValue('padding-bottom')) || 0
 
@@ -57,7 +74,7 @@ export function placeOf(element: Element) {
 /** Keeps the lengths true while the screen turns and the keyboard comes and goes. */
 export function followScreen(textScale = 1) {
   screen.textScale = textScale
-  screen.width = 0
+  windowWidth = 0
   measure()
   addEventListener('resize', measure)
 }

@@ -1,4 +1,4 @@
-import type { Directive } from 'vue'
+import { type Directive, nextTick } from 'vue'
 import { State } from './controller'
 
 /** A scroll position that outlives its page; `v-scroll` ties it to the element that scrolls. */
@@ -14,6 +14,16 @@ export class ScrollPosition extends State {
   animateTo(offset: number) {
     if (this.element) this.element.scrollTo({ top: offset, behavior: 'smooth' })
     else this.offset = offset
+  }
+
+  /** What has just arrived above the reader, and is not drawn yet, does not move him. */
+  async keepPlace() {
+    const { element } = this
+    if (!element?.scrollTop) return
+    const { scrollTop, scrollHeight } = element
+    await nextTick()
+    // Not from where it is by now: the browser, too, moves it, and by rows that show others since.
+    element.scrollTop = scrollTop + element.scrollHeight - scrollHeight
   }
 }
 

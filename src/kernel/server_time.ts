@@ -16,8 +16,6 @@ export const isSince = (time: number, moment: number) => time >= serverTimeOf(mo
 
 /** The present moment, for whatever the server has timed. In milliseconds, like `Date.now()`. */
 export const serverNow = () => serverTimeOf(Date.now())
-/** The same as a date: a phone's own may be a day off. */
-export const serverDate = () => new Date(serverNow())
 
 /** `date` is what an answer says, in whole seconds; `sent` is when it was asked for, by the phone's clock. */
 export function heedServerTime(date: string, sent: number) {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { maskAnswer, maskRequest } from './mask'
 
 const inText = (json: string) => JSON.stringify({ body: json })
@@ -21,6 +21,14 @@ test('accounts and papers stay out of the log, whatever their fields are called'
       maskAnswer('{"code":0,"message":"success","data":{"name":"Mara"}}', path),
     ]).toEqual(['***', '{"code":0,"message":"success","data":***'])
   expect(maskAnswer('{"code":500,"data":null}', '/api/web/pay/exchange')).toBe('{"code":500,"data":null}')
+})
+
+test('a build for players tells nothing of them', () => {
+  vi.stubEnv('PROD', true)
+  expect(maskRequest('{"account":"maria@mail.test"}', '/api/web/login')).toBe('***')
+  const answer = '{"code":0,"data":{"email":"maria@mail.test"}}'
+  expect(maskAnswer(answer, '/api/web/player/getRwInfo')).toBe('{"code":0,"data":***')
+  vi.unstubAllEnvs()
 })
 
 test('an answer keeps its own code', () =>

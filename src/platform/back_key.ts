@@ -20,6 +20,9 @@ export function onBackKey(pressed: () => boolean) {
     if (pressed()) return putBack()
     // A tab that began with the app has nothing before it, and the player goes on.
     addEventListener('pointerdown', putBack, { once: true })
-    history.back()
+    // Pages seen in frames have left entries that lead nowhere.
+    const [first] = navigation.entries()
+    if (navigation.currentEntry === first) history.back()
+    else navigation.traverseTo(first!.key)
   })
 }

@@ -43,6 +43,7 @@ function segmentsOf(path: string) {
 function browserFiles(folder: string): Files {
   const segments = (path: string) => segmentsOf(path).map((name) => name.replaceAll(':', '%3A'))
   async function folderAt(names: string[], create = false) {
+    if (!navigator.storage) throw new DOMException('Over plain http nothing is kept', 'NotFoundError')
     let at = await navigator.storage.getDirectory()
     for (const name of [folder, ...names]) at = await at.getDirectoryHandle(name, { create })
     return at

@@ -78,6 +78,16 @@ const browserSecrets: Store = {
   remove: (name) => inTurn(async () => promised((await table('texts', 'readwrite')).delete(name))),
 }
 
+/** Over plain http a browser seals nothing, so that whoever logs in stays in memory only. */
+const nowhere: Store = {
+  async all() {
+    console.warn('[WARNING] Over plain http the device keeps neither logins nor pictures')
+    return new Map()
+  },
+  async set() {},
+  async remove() {},
+}
+
 // Plugins answer to every name, also to `then`: only their module can be awaited.
 const plugin = () => import('@aparajita/capacitor-secure-storage')
 
@@ -86,7 +96,8 @@ const nativeSecrets: Store = {
     const { SecureStorage: storage } = await plugin()
     const texts = new Map<string, string>()
     for (const name of await storage.keys()) {
-      const text = await storage.get(name)
+      // One that can't be opened is as if it had never been stored.
+      const text = await storage.get(name).catch(() => null)
       if (typeof text === 'string') texts.set(name, text)
     }
     return texts
@@ -100,4 +111,4 @@ const nativeSecrets: Store = {
 }
 
 /** The session token, the player's record, identity drafts: never on the device in clear text. */
-export const secretsStore: Store = isNative ? nativeSecrets : browserSecrets
+export const secretsStore: Store = isNative ? nativeSecrets : crypto.subtle ? browserSecrets : nowhere

@@ -43,7 +43,10 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
   /** What shows the page: the frame, or an object inside it. */
   let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
+  let hasShown = false
   const isRemoved = () => newest.signal.aborted
+  /** Else the browser's back button would first go back through the pages that were seen here. */
+  const coverPages = () => history.pushState(history.state, '')
 
   /** Null while the frame shows a page of another address. */
   function ownPage(): Window | null {
@@ -80,6 +83,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
     holder = frame = makeFrame(mayCopy)
+    hasShown = false
     // The content policy of packages forbids objects, and an object hands on no right to copy.
     if (!page && (mayCopy || isNative || import.meta.env.VITE_SERVER)) {
       frame.src = address
@@ -122,6 +126,8 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
 
   function arrived() {
     const page = ownPage()
+    if (hasShown) coverPages()
+    hasShown = true
     // What the browser shows then is a page of its own.
     if (!page && !navigator.onLine) return pageFailed?.()
     // A form or a redirect can lead here, too.
@@ -145,8 +151,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     remove(isLeaving) {
       newest.abort()
       if (!isLeaving) frame.remove()
-      // Else the browser's back button would first go back through the pages that were seen here.
-      history.pushState(history.state, '')
+      coverPages()
     },
   }
 }

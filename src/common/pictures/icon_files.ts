@@ -49,7 +49,7 @@ export function svgDocument(body: string, width: number, height: number) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${w} ${h}">\n  ${body}\n</svg>\n`
 }
 
-/** Fetches an icon and keeps it. Fails when the service doesn't have it. */
+/** Fetches an icon, and keeps it where there is room. Fails when the service doesn't have it. */
 export async function fetchIcon(id: IconId, width: number, height: number, view: AbortSignal) {
   await removeOldIcons().catch(() => {})
   const asked = new AbortController()
@@ -65,7 +65,7 @@ export async function fetchIcon(id: IconId, width: number, height: number, view:
     if (typeof body !== 'string') throw new Error(`No icon ${id.set}:${id.name}`)
     const picture = svgDocument(body, width, height)
     const file = fileOf(id)
-    if (file) await documents.write(file, picture)
+    if (file) await documents.write(file, picture).catch(() => {})
     return picture
   } finally {
     clearTimeout(timer)

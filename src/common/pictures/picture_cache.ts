@@ -6,6 +6,8 @@ import type { PictureStore } from './picture_store.worker'
 const WEEK = 604_800_000
 /** How long a picture waits for its copy before the network is asked for it. */
 const PATIENCE = 1000
+/** The same for one that the network doesn't have: the store may have to start first. */
+const LAST_PATIENCE = 5000
 /** How many copies stay open: a few screens of tiles, to scroll back through. */
 const OPEN = 300
 
@@ -41,6 +43,8 @@ let started: Promise<Store | null> | undefined
 /** The store's engine is heavy: it is fetched when the first picture has been shown or has failed. */
 function store() {
   return (started ??= (async () => {
+    // A browser has no room for them then.
+    if (globalThis.isSecureContext === false) return null
     const worker = new Worker(new URL('./picture_store.worker.ts', import.meta.url), { type: 'module' })
     const ask = ((...message) =>
       new Promise((done, fail) => {
@@ -85,13 +89,16 @@ async function openCopy(address: string): Promise<string | null> {
   return url
 }
 
-/** A store that is busy, or gone, must not keep what the network has from showing. */
-function copyInTime(address: string) {
-  const copy = openCopy(address).then(
-    (copy) => copy ?? address,
-    () => address,
-  )
-  return Promise.race([copy, new Promise<string>((done) => setTimeout(done, PATIENCE, address))])
+/** A store that is busy, gone, or another tab's keeps nobody waiting. */
+function inTime<T>(copy: Promise<string | null>, patience: number, instead: T) {
+  const late = new Promise<T>((done) => setTimeout(done, patience, instead))
+  return Promise.race([
+    copy.then(
+      (found) => found ?? instead,
+      () => instead,
+    ),
+    late,
+  ])
 }
 
 async function keepWaiting() {
@@ -123,6 +130,7 @@ async function keepNow(ask: Store, address: string) {
 }
 
 function keepLater(address: string) {
+  if (waiting.has(address)) return
   waiting.add(address)
   if (waiting.size === 1) void keepWaiting()
 }
@@ -135,14 +143,17 @@ export const pictureCache = {
   /** Where to load the picture from: its copy when there is one, else its own address. */
   find(address: string): string | Promise<string> {
     const url = open.get(address)
-    if (!url) return known.has(address) ? copyInTime(address) : address
+    if (!url) return known.has(address) ? inTime(openCopy(address), PATIENCE, address) : address
     open.delete(address)
     open.set(address, url)
     return url
   },
 
   /** The copy of a picture whose own address failed. */
-  copy: (address: string) => store().then(() => (known.has(address) ? openCopy(address) : null)),
+  copy(address: string) {
+    const copy = store().then(() => (known.has(address) ? openCopy(address) : null))
+    return inTime(copy, LAST_PATIENCE, null)
+  },
 
   /** The picture was shown from its own address: keeps a copy when there is time. */
   keep(address: string) {

@@ -34,7 +34,14 @@ async function openIndex() {
   }
 }
 
+/** The files open for one page at a time: another tab has them, or for a moment the page before this one. */
+const turn = new Promise<void>((begin) => {
+  const untilTheEnd = () => new Promise(() => begin())
+  void navigator.locks.request('pictures', untilTheEnd)
+})
+
 const ready = (async () => {
+  await turn
   const root = await navigator.storage.getDirectory()
   const index = await openIndex()
   return { index, folder: await root.getDirectoryHandle(FOLDER, { create: true }) }

@@ -48,9 +48,10 @@ test('no path leads out of the documents', async () => {
 
 test('a picture that was kept shows when its server has gone; others leave their box', async () => {
   const gone = 'https://pictures.test/cover.svg'
-  vi.spyOn(window, 'fetch').mockResolvedValue(new Response(picture(55)))
-  pictureCache.keep(gone)
+  const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(new Response(picture(55)))
+  for (let i = 0; i < 2; i++) pictureCache.keep(gone)
   await until(async () => expect(await pictureCache.copy(gone)).toMatch(/^blob:/))
+  expect(fetched).toHaveBeenCalledTimes(1)
   const view = await render(KxCacheNetImage, {
     props: { source: gone, width: 60, height: 40 },
     slots: { placeholder: 'loading' },
@@ -92,6 +93,12 @@ test('an icon is fetched once, takes the colour of its view, and goes after a we
   await until(() => expect(missing.container.children).toHaveLength(0))
   expect(await documents.exists('lucide:star.svg')).toBe(false)
   expect(await documents.exists('kept/old.svg')).toBe(true)
+})
+
+test('an icon shows though the device is too full for its copy', async () => {
+  vi.spyOn(documents, 'write').mockRejectedValue(new DOMException('', 'QuotaExceededError'))
+  const props = { source: 'lucide:heart', width: 24, height: 24 }
+  expect(await widthOf(await render(KxSvgNetworkPicture, { props }))).toBe(24)
 })
 
 test('pictures that were not shown for longest make room for new ones', async () => {

@@ -25,7 +25,7 @@ test('what an element shows is saved at three times its size, with its pictures'
   const { container } = await render(() =>
     h('div', { style }, h('img', { src: '/assets/flags/Link-id-iconify-icon.svg', style: 'width: 20px' })),
   )
-  await vi.waitFor(() => expect(container.querySelector('img')!.complete).toBe(true), 10_000)
+  await vi.waitFor(() => expect(container.querySelector('img')!.complete).toBe(true))
   expect(await KxImageUtil.savePhotosByKey(container.firstElementChild as HTMLElement)).toBe(true)
   const [picture, name] = taken.mock.calls[0]!
   expect(name).toMatch(/^qrcode_\d{13}$/)
