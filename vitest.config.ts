@@ -14,6 +14,8 @@ export default mergeConfig(
             name: 'logic',
             include: ['{src,operator,build}/**/*.test.ts'],
             environment: 'node',
+            setupFiles: ['tests/patience.ts'],
+            testTimeout: 30_000,
             retry: process.env.CI ? 1 : 0,
           },
         },
@@ -22,7 +24,8 @@ export default mergeConfig(
           test: {
             name: 'views',
             include: ['src/**/*.view.ts'],
-            setupFiles: ['tests/views_setup.ts'],
+            setupFiles: ['tests/patience.ts', 'tests/views_setup.ts'],
+            testTimeout: 30_000,
             expect: { poll: { timeout: 15_000 } },
             retry: process.env.CI ? 1 : 0,
             // One kind of tests after the other: beside many browsers, a journey would wait for its pages.
@@ -36,7 +39,12 @@ export default mergeConfig(
               screenshotFailures: false,
               provider: playwright({
                 launchOptions: { executablePath: findChromium() },
-                contextOptions: { hasTouch: true, isMobile: true, deviceScaleFactor: 2 },
+                contextOptions: {
+                  hasTouch: true,
+                  isMobile: true,
+                  deviceScaleFactor: 2,
+                  reducedMotion: 'reduce',
+                },
               }),
               instances: [{ browser: 'chromium', viewport: { width: 375, height: 812 } }],
             },

@@ -11,7 +11,7 @@ const POLICY = {
   'worker-src': "'self' blob:",
   // Games, payments and the operator's own pages.
   'frame-src': 'https: data:',
-  'object-src': "'none'",
+  'object-src': 'https: data:',
   'base-uri': "'none'",
   'form-action': "'none'",
 }

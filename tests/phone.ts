@@ -1,5 +1,5 @@
 import type { AddressInfo } from 'node:net'
-import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright'
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright'
 import { preview } from 'vite'
 import { afterAll, beforeEach, inject } from 'vitest'
 import { findChromium } from '../build/chromium.js'
@@ -63,6 +63,12 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
     })
     // The home page's pop-ups would lie over whatever a flow begins with.
     if (!options.popups) await phone.context.addCookies([{ name: 'popups', value: 'seen', url: address }])
+    // A tap on what still slides would scroll it into view, and so turn tabs.
+    phone.context.on('page', (page) => {
+      const sliding = '.layer-enter-active, .layer-leave-active'
+      const end = () => page.waitForFunction((sliding) => !document.querySelector(sliding), sliding)
+      void page.addLocatorHandler(page.locator(sliding).first(), end)
+    })
     phone.page = await phone.context.newPage()
     phone.page.setDefaultTimeout(30_000)
     phone.page.on('pageerror', (error) => phone.errors.push(String(error)))
@@ -70,15 +76,4 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
     await phone.page.goto('/')
   })
   return phone
-}
-
-/** Taps on a page that is still sliding in get lost. Only inside a frame does nothing tell. */
-export const slidIn = (page: Page) =>
-  page.waitForFunction(() => !document.querySelector('.layer-enter-active'))
-
-/** For taps inside a frame. */
-export async function tapWithin(page: Page, target: Locator) {
-  await target.waitFor()
-  await slidIn(page)
-  await target.tap()
 }

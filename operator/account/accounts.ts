@@ -112,7 +112,7 @@ export function logIn(player: Player, headers: IncomingHttpHeaders) {
     lastLoginTimeLong: Date.now(),
     loginDeviceCode: String(headers.devicecode ?? ''),
     loginDeviceSys: String(headers.sourcetype ?? ''),
-    sysVersion: String(headers.version ?? ''),
+    sysVersion: `${headers.sourcetype ?? ''} ${headers.version ?? ''}`.trim(),
   })
   return { ...infoOf(player), id: player.id, tid: 10, token, accountName: player.accountName }
 }

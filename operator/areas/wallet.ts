@@ -50,7 +50,8 @@ serveAtDesk({
   },
   'POST /api/web/rechargeConfig/:currency/list': (call) => fiatWays(currencyOf(call), call.headers.host),
   'POST /api/web/rechargeConfig/:currency/networks': (call) => cryptoWays(currencyOf(call)),
-  'POST /api/web/pay/listRechargeBank': (call) => formOf(channelById(call.body.payConfigId), loggedIn(call)),
+  'POST /api/web/pay/listRechargeBank': (call) =>
+    loggedIn(call) && formOf(channelById(call.body.payConfigId)),
   'POST /api/web/pay/listPlayerDeposit': (call) =>
     lastForm(loggedIn(call), channelById(call.body.payConfigId)),
   'POST /api/web/pay/recharge': recharge,

@@ -29,7 +29,7 @@ test.each(allCurrencies.filter((currency) => !isCrypto(currency)))(
       type === '2' ? [] : list,
     )) {
       const amount = rechargeList.split(',').at(-1)!.replace('K', '000').replace('M', '000000')
-      const [bank] = formOf(channelById(id), player)?.rechargeBankVOS ?? []
+      const [bank] = formOf(channelById(id))?.rechargeBankVOS ?? []
       const transfer = { utr: `UTR${currency}${id}`, realityName: 'Mara Santos' }
       const body = { payConfigId: id, currency, amount, ...FORM, ...bank, ...(isOnline ? {} : transfer) }
       const answer = recharge(ask(player, body))

@@ -1,4 +1,5 @@
 import { Refusal } from '../core'
+import { COUNTRIES } from '../countries'
 import type { Player } from '../players'
 import type { Channel } from './channels'
 import { ledgerOf } from './ledger'
@@ -16,10 +17,12 @@ function fieldsOf({ currency, way, kind }: Channel) {
   return way === 'BANK' || BY_NAME.includes(way) ? 'name' : ''
 }
 
-export function formOf(channel: Channel, { mobileArea }: Player) {
+export function formOf(channel: Channel) {
   const type = fieldsOf(channel)
   if (!type) return null
-  const code = type === 'phone' ? `+${mobileArea}` : ''
+  // These services take numbers of their own country.
+  const home = COUNTRIES.find(({ currency }) => currency === channel.currency)
+  const code = type === 'phone' ? `+${home!.mobileArea}` : ''
   const banks = type.startsWith('bankName') ? banksOf(channel.currency) : []
   return { type, code, rechargeBankVOS: banks.map(({ name, ...bank }) => ({ ...bank, bankName: name })) }
 }

@@ -1,4 +1,3 @@
-import { readJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { endApp } from '@/platform/lifecycle'
 import { session } from '@/session/session'
@@ -8,8 +7,7 @@ import { UserModel } from '@/session/user_model'
 export function keepOnePlayer() {
   KxSharedPrefsUtil.onElsewhere = (key) => {
     if (key !== 'user_data') return
-    const json = KxSharedPrefsUtil.getString(key)
-    const player = UserModel.fromJson(json ? readJson(json) : {})
+    const player = KxSharedPrefsUtil.getJson(key, (json) => UserModel.fromJson(json)) ?? new UserModel()
     if (player.token === session.user.token) session.user.updateFromJson(player)
     // Nothing of the one before may stay.
     else void endApp()

@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import { HotfixRepository } from '@/api/update/hotfix_repository'
 import { keepOfflinePictures } from '@/common/status/offline_pictures'
 import { afterFirstScreen } from '@/kernel/first_screen'
-import { setWaitingView } from '@/kernel/lazy_view'
+import { fetchSoon, setWaitingView } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError, setErrorReporter } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
@@ -11,6 +11,7 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { followScreen } from '@/kernel/screen'
 import { vScroll } from '@/kernel/scroll'
 import { vField } from '@/kernel/text_field'
+import { AnswerCode } from '@/network/answer_code'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { onBackKey } from '@/platform/back_key'
@@ -29,7 +30,7 @@ import WaitingView from './waiting_view.vue'
 /** Logs one error that nobody caught. */
 export function reportErrorAndLog(error: unknown) {
   // The server may end a session while its pages still load: that is no fault.
-  if (error instanceof NotSuccessException && error.code === 401) {
+  if (error instanceof NotSuccessException && error.code === AnswerCode.sessionEnded) {
     return logger.log(LogLevel.w, String(error))
   }
   const frame = '🙅'.repeat(27)
@@ -72,5 +73,8 @@ export async function startUp() {
   app.mount('#app')
   initDeepLinks()
   onBackKey(() => overlays.modal || navigator.systemBack())
-  void afterFirstScreen().then(() => requestIdleCallback(keepOfflinePictures))
+  void afterFirstScreen().then(() => {
+    requestIdleCallback(keepOfflinePictures)
+    return fetchSoon()
+  })
 }

@@ -1,23 +1,26 @@
-import { navigator } from './navigator'
+import { afterFrame } from './after_frame'
+import { navigator, type Opened } from './navigator'
 
 /** How long a page needs to be gone. */
 const GONE = 200
 
-async function goBack() {
+/** Closes the current page. The next one is built and asks for its data while that one goes, and follows it. */
+async function backThen(open: () => Opened | undefined) {
+  const follows = performance.now() + GONE
   navigator.back()
-  await new Promise((done) => setTimeout(done, GONE))
+  // To build a page takes long: first the other one moves.
+  await new Promise<void>((moves) => afterFrame(() => afterFrame(moves)))
+  const opened = open()
+  if (opened) opened.layer.comesAt = follows
+  return opened
 }
 
-/** Closes the current page, and opens the route once it has gone; not again when it is what lies below. */
-export const backThenToNamed = (async (...[name, args]: Parameters<typeof navigator.toNamed>) => {
-  await goBack()
-  return navigator.top?.name === name ? undefined : navigator.toNamed(name, args)
-}) as (...page: Parameters<typeof navigator.toNamed>) => Promise<unknown>
+/** Opens a route in place of the current page; not again when it is what lies below. */
+export const backThenToNamed = (async (...[name, args]: Parameters<typeof navigator.toNamed>) =>
+  backThen(() => (navigator.top?.name === name ? undefined : navigator.toNamed(name, args)))) as (
+  ...page: Parameters<typeof navigator.toNamed>
+) => Promise<unknown>
 
 /** The same for a page without a route. */
-export async function backThenTo<T = unknown>(
-  ...page: Parameters<typeof navigator.to>
-): Promise<T | undefined> {
-  await goBack()
-  return navigator.to<T>(...page)
-}
+export const backThenTo = <T = unknown>(...page: Parameters<typeof navigator.to>) =>
+  backThen(() => navigator.to(...page)) as Promise<T | undefined>

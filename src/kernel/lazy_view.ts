@@ -1,4 +1,5 @@
 import { type Component, defineAsyncComponent } from 'vue'
+import { isLineSpared } from '@/platform/connectivity'
 import { reportError } from './logger'
 
 /** A view in a chunk of its own: `() => import('./wallet_page.vue')`. */
@@ -29,4 +30,22 @@ export function lazyView(view: Component | LazyView): Component {
     made.set(load, component)
   }
   return component
+}
+
+const early: LazyView[] = []
+
+/** For what most players open: `view: soon(() => import('./wallet_page.vue'))` is there before it is asked for. */
+export function soon(view: LazyView) {
+  early.push(view)
+  return view
+}
+
+/** Fetches those views one after the other, whenever the app is idle. They may name others in their turn. */
+export async function fetchSoon() {
+  for (const view of early) {
+    await new Promise((idle) => requestIdleCallback(idle))
+    if (isLineSpared()) return
+    // Whoever opens it asks again.
+    await view().catch(() => {})
+  }
 }

@@ -51,6 +51,8 @@ export interface Layer extends Required<Omit<LayerOptions, 'name'>> {
   readonly props: Record<string, unknown>
   /** It has slid in: pages below it need not be drawn. */
   settled: boolean
+  /** When it may slide in, on the clock of `performance.now()`. Until then it stands beside the screen. */
+  comesAt: number
   /** It goes without a movement. */
   still: boolean
   /** Closes exactly this layer, wherever it lies; does nothing once it is gone. */
@@ -110,6 +112,7 @@ function make(
     mask: options.mask ?? (kind === 'popup' ? 'transparent' : 'var(--mask)'),
     quiet: options.quiet ?? false,
     settled: !layers.length,
+    comesAt: 0,
     still: false,
     close: (result) => take(layer, result),
   })

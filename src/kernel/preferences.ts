@@ -1,6 +1,7 @@
 import { betweenTabs } from '@/platform/other_tabs'
 import { secretsStore } from '@/platform/secrets'
 import { preferencesStore, type Store } from '@/platform/stores'
+import { readJson, writeJson } from './json'
 import { logger, LogLevel } from './logger'
 
 type Value = string | number | boolean | string[]
@@ -89,6 +90,18 @@ export class KxSharedPrefsUtil {
   static setInt = (key: string, value: number) => KxSharedPrefsUtil._set(key, value)
   static setBool = (key: string, value: boolean) => KxSharedPrefsUtil._set(key, value)
   static setStringList = (key: string, value: string[]) => KxSharedPrefsUtil._set(key, [...value])
+
+  /** What was kept by `setJson`; `null` when there is none, or none that `read` understands. */
+  static getJson<T>(key: string, read = (json: unknown) => json as T): T | null {
+    try {
+      const text = KxSharedPrefsUtil.getString(key)
+      return text ? read(readJson(text)) : null
+    } catch (error) {
+      logger.log(LogLevel.w, `"${key}" can't be read: ${String(error)}`)
+      return null
+    }
+  }
+  static setJson = (key: string, value: unknown) => KxSharedPrefsUtil.setString(key, writeJson(value))
 
   private static _written(key: string) {
     const count = (KxSharedPrefsUtil._writes.get(key) ?? 0) + 1

@@ -17,14 +17,14 @@ export class Doubts {
   private readonly _key = `orders_${session.user.id}`
 
   private _all(): Record<string, Doubt> {
-    const all = JSON.parse(KxSharedPrefsUtil.getString(this._key) ?? '{}') as Record<string, Doubt>
+    const all = KxSharedPrefsUtil.getJson<Record<string, Doubt>>(this._key) ?? {}
     return Object.fromEntries(Object.entries(all).filter(([, { sent }]) => Date.now() - sent < FRESH))
   }
 
   of = (wish: string): Doubt | undefined => this._all()[wish]
 
   keep = (wish: string, doubt?: Doubt) =>
-    KxSharedPrefsUtil.setString(this._key, JSON.stringify({ ...this._all(), [wish]: doubt }))
+    KxSharedPrefsUtil.setJson(this._key, { ...this._all(), [wish]: doubt })
 
   settle = (wish: string) => void this.keep(wish)
 }

@@ -3,7 +3,7 @@ import { mayHoldLongIntegers, readJson, writeJson } from '@/kernel/json'
 interface Message {
   pluginId?: string
   methodName?: string
-  data?: { data: unknown; headers: Record<string, string> }
+  data?: { data: unknown }
 }
 
 declare global {
@@ -12,8 +12,8 @@ declare global {
 }
 
 /**
- * On Android the answer to a POST comes over the bridge as an object, whatever type is asked for, and the bridge
- * rounds its long integers. Here such an answer is read exactly and handed over as the text that it was.
+ * On Android an answer comes over the bridge as an object, whatever type is asked for, and the bridge rounds its long
+ * integers. Here such an answer is read exactly and handed over as the text that it was.
  */
 export function keepLongIntegers() {
   const bridge = globalThis.androidBridge
@@ -27,7 +27,5 @@ function exact(text: string) {
   const answer = message.methodName === 'request' ? message.data : null
   if (typeof answer?.data !== 'object') return text
   answer.data = writeJson(answer.data)
-  // What says that it is JSON is written as JSON once more.
-  answer.headers['Content-Type'] = 'text/plain'
   return writeJson(message)
 }

@@ -2,6 +2,7 @@ import { writeJson } from '@/kernel/json'
 import { logger, LogLevel } from '@/kernel/logger'
 import { heedServerTime } from '@/kernel/server_time'
 import { settings } from '@/platform/settings'
+import { AnswerCode } from './answer_code'
 import { JsonTransformer } from './json_transformer'
 import { maskAnswer, maskRequest } from './mask'
 import { session } from '@/session/session'
@@ -89,7 +90,7 @@ export class HttpClient {
       const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(text.slice(0, LOGGED), path)
       logger.log(LogLevel.i, `url: ${path}, 请求参数：${sent} , response:${received}`)
       const model = new ResponseModel(status, await JsonTransformer.decode(text), headers.Token)
-      if (model.code === 401) refused(headers.Token)
+      if (model.code === AnswerCode.sessionEnded) refused(headers.Token)
       return model
     } catch (error) {
       if (error instanceof TransferError && error.status === 401) refused(headers.Token)

@@ -1,6 +1,7 @@
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { session } from '@/session/session'
+import { AnswerCode } from './answer_code'
 import { NetworkErrorType, type ResponseModel } from './response'
 
 interface Reactions {
@@ -12,9 +13,9 @@ interface Reactions {
 }
 
 const WANTED: Record<number, string> = {
-  10010009: '需要邮箱验证码',
-  10010011: '需要手机验证码',
-  10010536: '需要图形验证码',
+  [AnswerCode.emailCodeWanted]: '需要邮箱验证码',
+  [AnswerCode.smsCodeWanted]: '需要手机验证码',
+  [AnswerCode.captchaWanted]: '需要图形验证码',
 }
 
 /** A refusal that brings the usual reactions with it. It is made for them, and not thrown. */
@@ -32,8 +33,8 @@ export class KxNotSuccessException {
         : (answer.message ?? 'error message')
     if (WANTED[code]) logger.logs(WANTED[code])
     // A player whose session has ended is told so wherever it shows.
-    if (code === 401 && needLogin && !session.isLoggedIn) navigator.toNamed('/login')
-    if (code === 10010536) imageCodeAction?.()
+    if (code === AnswerCode.sessionEnded && needLogin && !session.isLoggedIn) navigator.toNamed('/login')
+    if (code === AnswerCode.captchaWanted) imageCodeAction?.()
     fail?.(code, message)
     return new KxNotSuccessException(code, message)
   }

@@ -1,4 +1,5 @@
 import { CapacitorHttp } from '@capacitor/core'
+import { base64 } from '@/platform/files'
 import { isNative } from '@/platform/native'
 
 /** A request on its way out. */
@@ -30,6 +31,8 @@ export class TransferError extends Error {
 
 /** A request is given up when nothing has moved for this long, however long it takes in all. */
 const PATIENCE = 30_000
+/** Android tries each address of a server for so long. */
+const CONNECT_PATIENCE = 15_000
 /** Found in the names of some phones. */
 const UNFIT_FOR_HEADERS = /[^\t -~\x80-\xff]/g
 
@@ -40,23 +43,51 @@ export async function transfer(outgoing: Outgoing, options: TransferOptions = {}
     ...outgoing,
     headers: Object.fromEntries(headers.map(([name, text]) => [name, text.replace(UNFIT_FOR_HEADERS, '')])),
   }
-  const answer = await (isNative && request.method === 'GET' ? getNatively(request) : send(request, options))
+  const answer = await (isNative ? sendNatively : send)(request, options)
   const { status } = answer
   if (status < 200 || status > 299)
     throw new TransferError(status < 500 ? 'ERR_BAD_REQUEST' : 'ERR_BAD_RESPONSE', status)
   return answer
 }
 
-/** Android would hand a page's GET back to the web view, which lets none name its origin. */
-async function getNatively({ method, url, headers }: Outgoing) {
-  const patience = { connectTimeout: PATIENCE, readTimeout: PATIENCE }
+/**
+ * Android goes on with whatever its page has given up. So only its own word ends a request: once that has failed,
+ * nothing of it can arrive any more.
+ */
+async function sendNatively(
+  { method, url, headers, body }: Outgoing,
+  { patience = PATIENCE }: TransferOptions,
+) {
+  const content =
+    typeof body === 'string'
+      ? { headers, data: body || undefined }
+      : {
+          headers: { ...headers, 'Content-Type': 'multipart/form-data' },
+          data: await Promise.all([...body].map(formField)),
+          dataType: 'formData' as const,
+        }
+  const patiences = { connectTimeout: CONNECT_PATIENCE, readTimeout: patience }
   try {
-    const { status, data } = await CapacitorHttp.request({ method, url, headers, ...patience })
-    return { status, text: typeof data === 'string' ? data : JSON.stringify(data), date: '' }
+    const answer = await CapacitorHttp.request({ method, url, ...content, ...patiences })
+    const { status, data } = answer
+    const [, date = ''] = Object.entries(answer.headers).find(([name]) => /^date$/i.test(name)) ?? []
+    return { status, text: typeof data === 'string' ? data : JSON.stringify(data), date }
   } catch (error) {
     const isLate = (error as { code?: string }).code === 'SocketTimeoutException'
     throw new TransferError(isLate ? 'ERR_CANCELED' : 'ERR_NETWORK')
   }
+}
+
+/** Names are written there a byte a letter. */
+const inBytes = (name: string) =>
+  String.fromCharCode(...new TextEncoder().encode(name)).replace(/["\r\n]/g, encodeURIComponent)
+
+/** What Android's side builds a form of. */
+async function formField([name, value]: [string, FormDataEntryValue]) {
+  const key = inBytes(name)
+  if (typeof value === 'string') return { type: 'string', key, value }
+  const { name: fileName, type: contentType } = value
+  return { type: 'base64File', key, value: await base64(value), fileName: inBytes(fileName), contentType }
 }
 
 /** Only this way tells how far an upload has come. */

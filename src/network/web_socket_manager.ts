@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { readJson, writeJson } from '@/kernel/json'
 import { logger, reportError } from '@/kernel/logger'
+import { settings } from '@/platform/settings'
 import { ApiUrls } from './api_urls'
 import { PushLine } from './push_line'
 
@@ -57,8 +58,7 @@ export class WebSocketManager {
   }
 
   init() {
-    const scheme =
-      globalThis.location?.protocol === 'http:' && location.host === ApiUrls.baseDomainUrl ? 'ws' : 'wss'
+    const scheme = settings.server.startsWith('http:') ? 'ws' : 'wss'
     this.serverUrl = `${scheme}://${ApiUrls.baseDomainUrl}/api/websocket`
     this._manualClose = false
     this._startConnection()

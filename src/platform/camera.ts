@@ -51,7 +51,9 @@ async function takeOver({ uri = '', webPath }: { uri?: string; webPath?: string 
   const { packageName } = await packageInfo()
   if (uri.includes(`/${packageName}/`)) {
     const { Filesystem } = await import('@capacitor/filesystem')
-    await Filesystem.deleteFile({ path: uri }).catch(() => {})
+    await Filesystem.deleteFile({ path: `file://${encodeURI(uri)}` }).catch((error: unknown) =>
+      console.warn(`[WARNING] The copy of a picture stays on the phone: ${String(error)}`),
+    )
   }
   return new File([picture], uri.slice(uri.lastIndexOf('/') + 1), { type: picture.type })
 }

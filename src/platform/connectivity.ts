@@ -49,3 +49,10 @@ function followConnections(changed: (now: Connection[]) => void): () => void {
   )
   return () => void handle.then((listener) => listener.remove())
 }
+
+/** Whether only what is needed should be fetched: the player saves data, or the line is slow. */
+export function isLineSpared(): boolean {
+  const { saveData = false, effectiveType = '' } =
+    (navigator as { connection?: { saveData?: boolean; effectiveType?: string } }).connection ?? {}
+  return saveData || effectiveType.endsWith('2g')
+}

@@ -1,5 +1,6 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import type { Directory } from '@capacitor/filesystem'
+import { connections } from './connectivity'
 import { isNative } from './native'
 
 export interface FileEntry {
@@ -31,6 +32,7 @@ export const dataUrl = (data: Blob) =>
     reader.onerror = () => fail(reader.error)
     reader.readAsDataURL(data)
   })
+export const base64 = async (data: Blob) => (await dataUrl(data)).split(',')[1] ?? ''
 
 function segmentsOf(path: string) {
   const names = path.split('/')
@@ -102,8 +104,6 @@ const plugin = () => import('@capacitor/filesystem')
 // Bytes cross the bridge as Base64 text, a piece at a time so that no text grows too long.
 const PIECE = 3 * 2 ** 18
 
-const base64 = async (data: Blob) => (await dataUrl(data)).split(',')[1] ?? ''
-
 /** On Android: a folder of the app's private storage. */
 function nativeFiles(directory: `${Directory}`): Files {
   const at = (path: string) => ({ path: segmentsOf(path).join('/'), directory: directory as Directory })
@@ -160,21 +160,29 @@ function nativeFiles(directory: `${Directory}`): Files {
 
 export const documents = isNative ? nativeFiles('DATA') : browserFiles('documents')
 
+declare global {
+  /** The browser's own `fetch` on Android, where the bridge puts another in its place that knows no cache. */
+  var CapacitorWebFetch: typeof fetch | undefined
+}
+
 /**
  * Fetches an address without the app's headers and cookies. A page may read only from servers that allow it;
- * the app's own bridge may read from all.
+ * the app's own bridge may read from all. `cache` is for what the page has loaded already.
  */
 export async function download(
   address: string,
   options: Pick<RequestInit, 'cache' | 'signal'> = {},
 ): Promise<Blob> {
   try {
-    const answer = await fetch(address, { ...options, credentials: 'omit' })
+    const load = (options.cache && globalThis.CapacitorWebFetch) || fetch
+    const answer = await load(address, { ...options, credentials: 'omit' })
     if (answer.ok) return await answer.blob()
     throw new Error(`${answer.status} ${address}`)
   } catch (error) {
     const refused = error instanceof TypeError && /^https?:/.test(address)
     if (!isNative || !refused || !navigator.onLine) throw error
+    // Loading it twice may cost the player nothing.
+    if (options.cache && !(await connections()).includes('wifi')) throw error
   }
   const answer = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: 20_000 })
   options.signal?.throwIfAborted()

@@ -1,20 +1,28 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { readAddress } from './address'
-import type { View, ViewOptions } from './web_view'
+import type { Headers as Sent, View, ViewOptions } from './web_view'
 import { frameView } from './web_view_frame'
 import { nativeView } from './web_view_native'
 
 const PATIENCE = 4000
 
-/** Asks a site whether the app may show it in a frame. Without an answer it may. */
-async function refusesFrames(address: string) {
-  const page = readAddress(address)
-  if (!page?.host) return false
+/** Pages that have refused a frame although their site, when asked, had said nothing. */
+const refusing = new Set<string>()
+
+/** Without the query: an address that logs the player in may serve only once. */
+function pageOf(address: string) {
+  const { host, origin, pathname } = readAddress(address) ?? {}
+  return host ? `${origin}${pathname}` : ''
+}
+
+/** Asks a site whether the app may show a page in a frame. Without an answer it may. */
+async function refusesFrames(page: string) {
+  if (!page) return false
+  if (refusing.has(page)) return true
   try {
     const answer = await CapacitorHttp.request({
       method: 'HEAD',
-      // Without the query: an address that logs the player in may serve only once.
-      url: page.origin + page.pathname,
+      url: page,
       connectTimeout: PATIENCE,
       readTimeout: PATIENCE,
     })
@@ -34,16 +42,23 @@ export function eitherView(place: HTMLElement, options: ViewOptions): View {
   let isFree = true
   let loads = 0
 
+  function open(make: typeof frameView | typeof nativeView, address: string, headers: Sent) {
+    const pageRefused = () => {
+      refusing.add(pageOf(address))
+      open(nativeView, address, headers)
+    }
+    view?.remove()
+    view = make(place, { ...options, pageRefused }, false)
+    view.load(address, headers)
+    view.show(isFree)
+  }
+
   return {
     async load(address, headers) {
       const load = ++loads
       options.pageStarted(address)
-      const make = (await refusesFrames(address)) ? nativeView : frameView
-      if (load !== loads) return
-      view?.remove()
-      view = make(place, options, false)
-      view.load(address, headers)
-      view.show(isFree)
+      const refuses = await refusesFrames(pageOf(address))
+      if (load === loads) open(refuses ? nativeView : frameView, address, headers)
     },
     run: (script) => view?.run(script),
     show(now) {

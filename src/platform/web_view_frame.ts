@@ -1,5 +1,4 @@
 import { readAddress } from './address'
-import { isNative } from './native'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
@@ -84,8 +83,8 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     frame.remove()
     holder = frame = makeFrame(mayCopy)
     hasShown = false
-    // The content policy of packages forbids objects, and an object hands on no right to copy.
-    if (!page && (mayCopy || isNative || import.meta.env.VITE_SERVER)) {
+    // An object hands on no right to copy.
+    if (!page && mayCopy) {
       frame.src = address
       frame.onload = arrived
     } else {

@@ -51,8 +51,7 @@ export class Application {
   }
 
   static async getChatUrl(): Promise<string> {
-    const address = settings.chat[await Application.getDefaultTid()]
-    return address ? new URL(address, settings.server).href : ''
+    return new URL(settings.chat[await Application.getDefaultTid()] ?? '', settings.server).href
   }
 
   static languageCode(): string {

@@ -1,6 +1,8 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import allKeys from './fixtures/keys.json'
 import exceptions from './fixtures/exceptions.json'
+import { wordings } from './wordings'
 
 type Texts = Record<string, string>
 const catalogues = import.meta.glob<Texts>('./*.json', { eager: true, import: 'default' })
@@ -89,4 +91,12 @@ test('every language has the same texts beyond its catalogue', () => {
   expect(Object.keys(extras)).toHaveLength(tags.length)
   for (const [file, texts] of Object.entries(extras))
     expect([file, Object.keys(texts).sort()]).toEqual([file, keys])
+})
+
+test('the app says what the wordings translate', () => {
+  const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.(ts|vue)$/.test(file) && !file.startsWith('translation'))
+    .map((file) => readFileSync(`src/${file}`, 'utf8'))
+    .join()
+  expect(Object.keys(wordings).filter((words) => !sources.includes(words))).toEqual([])
 })

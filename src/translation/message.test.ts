@@ -22,6 +22,8 @@ test.each([
   ['zh-hk', 'HK', 'chat_people_together', 'People Playing Together'],
   ['tl', 'PH', 'common_save', 'Save'],
   ['th', 'TH', 'start_date', 'Start date'],
+  ['th', 'TH', 'Commit failure', 'ดำเนินการล้มเหลว'],
+  ['en', 'US', 'Commit failure', 'Commit failure'],
   ['th', 'TH', 'Live Support', 'Live Support'],
   ['th', 'TH', 'constructor', 'constructor'],
   ['', '', 'policies_responsible_gambling', 'Policies&Responsible Gambling'],

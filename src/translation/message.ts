@@ -26,8 +26,12 @@ const english: Catalogue = new Map(Object.entries({ ...en, ...extra }))
 const extras = import.meta.glob<Record<string, string>>(['./extra/*.json', '!./extra/en.json'], {
   import: 'default',
 })
-const both = (texts: Fetch, more: Fetch | undefined) => async (): Promise<Catalogue> =>
-  new Map(Object.entries(Object.assign({}, ...(await Promise.all([texts(), more?.()])))))
+const both = (texts: Fetch, more: Fetch | undefined) => async (): Promise<Catalogue> => {
+  const [own, extra, { wordings }] = await Promise.all([texts(), more?.(), import('./wordings')])
+  const catalogue = new Map(Object.entries({ ...own, ...extra }))
+  for (const [words, key] of Object.entries(wordings)) catalogue.set(words, catalogue.get(key) ?? words)
+  return catalogue
+}
 
 /** The other catalogues by language code; "zh_CN" serves every country that writes "zh". */
 const others = new Map(
@@ -48,6 +52,10 @@ export const locale = {
   },
   get country() {
     return current.value.country
+  },
+  /** What the texts are written in, as `Intl` names it: English also where the language has none. */
+  get written() {
+    return current.value.texts === english ? 'en' : current.value.language.split('_')[0]!
   },
 }
 

@@ -45,7 +45,8 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
   await cashier.getByText('₱3,000.00').waitFor()
   await cashier.getByRole('button', { name: 'Pay now' }).tap()
   await cashier.getByText('Paid.').waitFor()
-  await page.locator('.kx-web-page').getByRole('button', { name: 'Close' }).tap()
+  await page.goBack()
+  await page.locator('.kx-web-page').waitFor({ state: 'detached' })
   await expect.poll(balance).toBe('₱3,090.00')
   // It serves once.
   await page.getByText('First Deposit Bonus').waitFor({ state: 'detached' })
@@ -116,9 +117,8 @@ test('coins take the chosen network, though the address of another one comes las
   await late
 
   await button('Deposit Address').tap()
-  await page.getByText('Copied', { exact: true }).waitFor()
-  const copied = await page.evaluate(() => navigator.clipboard.readText())
-  expect(copied).toBe(await address.innerText())
+  const copied = await address.innerText()
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(copied)
   const sent = await page.request.post('/operator/payee', { data: { address: copied, amount: 25 } })
   expect(await sent.text()).toMatch(/25 USDT<\/b>BSC<br>Noor/)
 })

@@ -36,7 +36,7 @@ test('a player verifies a new e-mail address, and logs out', async () => {
   await iris()
   await logIn('iris.lane@kelvo.test')
   await page.locator('.kx-app-bar .drawer').tap()
-  await tap('email')
+  await tap('Email')
   const email = page.getByLabel('Email', { exact: true })
   await expect.poll(() => email.inputValue()).toBe('iris***@kelvo.test')
   await email.fill('demo@kelvo.test')
@@ -80,11 +80,13 @@ async function photograph(side: string, source: string) {
     context.fillRect(0, 0, 60, 40)
     return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())]
   }, side.length * 40)
+  const sent = page.getByText('/100.00%')
+  const before = await sent.count()
   await tap(side)
   const chooser = page.waitForEvent('filechooser')
   await tap(source)
   await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(buffer) })
-  await expect.poll(() => page.getByText('/100.00%').count()).toBeGreaterThan(0)
+  await expect.poll(() => sent.count()).toBe(before + 1)
 }
 
 /** Gives the app as long as its drafts need. */
@@ -120,7 +122,7 @@ test('a player proves who he is, though the camera ends the app', async () => {
   await logIn('norahill')
   const openPapers = async () => {
     await page.locator('.kx-app-bar .drawer').tap()
-    await tap('kyc')
+    await tap('KYC')
   }
 
   await openPapers()

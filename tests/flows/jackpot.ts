@@ -24,7 +24,7 @@ test('a guest follows a race to its end, and looks at who has won in the draw', 
 
   await page.request.post('/operator/jackpot/end', { data: {} })
   await button('Active').tap()
-  await page.getByRole('option', { name: 'Finsihed' }).tap()
+  await page.getByRole('option', { name: 'Finished' }).tap()
   await seen('The battle is over')
   await page.locator('.ranking-top').nth(2).waitFor()
   expect(phone.errors).toEqual([])

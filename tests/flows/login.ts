@@ -59,7 +59,10 @@ test('after several wrong passwords a captcha has to be solved, however many sli
   await account().fill('mira')
   for (const wrong of ['secret', 'secret1', 'Secret1']) {
     await password().fill(wrong)
+    // What was told of the one before may still be there.
+    const answer = phone.page.waitForResponse('**/login')
     await signIn()
+    await answer
     await seen('The password is wrong')
   }
   await password().fill('Secret12')

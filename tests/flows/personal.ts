@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
 import { type Phone, usePhone } from '../phone'
 
@@ -15,6 +16,16 @@ async function logIn({ page }: Phone, account = 'ownrooms', password = 'Secret12
   await page.getByText("Glad you're back").waitFor()
 }
 
+/** Broad as a fingertip, on its lower edge: the browser decides which of the buttons nearby is meant. */
+async function tapWithFinger(target: Locator) {
+  await target.tap({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  const finger = { x: x + width / 4, y: y + 0.9 * height, radiusX: 11, radiusY: 11 }
+  const device = await phone.context.newCDPSession(phone.page)
+  await device.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
+  await device.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
 test('a player changes his picture, ends a session elsewhere and forgives another player', async () => {
   const { page } = phone
   const player = { accountName: 'ownrooms', username: 'OwnRooms', password: 'Secret12', areaCode: 'PH' }
@@ -25,7 +36,7 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
   await logIn(other)
 
   await page.locator('.kx-app-bar .drawer').tap()
-  await button('OwnRooms').tap()
+  await tapWithFinger(page.locator('.drawer-header h1'))
   await page.getByRole('heading', { name: 'OwnRooms' }).waitFor()
 
   await button('Edit Your Avatar').tap()
@@ -89,7 +100,7 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   await page.getByRole('button', { name: 'Delete', exact: true }).tap()
   await page.getByText('Operation successful').waitFor()
   await expect.poll(() => page.getByText('For your birthday').count()).toBe(0)
-  await page.getByRole('button', { name: 'Close' }).tap()
+  await page.locator('[data-name="/notifications"]').getByRole('button', { name: 'Close' }).tap()
 
   await page.locator('nav').getByText('Jackpot').tap()
   // Neither hidden, nor herself, nor ignored already.

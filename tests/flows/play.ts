@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { slidIn, tapWithin, usePhone } from '../phone'
+import { usePhone } from '../phone'
 
 const phone = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
@@ -15,10 +15,7 @@ async function open(how: 'Demo' | 'Play') {
   await button(how).tap()
 }
 
-async function isReady() {
-  await slidIn(phone.page)
-  await game().locator('#spin:enabled').waitFor()
-}
+const isReady = () => game().locator('#spin:enabled').waitFor()
 
 async function playRound() {
   await isReady()
@@ -83,14 +80,14 @@ test('a player bets on sports', async () => {
   await phone.page.locator('.drawer').tap()
   await button('Sports').tap()
   const sports = phone.page.frameLocator('.sport-page iframe')
-  await tapWithin(phone.page, sports.locator('.odds button').last())
+  await sports.locator('.odds button').last().tap()
   await sports.getByRole('button', { name: 'Win' }).tap()
   await sports.getByText('Your bet is placed').waitFor()
   await phone.page.locator('.sport-page').getByRole('button', { name: 'Back' }).tap()
   expect(phone.errors).toEqual([])
 })
 
-test('a game under maintenance and a lost line say so, and can be tried again', async () => {
+test('a game under maintenance can be tried again, and a lost line costs only the time that it takes', async () => {
   const statusCheck = '**/gameStatusCheck'
   const refusal = { code: 500, message: 'This game is under maintenance', data: null }
   await phone.context.route(statusCheck, (route) => route.fulfill({ json: refusal }))
@@ -102,7 +99,6 @@ test('a game under maintenance and a lost line say so, and can be tried again', 
   await button('Retry').tap()
   await seen('Network Error!')
   await phone.context.setOffline(false)
-  await button('Reconnect').tap()
   await playRound()
 })
 

@@ -9,9 +9,8 @@ test('a guest is shown one pop-up after another, follows one of them, and has hi
   const { page } = phone
   await page.getByRole('tab', { name: 'Grows with every bet' }).tap()
   await expect.poll(() => page.getByRole('tab', { selected: true }).last().innerText()).toContain('Grows')
-  // Until the picture has slid in.
-  await page.waitForTimeout(400)
-  await page.locator('.pictures').tap()
+  // The pictures go on by themselves, and may be about to.
+  await page.locator('.pictures img[src*=jackpot]').dispatchEvent('click')
   await page.getByText('Receive $100.00 For Free').waitFor()
   await expect
     .poll(() => page.getByRole('navigation').locator('[aria-current=true]').innerText())

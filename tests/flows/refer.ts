@@ -16,8 +16,8 @@ test('what the team has earned is paid once, also when the answer gets lost', as
   await page.getByText('Refer & Earn', { exact: true }).tap()
 
   const amount = page.locator('.invitation-amount b')
+  await expect.poll(() => amount.innerText()).toMatch(/^₱[1-9]/)
   const earned = await amount.innerText()
-  expect(earned).toMatch(/^₱[1-9]/)
   let claims = 0
   await page.route('**/inviteAndBetCommission/receive', async (route) => {
     claims++
@@ -30,6 +30,27 @@ test('what the team has earned is paid once, also when the answer gets lost', as
   await expect.poll(() => amount.innerText()).toBe('₱0.00')
   expect(claims).toBe(1)
   expect(hers.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
+})
+
+test('what was earned in a month is listed to its first day', async () => {
+  const { page } = hers
+  const click = (element: HTMLElement) => element.click()
+  await button(hers, 'Record').evaluate(click)
+  // While the tabs slide, a tap would stop them.
+  await page.locator('.days-button').last().evaluate(click)
+  await page.locator('.calendar-view .arrow').first().tap()
+  const days = page.locator('.calendar-view .day')
+  await days.first().tap()
+  await days.last().tap()
+  const [first] = (await page.locator('.calendar-view .range').innerText()).split('\n')
+  await button(hers, 'Confirm').tap()
+  const list = page.locator('.refer-tab .paged-rows').last()
+  const toItsEnd = async () => {
+    await list.evaluate((rows) => rows.scrollTo(0, rows.scrollHeight))
+    return list.innerText()
+  }
+  await expect.poll(toItsEnd).toContain(first)
+  await page.getByRole('tab', { name: 'Invitation' }).tap()
 })
 
 test('a friend who registers by the link that a player shared is in the team', async () => {

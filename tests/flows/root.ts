@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
-import { tapWithin, usePhone } from '../phone'
+import { usePhone } from '../phone'
 
 const phone = usePhone()
 const item = (name: string) => phone.page.getByRole('navigation').getByRole('button', { name })
 const selected = () => phone.page.getByRole('navigation').locator('[aria-current=true]').innerText()
-const pages = () => phone.page.locator('.layer').evaluateAll((all) => all.map((each) => each.dataset.name))
+const pages = () =>
+  phone.page.locator('.layer.page').evaluateAll((all) => all.map((each) => each.dataset.name))
 
 test('a guest looks around: tabs switch in place, the wallet asks for a login, the chat opens once', async () => {
   await item('Jackpot').tap()
@@ -53,7 +54,7 @@ test('a maintenance takes the screen, and live support opens above it', async ()
   await phone.page.reload()
   await phone.page.getByRole('alert').getByRole('button', { name: 'Live Support' }).tap()
   const chat = phone.page.frameLocator('iframe')
-  await tapWithin(phone.page, chat.getByText('How long does a withdrawal take?').first())
+  await chat.getByText('How long does a withdrawal take?').first().tap()
   await chat.getByText('E-wallets take up to 30 minutes').waitFor()
   await phone.context.unroute(announcement)
   expect(phone.errors).toEqual([])

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { slidIn, tapWithin, usePhone } from '../phone'
+import { usePhone } from '../phone'
 
 const hers = usePhone()
 const his = usePhone()
@@ -16,7 +16,7 @@ test('a shared jackpot opens from its link once the player has logged in with Go
   const event = page.frameLocator('iframe')
   await event.getByText('LuckyMara, share your win in the Lucky Drop Jackpot').waitFor()
 
-  await tapWithin(page, event.getByText('My shares'))
+  await event.getByText('My shares').tap()
   await page.locator('[data-name="/jack_share"]').waitFor()
   await page.goBack()
   await event.getByLabel('Close').tap()
@@ -59,12 +59,10 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
   await page.request.post('/operator/jackpot/win', { headers: { token: token! }, data: { level: 3 } })
   await dialog.getByText('Third Prize').waitFor()
   const prize = cents(await dialog.locator('b').innerText())
-  await slidIn(page)
   // It pulsates, so it never stands still.
   await dialog.getByRole('button').tap({ force: true })
 
-  const share = page.frameLocator('.winning-prize-share iframe').getByText('Share', { exact: true })
-  await tapWithin(page, share)
+  await page.frameLocator('.winning-prize-share iframe').getByText('Share', { exact: true }).tap()
   await context.route('https://api.whatsapp.com/**', (route) => route.fulfill({ body: '' }))
   const messenger = context.waitForEvent('page')
   await button('whatsApp').tap()
@@ -80,7 +78,7 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
 
   await his.page.goto(link)
   await his.page.getByText('Help in the app').tap()
-  await tapWithin(his.page, his.page.frameLocator('iframe').getByText('Help', { exact: true }))
+  await his.page.frameLocator('iframe').getByText('Help', { exact: true }).tap()
   await page.getByText('JunReyes').waitFor()
 
   await button('Back').tap()

@@ -20,3 +20,30 @@ test('a page opened without a connection can be left, and comes with the connect
   await context.setOffline(false)
   await login.locator('form').waitFor()
 })
+
+test('what a new release has taken away comes with the app loaded anew, but never over what was typed', async () => {
+  const { page, context } = phone
+  const login = page.locator('[data-name="/login"]')
+  await login.getByRole('textbox').first().fill('maria')
+
+  let isGone = true
+  await context.route('**/app/*.js', (route) => (isGone ? route.fulfill({ status: 404 }) : route.continue()))
+  await context.route('/', async (route) => {
+    if (route.request().isNavigationRequest()) isGone = false
+    if (!isGone) return route.continue()
+    const page = await (await route.fetch()).text()
+    await route.fulfill({ contentType: 'text/html', body: page.replace('/app/', '/app/new_') })
+  })
+  const asked = page.waitForResponse('/')
+  await login.getByText('¿Olvidaste tu contraseña?').tap()
+  await (await asked).finished()
+  await page.goBack()
+  expect(await login.getByRole('textbox').first().inputValue()).toBe('maria')
+
+  await page.goBack()
+  const bonuses = page.getByRole('navigation').getByRole('button', { name: 'Bono' })
+  await bonuses.tap()
+  await expect.poll(() => isGone).toBe(false)
+  await bonuses.tap()
+  await page.getByText('Canjear bono').waitFor()
+})

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { tapWithin, usePhone } from '../phone'
+import { usePhone } from '../phone'
 
 const phone = usePhone()
 const friend = usePhone()
@@ -50,7 +50,7 @@ test('a friend brings a spin, the wheel turns to a prize, and what was won is ca
   await friend.page.getByText('Help in the app').tap()
   await logIn(friend.page, 'demo', 'Demo1234')
   const site = friend.page.frameLocator('iframe')
-  await tapWithin(friend.page, site.getByText('Help', { exact: true }))
+  await site.getByText('Help', { exact: true }).tap()
   await site.getByText('Thank you!').waitFor()
   await goBack()
   await goBack()
@@ -72,7 +72,7 @@ test('a friend brings a spin, the wheel turns to a prize, and what was won is ca
   await openWheel()
   // A new round has begun.
   await page.getByText('Choose Your Bonus').waitFor()
-  await button('Close').tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
   await button('Cash Out Record').tap()
   await page.getByRole('article').getByText('₱5,813.95').waitFor()
   expect([...phone.errors, ...friend.errors]).toEqual([])

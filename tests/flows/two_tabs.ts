@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { usePhone } from '../phone'
 
 const phone = usePhone()
@@ -26,4 +26,16 @@ test('who logs in or out in one tab of a browser does so in all', async () => {
   await signIn(there).waitFor()
   await there.reload()
   await signIn(there).waitFor()
+})
+
+test('one tab keeps the pictures, and the other one after it, without an error', async () => {
+  const other = await phone.context.newPage()
+  const errors: string[] = []
+  other.on('console', (line) => line.type() === 'error' && errors.push(line.text()))
+  await other.goto('/')
+  const waiting = () => other.evaluate(async () => (await navigator.locks.query()).pending!.length)
+  await expect.poll(waiting).toBe(1)
+  await phone.page.close()
+  await expect.poll(waiting).toBe(0)
+  expect(errors).toEqual([])
 })

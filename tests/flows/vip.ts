@@ -37,6 +37,11 @@ test('granted experience is redeemed once, also when the answer gets lost, and r
   await expect.poll(() => card().innerText()).toContain('Current Level')
   await expect.poll(() => badge().count()).toBe(0)
   expect(redemptions).toBe(1)
+
+  // He rises while he looks.
+  await post('/operator/vip', { account: 'vito', experience: 20_000 })
+  await page.getByText('Congratulations on unlocking VIP level 5').waitFor()
+  await expect.poll(() => card().innerText()).toContain('EXP 30.1K / 50.0K')
 })
 
 test('the cards shrink while the list scrolls, and hold still until it is back', async () => {
@@ -50,7 +55,7 @@ test('the cards shrink while the list scrolls, and hold still until it is back',
   await page.getByText('$100.00').waitFor()
   await expect.poll(top).toBeCloseTo(before - 37.5, -1)
 
-  await card().tap()
+  await card().tap({ position: { x: 40, y: 70 } })
   await expect.poll(top).toBeCloseTo(before, -1)
   await expect.poll(() => tab('Benefits').getAttribute('aria-selected')).toBe('true')
   expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])

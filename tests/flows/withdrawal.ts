@@ -101,8 +101,14 @@ test('a withdrawal to a new account asks for a code, and arrives', async () => {
   const order = await page.getByText(/^W\d+$/).innerText()
   await closeOrder()
 
+  await page.getByRole('tab', { name: 'Record' }).tap()
+  const record = page.locator('.wallet-record-cell', { hasText: order })
+  await record.getByText('In Progress').waitFor()
   await page.request.post('/operator/payee', { form: { order, paid: '1' } })
   await seen('has been successfully processed')
+  await record.getByText('Completed').waitFor()
+  await page.getByRole('tab', { name: 'Withdrawal' }).first().tap()
+  await expect.poll(balance).toBe('₱7,950.00')
   expect(phone.errors.filter((error) => !error.includes('ERR_'))).toEqual([])
 })
 

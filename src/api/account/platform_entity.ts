@@ -19,10 +19,20 @@ export class SysPlatformLanguageVO extends record({
 
 export class UserAccountBindConfig extends record({ status: integer }) {}
 
-/** How players may log in and register, on the site and in each area. */
-export class PlatformEntity extends record({
+const fields = {
   ...hallPlatformFields,
   login: list(of(Login)),
   sysPlatformLanguageVO: of(SysPlatformLanguageVO),
   userAccountBindConfig: of(UserAccountBindConfig),
-}) {}
+}
+
+/** How players may log in and register, on the site and in each area. */
+export class PlatformEntity extends record(fields) {
+  /** Single values are always written; lists, maps and records only where there are some. */
+  override toJson() {
+    const written = Object.entries(super.toJson()).filter(
+      ([key, value]) => value !== null || !/^login|^register|Map$|VO$|Config$/.test(key),
+    )
+    return Object.fromEntries(written) as Record<keyof typeof fields, unknown>
+  }
+}

@@ -1,4 +1,3 @@
-import { readJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 
 export interface StoredCountry {
@@ -10,7 +9,4 @@ export interface StoredCountry {
 }
 
 /** The country list of the last time that it was fetched. */
-export function storedCountries(): StoredCountry[] {
-  const text = KxSharedPrefsUtil.getString('country_list')
-  return text ? (readJson(text) as StoredCountry[]) : []
-}
+export const storedCountries = () => KxSharedPrefsUtil.getJson<StoredCountry[]>('country_list') ?? []

@@ -6,6 +6,7 @@ import { settings } from '@/platform/settings'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { SafeVerifyRepository } from './safe_verify_repository'
+import { PlatformEntity } from './platform_entity'
 import { UserRepository } from './user_repository'
 
 const sent = useOperator()
@@ -107,6 +108,10 @@ test('what the site offers is kept for the next start', async () => {
 
   expect((await UserRepository.loginPlatform()).login![0]!.type).toBe('email')
   expect(KxSharedPrefsUtil.getString('loginType')).toContain('"loginMap"')
+  expect(Object.keys(new PlatformEntity({ login: [] }).toJson())).toEqual(
+    expect.arrayContaining(['login', 'logoUrl']),
+  )
+  expect(new PlatformEntity().toJson()).not.toHaveProperty('loginMap')
 
   expect(await UserRepository.triPartConfig()).toMatchObject({ google: { clientId: 'kelvo' } })
   const { server } = settings

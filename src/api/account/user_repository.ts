@@ -1,5 +1,5 @@
 import { siteFields } from '@/api/root/site_fields'
-import { readJson, real, writeJson } from '@/kernel/json'
+import { readJson, real } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
@@ -176,7 +176,7 @@ export class UserRepository {
         ...row,
         flagUrl: `assets/flags/Link-${String(row.areaCode).toLowerCase()}-iconify-icon.svg`,
       }))
-    void KxSharedPrefsUtil.setString('country_list', writeJson(countries))
+    void KxSharedPrefsUtil.setJson('country_list', countries)
     return countries
   }
 
@@ -202,6 +202,6 @@ onPlayerReset(UserRepository.fetchAccountInfo.drop)
 async function platform(path: string, key: string) {
   const data = await dataOf(path, { data: await siteFields() })
   const read = PlatformEntity.fromJson(data)
-  void KxSharedPrefsUtil.setString(key, writeJson(data))
+  void KxSharedPrefsUtil.setJson(key, data)
   return read
 }

@@ -65,7 +65,7 @@ test('a login is kept for the next start, and a logout forgets the player but no
   await vi.waitFor(() => expect(KxSharedPrefsUtil.containsKey('user_data')).toBe(false))
   expect(session.isLoggedIn).toBe(false)
   expect(['token', 'Currency', 'bonus_taskId'].some(KxSharedPrefsUtil.containsKey)).toBe(false)
-  expect(KxSharedPrefsUtil.getString(`user_cache_${id}_summary`)).toBe('x')
+  expect(KxSharedPrefsUtil.getJson(`user_cache_${id}_summary`)).toBe('x')
   expect(identity).toHaveBeenLastCalledWith({})
   for (const step of [...steps, reset]) expect(step).toHaveBeenCalledOnce()
 })

@@ -2,7 +2,6 @@ import { GameRepository } from '@/api/game/game_repository'
 import { RootRepository } from '@/api/root/root_repository'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { readJson, writeJson } from '@/kernel/json'
 import { logger } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { WebSocketManager } from '@/network/web_socket_manager'
@@ -137,27 +136,19 @@ export class UserService extends Controller {
     return this.user.inviteCode || session.site.shareCode || ''
   }
 
-  setUserCache(key: string, text: string) {
-    void KxSharedPrefsUtil.setString(this._cacheKey(key), text)
+  setUserCache(key: string, value: unknown) {
+    void KxSharedPrefsUtil.setJson(this._cacheKey(key), value)
   }
-  getUserCache(key: string) {
-    return KxSharedPrefsUtil.getString(this._cacheKey(key))
+  getUserCache<T>(key: string, read?: (json: unknown) => T) {
+    return KxSharedPrefsUtil.getJson(this._cacheKey(key), read)
   }
   private _cacheKey(key: string) {
     return `user_cache_${this.user.id}_${key}`
   }
 
   private _store() {
-    return KxSharedPrefsUtil.setString('user_data', writeJson(this.user))
+    return KxSharedPrefsUtil.setJson('user_data', this.user)
   }
 }
 
-function storedPlayer() {
-  try {
-    const json = KxSharedPrefsUtil.getString('user_data')
-    return json ? UserModel.fromJson(readJson(json)) : null
-  } catch (error) {
-    logger.logs(`Error loading user data: ${String(error)}`)
-    return null
-  }
-}
+const storedPlayer = () => KxSharedPrefsUtil.getJson('user_data', (json) => UserModel.fromJson(json))

@@ -1,7 +1,7 @@
 import { monthDay } from '@/common/dates/date_texts'
 import { id, number, record, text } from '@/kernel/record'
 import { session } from '@/session/session'
-import { tr } from '@/translation/message'
+import { tr, trNamed } from '@/translation/message'
 import { TaskType } from './task_rules'
 
 const ICONS: Record<number, string> = {
@@ -49,10 +49,11 @@ export class BonusDetailBean extends record({
     const { taskType, taskName, vipLevel, createTime, rebateCashDate } = this
     switch (taskType) {
       case TaskType.vip:
-        if (vipLevel !== null) return `${tr('user_vip')} ${vipLevel} ${tr('user_bonus')}`
+        if (vipLevel !== null) return trNamed('bonus_vip_level', { level: vipLevel })
         break
       case TaskType.cashback:
-        if (createTime !== null) return `${monthDay(rebateCashDate ?? createTime)} ${tr('common_cashback')}`
+        if (createTime !== null)
+          return trNamed('bonus_cashback_of', { day: monthDay(rebateCashDate ?? createTime) })
         break
       case TaskType.bindPhone:
         return tr('common_bind_phone')

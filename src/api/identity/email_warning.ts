@@ -2,6 +2,6 @@
 export function emailWarning(email: string): string | null {
   if (!email) return null
   if (!email.includes('@')) return 'auth_email_at_missing'
-  if (!email.includes('.')) return 'auth_email_dot_missing'
+  if (!email.slice(email.lastIndexOf('@')).includes('.')) return 'auth_email_dot_missing'
   return email.endsWith('.') ? 'auth_email_end_missing' : null
 }

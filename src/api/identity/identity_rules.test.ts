@@ -57,7 +57,8 @@ test('what is no date is not shown, and never sent', () => {
 })
 
 test.each([
-  ['a.b@c', null],
+  ['a@b.c', null],
+  ['a.b@c', 'auth_email_dot_missing'],
   ['ab.com', 'auth_email_at_missing'],
   ['a@b', 'auth_email_dot_missing'],
   ['a@b.', 'auth_email_end_missing'],

@@ -1,4 +1,3 @@
-import { readJson, writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { KycLevelBean } from './kyc_beans'
@@ -17,18 +16,14 @@ export class KycDraft {
   }
 
   read(): KycLevelBean {
-    try {
-      return this.decode(readJson(KxSharedPrefsUtil.getString(this.key) || '{}'))
-    } catch {
-      return new KycLevelBean()
-    }
+    return KxSharedPrefsUtil.getJson(this.key, (json) => this.decode(json)) ?? this.decode({})
   }
 
   /** Replaces what is given, and leaves the rest. */
   write(changes: Partial<KycLevelBean>) {
     if (this.player !== session.user.id) return
     const draft = Object.assign(this.read(), changes)
-    void KxSharedPrefsUtil.setString(this.key, writeJson(this.encode(draft)))
+    void KxSharedPrefsUtil.setJson(this.key, this.encode(draft))
   }
 
   clear() {

@@ -1,5 +1,6 @@
 import { text } from '@/kernel/record'
 import { dataOf } from '@/network/data_of'
+import { onServer } from '@/platform/address'
 
 const [KB, MB] = [1024, 1024 * 1024]
 export const MAX_SIZE = 5 * MB
@@ -53,7 +54,7 @@ export async function uploadImage(
 /** How large a stored picture is; 0 when its server does not tell. */
 export async function getImageFileSizeFromUrl(address: string): Promise<number> {
   try {
-    const answer = await fetch(address, { method: 'HEAD', credentials: 'omit' })
+    const answer = await fetch(onServer(address), { method: 'HEAD', credentials: 'omit' })
     return answer.ok ? Number(answer.headers.get('Content-Length')) || 0 : 0
   } catch {
     return 0

@@ -83,12 +83,12 @@ export class JackpotRepository {
     await dataOf(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
   }
 
-  /** Whether a prize has been paid out. */
-  async isReceived(rewardId: string) {
+  /** A prize, if it has been paid out. */
+  async paidPrize(rewardId: string) {
     for (let current = 1; ; current++) {
       const { records, pages } = await this.jackpotBonusRecordList({ current, size: 20 })
       const prize = records?.find(({ id }) => String(id) === rewardId)
-      if (prize || current >= (pages ?? 0)) return prize?.status === PAID_OUT
+      if (prize || current >= (pages ?? 0)) return prize?.status === PAID_OUT ? prize : null
     }
   }
 

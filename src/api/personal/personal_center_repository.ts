@@ -1,4 +1,3 @@
-import { writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { integer, list, text } from '@/kernel/record'
 import { dataIn, dataOf, refusal } from '@/network/data_of'
@@ -30,8 +29,7 @@ export class PersonalCenterRepository {
     const { token } = session.user
     const data = await dataOf('/api/web/player/info', { data: { isSelf, playerId } })
     const profile = PersonalCenterEntity.fromJson(data)
-    if (isSelf && token === session.user.token)
-      await KxSharedPrefsUtil.setString('personal_center_data', writeJson(data))
+    if (isSelf && token === session.user.token) await KxSharedPrefsUtil.setJson('personal_center_data', data)
     return profile
   }
 

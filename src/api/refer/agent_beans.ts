@@ -39,7 +39,7 @@ export class Level extends record({
 }) {}
 
 /** Two decimals when there are any, else none. */
-function rateText(rate: Amount | null) {
+export function rateText(rate: Amount | null) {
   const value = DecimalText.tolerant(rate ?? '')
   return /[1-9]/.test(value.fraction) ? value.round(2) : value.cut(0)
 }

@@ -1,5 +1,5 @@
-import { writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { AnswerCode } from '@/network/answer_code'
 import { refusal } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
@@ -32,7 +32,7 @@ export class ReferralCommissionRepository {
   static async fetchMyData(beginTime: string, endTime: string, key: string) {
     const data = await held('myData', { beginTime, endTime }, refusal)
     const figures = MyDataBean.fromJson(data)
-    if (Object.keys(data).length) await KxSharedPrefsUtil.setString(key, writeJson(data))
+    if (Object.keys(data).length) await KxSharedPrefsUtil.setJson(key, data)
     return figures
   }
 
@@ -80,7 +80,8 @@ export class ReferralCommissionRepository {
     try {
       return BonusRecordsBean.fromJson(await held('listBonusRecords', data))
     } catch (error) {
-      if (!(error instanceof NotSuccessException) || ![0, 401].includes(error.code)) throw error
+      if (!(error instanceof NotSuccessException) || ![0, AnswerCode.sessionEnded].includes(error.code))
+        throw error
       return new BonusRecordsBean({ dayBonusDetailList: [] })
     }
   }

@@ -2,6 +2,7 @@ import { writeJson } from '@/kernel/json'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { screen } from '@/kernel/screen'
 import { HttpService } from '@/network/http_service'
+import { maskRequest } from '@/network/mask'
 import { connections } from '@/platform/connectivity'
 import { deviceInfo } from '@/platform/device'
 import { Application } from '@/session/application'
@@ -20,7 +21,7 @@ async function networkType() {
 export class ReportEvent {
   /** Sends the event in the background: nobody waits for the answer, and a lost one is not repeated. */
   static async submit(event: string, { arg = {} }: { arg?: Fields } = {}) {
-    logger.log(LogLevel.i, `ReportEvent Submit Event:${event} arg:${writeJson(arg)}`)
+    logger.log(LogLevel.i, `ReportEvent Submit Event:${event} arg:${maskRequest(writeJson(arg))}`)
     if (!session.isLoggedIn) return
     const json = await ReportEvent.buildSubmitJsonString(event, arg)
     HttpService.to.httpClient
@@ -29,7 +30,10 @@ export class ReportEvent {
       })
       .then(({ code, traceId }) => {
         const answer = `-code:${code} -traceId:${traceId}`
-        logger.log(LogLevel.i, `ReportEvent Submit Result ${answer}  -event:${event}  -data:${json}`)
+        logger.log(
+          LogLevel.i,
+          `ReportEvent Submit Result ${answer}  -event:${event}  -data:${maskRequest(json)}`,
+        )
       })
       .catch(reportError)
   }

@@ -9,7 +9,7 @@ test('an animation runs by as one picture of all its frames, again after its res
   const { container, rerender } = await render(LottieAnimation, {
     props: { ...props, style: 'height: 28px' },
   })
-  const film = await vi.waitUntil(() => container.querySelector<HTMLImageElement>('.isLoaded'), 10_000)
+  const film = await vi.waitUntil(() => container.querySelector<HTMLImageElement>('.isLoaded'))
   expect(film.naturalWidth).toBe(24 * film.naturalHeight)
 
   const canvas = new OffscreenCanvas(film.naturalWidth, film.naturalHeight).getContext('2d')!

@@ -18,8 +18,6 @@ export interface CalendarModel {
 /** The lists offer the months from here on. */
 const FIRST = { year: 2023, month: 9 }
 
-export const monthNames = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
-
 const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)

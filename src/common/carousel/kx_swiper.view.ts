@@ -9,6 +9,7 @@ import KxSwiper from './kx_swiper.vue'
 function show(settings: Partial<InstanceType<typeof KxSwiper>['$props']> = {}) {
   const controller = new SwiperController()
   const told: number[] = []
+  const turnedAt: number[] = []
   const tapped: number[] = []
   const state = reactive({ index: 0, itemCount: 4, ...settings })
   render(
@@ -19,7 +20,10 @@ function show(settings: Partial<InstanceType<typeof KxSwiper>['$props']> = {}) {
           {
             ...state,
             controller,
-            onIndexChanged: (index: number) => told.push((state.index = index)),
+            onIndexChanged: (index: number) => {
+              told.push((state.index = index))
+              turnedAt.push(performance.now())
+            },
             onTap: (index: number) => tapped.push(index),
           },
           { default: ({ index }: { index: number }) => h('b', `item ${index}`) },
@@ -27,7 +31,7 @@ function show(settings: Partial<InstanceType<typeof KxSwiper>['$props']> = {}) {
       ]),
     ]),
   )
-  return { controller, state, told, tapped }
+  return { controller, state, told, turnedAt, tapped }
 }
 
 /** What lies in the middle of the carousel. */
@@ -92,17 +96,17 @@ test('a command is done when its movement ends, also while the parent asks for t
 })
 
 test('the carousel goes on by itself, and waits a full period after a finger has let go', async () => {
-  const { told, state } = show({ loop: true, autoplay: true, autoplayDelay: 600 })
-  await vi.waitFor(() => expect(told).toEqual([1]))
+  const { told, state, turnedAt } = show({ loop: true, autoplay: true, autoplayDelay: 1000 })
   await vi.waitFor(() => expect(shown()).toBe('item 1'))
+  let letGo = 0
+  addEventListener('pointerup', () => (letGo = performance.now()), { once: true })
   await swipe(-1)
-  await vi.waitFor(() => expect(shown()).toBe('item 2'))
-  const settled = performance.now()
-  await vi.waitFor(() => expect(told).toEqual([1, 2, 3]), { timeout: 2000, interval: 10 })
-  expect(performance.now() - settled).toBeGreaterThan(500)
+  const next = await vi.waitUntil(() => turnedAt.find((time) => time > letGo))
+  expect(next - letGo).toBeGreaterThan(999)
   state.autoplay = false
-  await new Promise((done) => setTimeout(done, 800))
-  expect(told).toEqual([1, 2, 3])
+  const turns = told.length
+  await new Promise((done) => setTimeout(done, 1200))
+  expect(told.length).toBe(turns)
 })
 
 test('more items keep the one that is shown', async () => {

@@ -1,11 +1,13 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { session } from '@/session/session'
+import { setLocale } from '@/translation/message'
 import { inLocalTime } from './date_texts'
 import { KxTimeUtil } from './kx_time_util'
 import { PersonalUtil } from './personal_util'
 import { RecordUtil } from './record_util'
 import { serverToday } from './server_days'
+import { monthOfYear } from './time_words'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -181,18 +183,31 @@ it('tells how long ago something was', () => {
     '23 hours ago',
     '1 day ago',
     '29 days ago',
-    '1 months ago',
+    '1 month ago',
     '2 months ago',
   ])
   const notices = [-HOUR, MINUTE - 1, 5 * MINUTE, HOUR, DAY - 1, DAY]
   expect(notices.map((age) => new KxTimeUtil(new Date(Date.now() - age)).calculateDifference())).toEqual([
     'a few seconds ago',
     'a few seconds ago',
-    '5  minutes ago',
-    '1 hours ago',
+    '5 minutes ago',
+    '1 hour ago',
     '23 hours ago',
-    '1 days ago',
+    '1 day ago',
   ])
+})
+
+it.each([
+  ['es', ['hace 1 minuto', 'hace 2 horas'], 'Enero 2027', '15 ene, 12:00'],
+  ['ar', ['قبل دقيقة واحدة', 'قبل ساعتين'], 'يناير 2027', '15 يناير، 12:00 م'],
+  ['km', ['1 នាទីមុន', '2 ម៉ោងមុន'], 'មករា 2027', '15 មករា 12:00'],
+])('speaks of times in %s', async (language, ages, month, moment) => {
+  standIn('UTC')
+  await setLocale(language, '')
+  expect([MINUTE, 2 * HOUR].map((age) => PersonalUtil.getTimeDifference(0, age))).toEqual(ages)
+  expect(monthOfYear(1, 2027)).toBe(month)
+  expect(PersonalUtil.formatTimestamp(Date.now())).toBe(moment)
+  await setLocale('en', '')
 })
 
 it('links to a bet', () => {

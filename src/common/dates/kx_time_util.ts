@@ -1,5 +1,6 @@
 import { serverNow } from '@/kernel/server_time'
 import { hourMinute, padded, RECORD_TIME } from './date_texts'
+import { ageText } from './time_words'
 
 /** Times of notices and messages. */
 export class KxTimeUtil {
@@ -7,11 +8,7 @@ export class KxTimeUtil {
 
   /** How long ago the moment was. */
   calculateDifference(): string {
-    const minutes = Math.floor((serverNow() - this._date.getTime()) / 60_000)
-    if (minutes < 1) return 'a few seconds ago'
-    if (minutes < 60) return `${minutes}  minutes ago`
-    if (minutes < 24 * 60) return `${Math.floor(minutes / 60)} hours ago`
-    return `${Math.floor(minutes / (24 * 60))} days ago`
+    return ageText(serverNow() - this._date.getTime(), 60)
   }
 
   /** "2025-03-05 14:07:09" as "03/05 14:07". */

@@ -1,9 +1,10 @@
 import { session } from '@/session/session'
-import { tr } from '@/translation/message'
-import { addDays, hourMinute, monthDayYear, padded, yearMonthDay } from './date_texts'
+import { locale, tr } from '@/translation/message'
+import { addDays, hourMinute, monthDayYear, yearMonthDay } from './date_texts'
 import { serverToday } from './server_days'
+import { ageText, agoText, monthName } from './time_words'
 
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+const MONTH = 30 * 24 * 3_600_000
 
 const today = () => yearMonthDay(serverToday())
 const tomorrow = () => yearMonthDay(addDays(serverToday(), 1))
@@ -21,7 +22,7 @@ export class PersonalUtil {
   /** "03/05/25 14:07", or "03/05/25 at 14:07". */
   static formatDateYYMMDDatHHSS(timestamp: number, { needAt = false } = {}): string {
     const date = new Date(timestamp)
-    return `${monthDayYear(date)}${needAt ? ' at ' : ' '}${hourMinute(date)}`
+    return `${monthDayYear(date)}${needAt ? ` ${tr('user_at')} ` : ' '}${hourMinute(date)}`
   }
 
   static formatDateYYMMDDHHSS = (timestamp: number) => PersonalUtil.formatDateYYMMDDatHHSS(timestamp)
@@ -29,9 +30,9 @@ export class PersonalUtil {
   /** "Mar 5, 2:07 PM" */
   static formatTimestamp(timestamp: number): string {
     const date = new Date(timestamp)
-    const hour = date.getHours()
-    const time = `${hour % 12 || 12}:${padded(date.getMinutes())} ${hour < 12 ? 'AM' : 'PM'}`
-    return `${MONTHS[date.getMonth()]} ${date.getDate()}, ${time}`
+    if (locale.written === 'km') return `${date.getDate()} ${monthName(date.getMonth() + 1)} ${hourMinute(date)}`
+    const parts = { month: 'short', day: 'numeric', hour: 'numeric', minute: '2-digit' } as const
+    return date.toLocaleString(locale.written, parts).replace('\u202f', ' ')
   }
 
   /** "2025-03-05" as "03 05 2025"; today for any other text. */
@@ -52,16 +53,9 @@ export class PersonalUtil {
 
   /** The age between two timestamps, in either order. */
   static getTimeDifference(one: number, other: number): string {
-    const seconds = Math.floor(Math.abs(one - other) / 1000)
-    const minutes = Math.floor(seconds / 60)
-    const hours = Math.floor(minutes / 60)
-    const days = Math.floor(hours / 24)
-    if (seconds < 30) return tr('a few seconds ago')
-    if (minutes < 1) return `${seconds} seconds ago`
-    if (hours < 1) return `${minutes} ${minutes === 1 ? 'minute' : 'minutes'} ago`
-    if (days < 1) return `${hours} ${hours === 1 ? 'hour' : 'hours'} ago`
-    if (days < 30) return `${days} ${days === 1 ? 'day' : 'days'} ago`
-    return `${Math.floor(days / 30)} months ago`
+    const age = Math.abs(one - other)
+    const months = Math.floor(age / MONTH)
+    return months ? agoText(months, 'month') : ageText(age, 30)
   }
 
   /** Why a list is empty: nothing there yet, or kept private. */

@@ -11,5 +11,10 @@ test.each([
   ['near the bottom it covers its button', 10, 0, { below: 700 }, { top: 434, height: 350, scrollOffset: 0 }],
   ['a button under the status bar', 3, 0, { below: 10 }, { top: 24, height: 166, scrollOffset: 0 }],
 ])('%s', (_, items, selected, space, limits) => {
-  expect(getMenuLimits(items, selected, { ...SPACE, ...space })).toEqual(limits)
+  expect(getMenuLimits(Array(items).fill(50), selected, { ...SPACE, ...space })).toEqual(limits)
+})
+
+test('rows with longer texts are higher', () => {
+  const heights = [50, 90, 50, 90, 50, 90, 50]
+  expect(getMenuLimits(heights, 3, SPACE)).toEqual({ top: 100, height: 350, scrollOffset: 68 })
 })

@@ -1,4 +1,4 @@
-/** Of every item, in pixels. */
+/** Of an item at least, in pixels. */
 export const ITEM_HEIGHT = 50
 /** Above the first item, and below the last. */
 export const PADDING = 8
@@ -14,11 +14,15 @@ export interface Space {
   maxHeight: number
 }
 
+const sum = (heights: number[]) => heights.reduce((all, one) => all + one, 0)
+
 /** Below its button, or as far above that as it needs; scrolled so that the selected item stands in the middle. */
-export function getMenuLimits(items: number, selected: number, { below, top, bottom, maxHeight }: Space) {
-  const content = 2 * PADDING + items * ITEM_HEIGHT
+export function getMenuLimits(heights: number[], selected: number, space: Space) {
+  const { below, top, bottom, maxHeight } = space
+  const content = 2 * PADDING + sum(heights)
   const height = Math.min(content, maxHeight, Math.max(0, bottom - top - MARGIN))
-  const middle = PADDING + (Math.max(0, selected) + 0.5) * ITEM_HEIGHT
+  const chosen = Math.max(0, selected)
+  const middle = PADDING + sum(heights.slice(0, chosen)) + (heights[chosen] ?? 0) / 2
   return {
     top: Math.max(top, Math.min(below, bottom - height)),
     height,

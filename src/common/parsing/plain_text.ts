@@ -14,5 +14,5 @@ function latinDigit(digit: string) {
 export const plainText = (text: string) =>
   text
     .normalize('NFKC')
-    .replace(/\p{Cf}/gu, '')
+    .replace(/[\p{Cf}\p{Variation_Selector}]/gu, '')
     .replace(/\p{Nd}/gu, latinDigit)

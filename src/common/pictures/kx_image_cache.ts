@@ -1,3 +1,4 @@
+import { onServer } from '@/platform/address'
 import { pictureCache } from './picture_cache'
 
 /** Has a picture ready to be drawn; tells whether it can be. */
@@ -12,8 +13,9 @@ export const loads = async (url: string) => {
 
 export class KxImageCache {
   /** Loads a picture before it is shown; tells whether that worked. */
-  static async preCacheImageAsyncWithUrl(address: string): Promise<boolean> {
-    if (!address) return false
+  static async preCacheImageAsyncWithUrl(source: string): Promise<boolean> {
+    if (!source) return false
+    const address = onServer(source)
     const found = await pictureCache.find(address)
     if (await loads(found)) {
       if (found === address) pictureCache.keep(address)

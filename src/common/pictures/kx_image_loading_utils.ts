@@ -1,4 +1,5 @@
 import { type FunctionalComponent, h } from 'vue'
+import { onServer } from '@/platform/address'
 import { builtInAssetUrl } from './asset_url'
 import FadingPicture from './fading_picture.vue'
 import KxSvgNetworkPicture from './kx_svg_network_picture.vue'
@@ -35,7 +36,7 @@ const ENDINGS: [endings: RegExp, onTheNet: KxImageLoadingType, builtIn: KxImageL
 ]
 
 function typeOf(source: string) {
-  const onTheNet = /^https?:\/\//.test(source)
+  const onTheNet = /^https?:\/\//.test(onServer(source))
   if (!onTheNet && source.includes(':')) return KxImageLoadingType.netSourceSvg
   const found = ENDINGS.find(([ending]) => ending.test(source))
   if (found) return found[onTheNet ? 1 : 2]

@@ -1,4 +1,5 @@
 import { type CSSProperties, onScopeDispose, shallowRef, watch } from 'vue'
+import { onServer } from '@/platform/address'
 import { onceConnected } from '@/platform/connectivity'
 import { pictureCache } from './picture_cache'
 
@@ -17,7 +18,8 @@ export const sizeStyle = ({ width, height, fit = 'contain' }: PictureSize): CSSP
 })
 
 /** The address to show the picture at `address` from, for places that need not know when it is there. */
-export function usePictureUrl(address: () => string) {
+export function usePictureUrl(source: () => string) {
+  const address = () => onServer(source())
   const url = shallowRef('')
   const state = shallowRef<'loading' | 'shown' | 'failed'>('loading')
 

@@ -157,7 +157,7 @@ export const pictureCache = {
 
   /** The picture was shown from its own address: keeps a copy when there is time. */
   keep(address: string) {
-    if (!known.has(address) && /^(https?:|\/)/.test(address)) keepLater(address)
+    if (!known.has(address) && address.startsWith('http')) keepLater(address)
   },
 
   /** The copy cannot be shown. */

@@ -28,10 +28,10 @@ it.each([
 
 it.each([
   ['1'.repeat(25), null],
-  ['1'.repeat(26), 'Withdrawal account exceeds maximum length'],
-  ['', 'Please enter a value'],
-  ['12 34', 'Withdrawal account should only contain numbers'],
-  ['١٢٣', 'Withdrawal account should only contain numbers'],
+  ['1'.repeat(26), 'wallet_account_too_long'],
+  ['', 'auth_required'],
+  ['12 34', 'wallet_account_digits'],
+  ['١٢٣', 'wallet_account_digits'],
 ])('judges the account "%s"', (account, fault) => {
   expect(withdrawAccountValidator(account)).toBe(fault)
 })

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/translation/message'
 import { InputValidator } from '../parsing/input_validator'
 
 // These look at the form of an address; whether it exists is for the server to say.
@@ -9,8 +10,8 @@ export const ethereumAddressRegex = (text: string) => /^0x[0-9a-fA-F]{40}$/.test
 const LONGEST_ACCOUNT = 25
 
 /** What is wrong with a bank account to withdraw to; `null` for a good one. */
-export function withdrawAccountValidator(text: string): string | null {
-  if (!text) return 'Please enter a value'
-  if (!InputValidator.pureNumberRegex.test(text)) return 'Withdrawal account should only contain numbers'
-  return text.length > LONGEST_ACCOUNT ? 'Withdrawal account exceeds maximum length' : null
+export function withdrawAccountValidator(text: string): TextKey | null {
+  if (!text) return 'auth_required'
+  if (!InputValidator.pureNumberRegex.test(text)) return 'wallet_account_digits'
+  return text.length > LONGEST_ACCOUNT ? 'wallet_account_too_long' : null
 }

@@ -95,6 +95,7 @@ test('offers that come together are claimed each by itself', async () => {
   for (const offer of offers) bonus.showLuckCompensation(offer)
   for (const props of shown()) (props as { onClaim(): void }).onClaim()
   await vi.waitFor(() => expect(receive.mock.calls.map(([ids]) => ids)).toEqual([['L1'], ['L2']]))
+  expect(() => bonus.showLuckCompensation({ rewardDetailId: 'L3' })).toThrow('without a bonus')
 })
 
 test('a code whose answer got lost has been redeemed all the same; another one has not', async () => {

@@ -13,6 +13,7 @@ import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { ScrollPosition } from '@/kernel/scroll'
+import { RootTab } from '@/page/root/root_tab'
 import { onPlayerReset, session } from '@/session/session'
 import type { LuckOffer } from './bonus_dialog'
 import { Offers } from './loss_rescue/offers'
@@ -49,7 +50,7 @@ export class BonusCenterController extends Controller {
       'finish-task': look,
       updateLocale: look,
       scrollTop: ({ index }) => {
-        if (index === 1) this.scrollController.animateTo(0)
+        if (index === RootTab.bonus) this.scrollController.animateTo(0)
       },
     })
     onPlayerReset(() => this._forget())

@@ -146,7 +146,7 @@ test.each([
 )
 
 test.each([
-  [10021003, 'showWarning', 'The chat frequency is too fast, please take a break.'],
+  [10021003, 'showWarning', 'chat_too_fast'],
   [10021026, 'showWarning', 'No'],
   [10021002, 'showError', 'No'],
   [500, 'showError', 'No'],

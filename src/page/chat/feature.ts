@@ -1,4 +1,5 @@
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
+import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
@@ -12,7 +13,7 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({
-  '/chat_page': { view: () => import('./chat_page.vue') },
+  '/chat_page': { view: soon(() => import('./chat_page.vue')) },
   '/chat_report': { view: () => import('./report/chat_report_page.vue') },
 })
 

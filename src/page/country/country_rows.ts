@@ -1,6 +1,5 @@
 import { RegisterType } from '@/api/account/register_type'
 import { UserRepository } from '@/api/account/user_repository'
-import { writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { languageList } from '@/translation/language_table'
@@ -29,6 +28,6 @@ export async function fetchCountryRows(registerType = RegisterType.noon): Promis
       code: country.areaCode,
       phoneCode: `+${country.mobileArea}`,
     }))
-  void KxSharedPrefsUtil.setString('_flagDatas', writeJson(rows))
+  void KxSharedPrefsUtil.setJson('_flagDatas', rows)
   return rows
 }

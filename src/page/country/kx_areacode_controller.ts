@@ -1,7 +1,6 @@
 import type { Login, PlatformEntity } from '@/api/account/platform_entity'
 import { type Country, UserRepository } from '@/api/account/user_repository'
 import { Controller } from '@/kernel/controller'
-import { readJson, writeJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { shared } from '@/kernel/requests'
@@ -14,10 +13,7 @@ declare module '@/kernel/locator' {
 
 type LoginMap = Record<string, Login[]>
 
-const stored = <T>(key: string): T | null => {
-  const json = KxSharedPrefsUtil.getString(key)
-  return json ? (readJson(json) as T) : null
-}
+const { getJson, setJson } = KxSharedPrefsUtil
 const byDialCode = (a: Country, b: Country) => Number(a.mobileArea) - Number(b.mobileArea)
 
 /** The areas whose players may log in by phone, and the one that is chosen. */
@@ -33,13 +29,13 @@ export class AreacodeController extends Controller {
   featchCountryList = shared(() => this._load())
 
   private async _load() {
-    const countries = stored<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
+    const countries = getJson<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
     const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
     const site = await UserRepository.loginPlatform().catch(() => null)
     const row = rowOf(site?.areaCode ?? null)
     if (site && row) keep(row, site)
-    const own = stored<Country>('areainfo')
-    const loginMap = stored<LoginMap>('areaMap') ?? {}
+    const own = getJson<Country>('areainfo')
+    const loginMap = getJson<LoginMap>('areaMap') ?? {}
 
     if (own && !this.mobileArea) this._choose(own)
     const offered = Object.keys(loginMap)
@@ -68,7 +64,7 @@ export function headedBy(first: Country | null, countries: Country[]) {
 
 /** For now, and for times without a connection. */
 function keep(own: Country, { loginMap, login }: PlatformEntity) {
-  void KxSharedPrefsUtil.setString('areainfo', writeJson(own))
-  void KxSharedPrefsUtil.setString('areaMap', writeJson(loginMap ?? {}))
-  void KxSharedPrefsUtil.setString('loginTypes', writeJson(login ?? []))
+  void setJson('areainfo', own)
+  void setJson('areaMap', loginMap ?? {})
+  void setJson('loginTypes', login ?? [])
 }

@@ -1,3 +1,4 @@
+import { soon } from '@/kernel/lazy_view'
 import { addRoutes } from '@/kernel/navigator'
 import { RemoveDuplicatePageMiddleware } from '@/session/guards'
 
@@ -9,7 +10,7 @@ declare module '@/kernel/navigator' {
 
 addRoutes({
   '/game': {
-    view: () => import('./game_page.vue'),
+    view: soon(() => import('./game_page.vue')),
     guards: [RemoveDuplicatePageMiddleware('/game'), RemoveDuplicatePageMiddleware('/personal_custom_page')],
   },
 })

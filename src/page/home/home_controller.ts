@@ -15,6 +15,7 @@ import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
+import { RootTab } from '@/page/root/root_tab'
 import { onPlayerReset, session } from '@/session/session'
 import { askForCovers } from './first_covers'
 import { GameTabs } from './game_tabs'
@@ -152,8 +153,8 @@ export class HomeController extends Controller {
       this.after(1000, () => this._refreshAll())
     },
     updateLocale: () => this._refreshAll(),
-    scrollTop: ({ index }: { index: number }) => {
-      if (index === 0) this.scrollToTop({ animationed: false })
+    scrollTop: ({ index }: { index: RootTab }) => {
+      if (index === RootTab.casino) this.scrollToTop({ animationed: false })
     },
     showJackpotPrice: (push: unknown) => this.jackpot.queueJackpotPrice(JackpotInfo.fromJson(push)),
   }

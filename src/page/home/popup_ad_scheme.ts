@@ -9,13 +9,14 @@ import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { whenLoggedIn } from '@/page/account/session/log_in'
+import { RootTab } from '@/page/root/root_tab'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
 import { toGame } from '../game/to_game'
 
 const detailsOf = ({ specificInfo }: HomePopupBean) => specificInfo as HomePopupSpecificInfo | null
 
-const toTab = (index: number) => (locator.find('RootController').state.currentIndex = index)
+const toTab = (tab: RootTab) => (locator.find('RootController').state.currentIndex = tab)
 
 const openGame = (target: HomePopupBean, isDemo: boolean) => void toGame(detailsOf(target)?.slug, isDemo)
 
@@ -34,10 +35,10 @@ export class PopupAdScheme {
         navigator.toNamed('/refer_eran')
         break
       case HomePopupPromotionEnum.BONUS_CENTER:
-        toTab(1)
+        toTab(RootTab.bonus)
         break
       case HomePopupPromotionEnum.JACKPOT_INTERFACE:
-        toTab(3)
+        toTab(RootTab.jackpot)
         break
       case HomePopupPromotionEnum.WALLET:
         whenLoggedIn(() => PopupAdScheme.jumpToWallet(details))

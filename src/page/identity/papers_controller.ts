@@ -4,9 +4,8 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
-import { onConnections } from '@/platform/connectivity'
 
-/** Of a page with papers of the player: loads them, again when the line comes back, and follows their review. */
+/** Of a page with papers of the player: loads them, and follows their review. */
 export abstract class PapersController<Papers> extends Controller {
   viewState = ViewState.initializing
   private readonly _newest = latest()
@@ -17,15 +16,12 @@ export abstract class PapersController<Papers> extends Controller {
   protected abstract followReview(): Promise<void>
 
   override onInit() {
-    onConnections(([first]) => {
-      if (first !== 'none' && this.viewState === ViewState.error) void this.getData()
-    })
-    EventBusUtils.listen({
-      identityReviewed: () => {
-        if (this.viewState === ViewState.idle) this.followReview().catch(reportError)
-      },
-    })
+    EventBusUtils.listen({ identityReviewed: () => this.onReturn() })
     return this.getData()
+  }
+
+  override onReturn() {
+    if (this.viewState === ViewState.idle) this.followReview().catch(reportError)
   }
 
   async getData() {

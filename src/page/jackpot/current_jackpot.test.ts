@@ -11,7 +11,7 @@ import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { ViewState } from '@/common/status/view_state'
-import { Controller } from '@/kernel/controller'
+import { Controller, returnController } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NotSuccessException } from '@/network/response'
@@ -53,6 +53,7 @@ const ranking = vi.spyOn(server, 'getBettingRanking')
 const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
 
 beforeEach(() => {
+  vi.useFakeTimers()
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(server, 'getGameList').mockImplementation(
     async (id) => new GameListBean({ records: [new HomeGameBean({ baseId: Number(id) })] }),
@@ -94,11 +95,34 @@ test('a refused list tells why and keeps the page; of another status, it can be 
   expect(toast).toHaveBeenLastCalledWith('Closed')
   expect([current.refreshController.header, jackpots.state.viewState]).toEqual(['failed', ViewState.idle])
   await jackpots.jackpotStatusSelect(KxJackpotStatus.finished)
-  expect(jackpots.state.viewState).toBe(ViewState.error)
+  expect(jackpots.state).toMatchObject({ viewState: ViewState.error, refusal: 'Closed' })
   list.mockImplementation(async () => activities())
   await current.reload()
   expect(jackpots.state.viewState).toBe(ViewState.idle)
   expect(list).toHaveBeenLastCalledWith('PHP', 0, 2)
+})
+
+test('a race that is over makes room for the next one, and nobody is turned away from what he looks at', async () => {
+  const [race, ...others] = activities()
+  race!.endTime = Date.now() + 60_000
+  list.mockImplementation(async () => [race!, ...others])
+  const { jackpots, current } = await open()
+  jackpots.onPageChanged(1)
+  const next = new JackpotListBean({ id: 4, type: 1 })
+  list.mockImplementation(async () => [others[1]!, next, others[0]!])
+  const shown = () => jackpots.state.jackpotList.map(({ id }) => id)
+  await vi.advanceTimersByTimeAsync(63_000)
+  expect([shown(), jackpots.state.currentJackpot?.id]).toEqual([[DRAW, 4, OTHER_RACE], OTHER_RACE])
+
+  // A hidden tab waits until it is chosen.
+  const root = locator.find('RootController')
+  root.state.currentIndex = 0
+  await vi.advanceTimersByTimeAsync(0)
+  list.mockClear()
+  returnController(current)
+  expect(list).not.toHaveBeenCalled()
+  root.state.currentIndex = 3
+  await vi.waitFor(() => expect(list).toHaveBeenCalledOnce())
 })
 
 test('a pool that is pushed belongs to its activity, wherever that one shows', async () => {

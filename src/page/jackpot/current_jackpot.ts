@@ -9,7 +9,8 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { ScrollPosition } from '@/kernel/scroll'
-import { onConnections } from '@/platform/connectivity'
+import { serverNow } from '@/kernel/server_time'
+import { RootTab } from '@/page/root/root_tab'
 import { session } from '@/session/session'
 import { Draw } from './draw/draw'
 import type { JackpotController } from './jackpot_controller'
@@ -22,8 +23,8 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Of the root page's tabs. */
-const TAB = 3
+const SECOND = 1000
+const DAY = 86_400_000
 const server = new JackpotRepository()
 
 const gamesOf = (id: JackpotListBean['id']) =>
@@ -42,7 +43,7 @@ export class CurrentJackpot extends Controller {
   filterBaseId = ''
 
   private _activity: JackpotListBean | null = null
-  private _hasWon = false
+  private _stopWaiting = () => {}
 
   /** `isPop` lies over a game, which is all that it shows. */
   constructor(
@@ -62,38 +63,43 @@ export class CurrentJackpot extends Controller {
       () => session.site.areaCurrency,
       () => void this.reload(),
     )
-    if (!this.isPop) this._followTab()
+    this.watch(
+      () => state.jackpotList,
+      (activities) => this._awaitEnd(activities),
+    )
     EventBusUtils.listen({
       login: () => void this.reload({ needIdxZero: true, status: KxJackpotStatus.active }),
       logout: () => void this.reload(),
-      network: () => this._mend(),
     })
-    onConnections(([first]) => void (first !== 'none' && this._mend()))
+    if (!this.isPop) this._followTab()
     void this.reload()
-  }
-
-  /** Loads what could not be had without a line. */
-  private _mend() {
-    const states = [this.jackpots.state.viewState, this.ranking.viewState, this.games.viewState]
-    if (this.draw.hasFailed || states.includes(ViewState.error)) void this.reload()
   }
 
   private _followTab() {
     const root = locator.find('RootController')
-    const isSeen = () => root.state.currentIndex === TAB && navigator.top?.name === '/root'
-    EventBusUtils.listen({
-      scrollTop: ({ index }) => void (index === TAB && this.scrollController.animateTo(0)),
-      showWinningDialog: () => (this._hasWon = true),
-    })
-    // A win changes what the page tells of the player, and the player may be in a game by now.
     this.watch(
-      () => this._hasWon && isSeen(),
-      (isDue) => {
-        if (!isDue) return
-        this._hasWon = false
-        void this.jackpots.refreshData()
-      },
+      () => root.state.currentIndex === RootTab.jackpot,
+      (isChosen) => isChosen && this.onReturn(),
     )
+    EventBusUtils.listen({
+      scrollTop: ({ index }) => void (index === RootTab.jackpot && this.scrollController.animateTo(0)),
+      // A win changes what the page tells of the player. Whoever is in a game returns later.
+      showWinningDialog: () => void (navigator.page?.name === '/root' && this.onReturn()),
+    })
+  }
+
+  override onReturn() {
+    const isSeen = this.isPop || locator.find('RootController').state.currentIndex === RootTab.jackpot
+    if (isSeen) void this.reload()
+  }
+
+  /** What is over makes room for the next one. */
+  private _awaitEnd(activities: JackpotListBean[]) {
+    const left = activities.map(({ endTime }) => (endTime ?? 0) - serverNow()).filter((time) => time > 0)
+    this._stopWaiting()
+    // Not for all players at the same moment.
+    const delay = Math.min(DAY, ...left) + (1 + Math.random()) * SECOND
+    this._stopWaiting = this.after(delay, () => this.onReturn())
   }
 
   async reload(how?: Parameters<JackpotController['reloadData']>[0]) {
@@ -102,18 +108,18 @@ export class CurrentJackpot extends Controller {
     if (this.jackpots.state.hasFailed) this._show()
   }
 
-  /** Begins anew with each answer of the server; what belongs to another activity goes at once. */
+  /** After each answer of the server; what belongs to another activity goes at once. */
   private _show() {
     const { currentJackpot: activity, jackpotStatus } = this.jackpots.state
     const isOther = activity?.id !== this._activity?.id
     this._activity = activity
-    this.filterBaseId = ''
+    if (isOther) this.filterBaseId = ''
     const isActive = jackpotStatus === KxJackpotStatus.active
     this.ranking.show(activity?.type === 1 ? activity.id : null, isActive)
     this.draw.show(activity?.type === 2 ? activity.id : null, isActive)
     if (!activity || this.isPop) return
     if (isOther) this.games = gamesOf(activity.id)
-    this.games.load().catch(reportError)
+    this.games.load({ keepRest: true }).catch(reportError)
   }
 
   // What the page's scroll asks for

@@ -52,15 +52,18 @@ export class JackpotController extends Controller {
   async getJackpotList(status = this.state.jackpotStatus) {
     const { state } = this
     if (status !== state.jackpotStatus) Object.assign(state, { jackpotStatus: status, jackpotList: [] })
-    state.isLoadingJackpot = true
+    Object.assign(state, { isLoadingJackpot: true, refusal: '' })
     const code = status === KxJackpotStatus.finished ? 2 : 0
     const { areaCurrency } = session.site
     try {
       const counts = await this._newest(
         repository().then((jackpots) => jackpots.jackpotList(areaCurrency, this.currentGameId, code)),
         (activities) => {
+          const { currentIndex, currentJackpot } = state
           state.jackpotList = activities
-          state.currentIndex = Math.max(0, Math.min(state.currentIndex, activities.length - 1))
+          // Whoever has turned to one stays there, wherever it stands by now.
+          const place = activities.findIndex(({ id }) => id === currentJackpot?.id)
+          state.currentIndex = currentIndex && Math.max(0, place)
         },
       )
       if (!counts) return
@@ -68,7 +71,8 @@ export class JackpotController extends Controller {
     } catch (error) {
       state.hasFailed = true
       // Whoever is offline sees it on the page.
-      if (error instanceof NotSuccessException && error.code >= 0) KxToastWidget.showError(error.message)
+      if (error instanceof NotSuccessException && !error.isLost)
+        KxToastWidget.showError((state.refusal = error.message))
       else logger.log(LogLevel.w, `The jackpots could not be loaded: ${String(error)}`)
     }
     state.isLoadingJackpot = false

@@ -14,6 +14,8 @@ export class JackpotState extends State {
   isLoadingJackpot = false
   /** The list could not be loaded the last time. */
   hasFailed = false
+  /** Why the server has not given it. */
+  refusal = ''
   /** For the home page: the first places of a ranking, and of a draw the latest winners. */
   rankingList: RankingData[] = []
   rewardList: RewardListData[] = []

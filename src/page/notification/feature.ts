@@ -1,3 +1,4 @@
+import { soon } from '@/kernel/lazy_view'
 import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
@@ -7,4 +8,4 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/notifications': { view: () => import('./notifications_page.vue') } })
+addRoutes({ '/notifications': { view: soon(() => import('./notifications_page.vue')) } })

@@ -1,3 +1,4 @@
+import { soon } from '@/kernel/lazy_view'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 
@@ -10,6 +11,6 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({
-  '/PERSONAL_CENTER_PAGE': { view: () => import('./personal_center_page.vue') },
+  '/PERSONAL_CENTER_PAGE': { view: soon(() => import('./personal_center_page.vue')) },
   '/personal_custom_page': { view: () => import('./customer/personal_customer_page.vue') },
 })

@@ -2,8 +2,6 @@ import { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
 import { OneAnswer } from '@/common/status/one_answer'
 import { Controller } from '@/kernel/controller'
-import { readJson, writeJson } from '@/kernel/json'
-import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -18,14 +16,7 @@ declare module '@/kernel/locator' {
 
 const GAMES = 'PersonalCenterLogic_gameEntity'
 
-function read(stored: string | null | undefined) {
-  try {
-    return stored ? PersonalCenterEntity.fromJson(readJson(stored)) : null
-  } catch (error) {
-    reportError(error)
-    return null
-  }
-}
+const read = (json: unknown) => PersonalCenterEntity.fromJson(json)
 
 /** The player's own profile. What was seen the last time shows until the server has answered. */
 export class PersonalCenterLogic extends Controller {
@@ -35,9 +26,9 @@ export class PersonalCenterLogic extends Controller {
   private readonly _user = locator.find('UserService')
 
   override onInit() {
-    const profile = read(KxSharedPrefsUtil.getString('personal_center_data'))
+    const profile = KxSharedPrefsUtil.getJson('personal_center_data', read)
     if (profile) this.profile.show(profile)
-    const games = read(this._user.getUserCache(GAMES))
+    const games = this._user.getUserCache(GAMES, read)
     if (games) this.games.show(games)
     this._load()
   }
@@ -55,7 +46,7 @@ export class PersonalCenterLogic extends Controller {
   private async _fetchGames() {
     const { id } = session.user
     const games = await PersonalCenterRepository.fetchGameInfoCenter(true, id)
-    if (id === session.user.id) this._user.setUserCache(GAMES, writeJson(games.toJson()))
+    if (id === session.user.id) this._user.setUserCache(GAMES, games)
     return games
   }
 

@@ -1,3 +1,4 @@
+import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { ReferEranInvitationController } from './refer_eran_invitation_controller'
@@ -8,5 +9,5 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/refer_eran': { view: () => import('./refer_eran_page.vue') } })
+addRoutes({ '/refer_eran': { view: soon(() => import('./refer_eran_page.vue')) } })
 locator.lazyPut('ReferEranInvitationController', () => new ReferEranInvitationController())

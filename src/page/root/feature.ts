@@ -4,13 +4,14 @@ import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
 import { RootController } from './root_controller'
 import RootPage from './root_page.vue'
+import { RootTab } from './root_tab'
 
 declare module '@/kernel/event_bus' {
   interface Events {
     /** The line is back. */
     network: NoData
     /** A tap on the selected tab leads back to the top of its page. */
-    scrollTop: { index: number }
+    scrollTop: { index: RootTab }
     doubletap: NoData
     openDrawer: NoData
     /** Greets who has logged in, or registered. */

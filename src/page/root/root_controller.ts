@@ -3,6 +3,7 @@ import { JackpotReportEvent } from '@/api/jackpot/jackpot_report_event'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { afterFirstScreen } from '@/kernel/first_screen'
+import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { type Layer, navigator } from '@/kernel/navigator'
@@ -14,6 +15,7 @@ import { BonusCenterController } from '../bonus/bonus_center_controller'
 import { Maintenance } from './maintenance'
 import { RootReportEvent } from './root_report_event'
 import { RootState } from './root_state'
+import { RootTab } from './root_tab'
 import { SiteConfiguration } from './site_configuration'
 import { Upgrades } from './upgrades'
 import { welcomeBack, welcomeNewPlayer } from './welcome_cards'
@@ -24,6 +26,7 @@ declare module '@/kernel/locator' {
   }
 }
 
+const SideDrawer = soon(() => import('@/page/drawer/side_drawer.vue'))
 const LOGIN_PAGES = ['/register', '/login', '/tri_part_register_page']
 /** As the server counts them. */
 const TAB_NAMES = ['casino', 'bonus', 'wallect', 'jackpot', 'chat']
@@ -49,7 +52,7 @@ export class RootController extends Controller {
       login: () => this._loggedIn(),
       loginShowSnackbar: welcomeBack,
       registerShowSnackbar: welcomeNewPlayer,
-      selectHome: () => this.switchTabTo(0),
+      selectHome: () => this.switchTabTo(RootTab.casino),
     })
     void this.bonusController.getNewAndRedPoint()
     locator.find('UserService').initUser()
@@ -76,23 +79,24 @@ export class RootController extends Controller {
   // Tabs
 
   /** `isHome` and `isJackpot` tell that the home page's wallet or jackpot was tapped, not the bottom bar. */
-  switchTabTo(index: number, { isHome = false, isJackpot = false } = {}) {
-    if (index === 2) navigator.toNamed('/wallet')
-    else if (index === 4) navigator.toNamed('/chat_page')
-    else this.state.currentIndex = index
+  switchTabTo(tab: RootTab, { isHome = false, isJackpot = false } = {}) {
+    const { casino, wallet, jackpot, chat } = RootTab
+    if (tab === wallet) navigator.toNamed('/wallet')
+    else if (tab === chat) navigator.toNamed('/chat_page')
+    else this.state.currentIndex = tab
 
-    if (index === 0 && !session.site.currency) void this.getHallPlatform()
-    if (index === 2) HomeReportEvent.walletClick(isHome ? 'home' : 'wallet')
-    if (index === 3) JackpotReportEvent.jackpotInto(isJackpot ? '金刚位' : 'casion')
-    RootReportEvent.bottomBarClick(TAB_NAMES[index] ?? 'casino')
+    if (tab === casino && !session.site.currency) void this.getHallPlatform()
+    if (tab === wallet) HomeReportEvent.walletClick(isHome ? 'home' : 'wallet')
+    if (tab === jackpot) JackpotReportEvent.jackpotInto(isJackpot ? '金刚位' : 'casion')
+    RootReportEvent.bottomBarClick(TAB_NAMES[tab]!)
   }
 
   /** A tap on the selected tab, and any on the casino, leads back to the top of its page. */
-  tapTab(index: number) {
+  tapTab(tab: RootTab) {
     const before = this.state.currentIndex
-    if (index !== before) this.switchTabTo(index)
-    if (index === before || index === 0) EventBusUtils.fire('scrollTop', { index })
-    if (before === 1 && index !== 1) this.viewAllNewItemsTask()
+    if (tab !== before) this.switchTabTo(tab)
+    if (tab === before || tab === RootTab.casino) EventBusUtils.fire('scrollTop', { index: tab })
+    if (before === RootTab.bonus && tab !== before) this.viewAllNewItemsTask()
   }
 
   viewAllNewItemsTask() {
@@ -107,11 +111,7 @@ export class RootController extends Controller {
   // Drawer
 
   private _openDrawer() {
-    this._drawer = navigator.popup(
-      () => import('@/page/drawer/side_drawer.vue'),
-      {},
-      { quiet: true, mask: 'var(--mask)' },
-    ).layer
+    this._drawer = navigator.popup(SideDrawer, {}, { quiet: true, mask: 'var(--mask)' }).layer
     HomeReportEvent.sidebarClick('casino')
   }
 

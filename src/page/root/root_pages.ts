@@ -1,11 +1,11 @@
 import type { Component } from 'vue'
-import type { LazyView } from '@/kernel/lazy_view'
+import { type LazyView, soon } from '@/kernel/lazy_view'
 import HomePage from '../home/home_page.vue'
 
 /** What other areas draw inside the root page. All but the first are chunks of their own. */
 export const rootPages = {
   home: HomePage,
-  bonus: () => import('../bonus/bonus_center_page.vue'),
-  jackpot: () => import('../jackpot/jackpot_page.vue'),
-  drawer: () => import('@/page/drawer/kx_drawer_page.vue'),
+  bonus: soon(() => import('../bonus/bonus_center_page.vue')),
+  jackpot: soon(() => import('../jackpot/jackpot_page.vue')),
+  drawer: soon(() => import('@/page/drawer/kx_drawer_page.vue')),
 } satisfies Record<string, LazyView | Component>

@@ -3,6 +3,7 @@ import type { Component } from 'vue'
 import type { LazyView } from '@/kernel/lazy_view'
 import type { TextKey } from '@/translation/message'
 import { rootPages } from './root_pages'
+import { RootTab } from './root_tab'
 
 /** An item of the bottom bar. */
 export interface TabModel {
@@ -40,7 +41,7 @@ export class RootState extends State {
     tab('jackpot_title', 'jackpot', rootPages.jackpot),
     tab('chat_label', 'chat'),
   ]
-  currentIndex = 0
+  currentIndex = RootTab.casino
   isNoNetwork = false
   readonly registerTemp = new registerTempModel()
 }

@@ -6,7 +6,6 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { logger, reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -118,11 +117,7 @@ export class SiteConfiguration extends Controller {
   }
 
   private _loadCache() {
-    try {
-      const json = KxSharedPrefsUtil.getString('loginType')
-      if (json) this.loginTypes = PlatformEntity.fromJson(readJson(json)).login ?? []
-    } catch {
-      // An older version may have stored it otherwise; the fresh one is on its way.
-    }
+    const platform = KxSharedPrefsUtil.getJson('loginType', (json) => PlatformEntity.fromJson(json))
+    if (platform) this.loginTypes = platform.login ?? []
   }
 }

@@ -53,7 +53,7 @@ test('reads the code within the frame, and none beside it', async () => {
   await pause(1000)
   expect(closed).not.toBeCalled()
   Object.assign(scene, { code: '0x52908400098527886E0F7030069857D2E4169EE7', above: 0 })
-  await vi.waitFor(() => expect(closed).toBeCalled(), 4000)
+  await vi.waitFor(() => expect(closed).toBeCalled())
   expect(closed.mock.calls).toEqual([['0x52908400098527886E0F7030069857D2E4169EE7']])
 })
 
@@ -65,7 +65,7 @@ test('the camera rests while the app is away', async () => {
   await vi.waitFor(() => expect(first!.active).toBe(false))
   EventBusUtils.fire('app-onResume')
   scene.code = 'back again'
-  await vi.waitFor(() => expect(closed).toBeCalledWith('back again'), 4000)
+  await vi.waitFor(() => expect(closed).toBeCalledWith('back again'))
 })
 
 test('a refusal is told, and the player not asked again', async () => {
@@ -90,15 +90,10 @@ test.each([
   vi.mocked(camera.pickPicture).mockImplementation(async () => chosen)
   void open()
   const gallery = page.getByRole('button').nth(1)
-  await expect.element(gallery).toBeVisible()
-  // A tap while the page still slides in may find nobody.
-  await vi.waitFor(() =>
-    expect(document.querySelector('.layer-enter-active, .layer-leave-active')).toBeNull(),
-  )
   await gallery.click()
   await pause(100)
   expect(closed).not.toBeCalled()
   chosen = file
   await gallery.click()
-  await vi.waitFor(() => expect(closed).toBeCalledWith(text), 15_000)
+  await vi.waitFor(() => expect(closed).toBeCalledWith(text))
 })

@@ -1,5 +1,5 @@
 import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
-import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { type Paid, TurntableRepository } from '@/api/turntable/turntable_repository'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
@@ -10,45 +10,47 @@ import type { TurntableController } from './turntable_controller'
 /** Pays the amount of the wheel into the wallet, once there is enough. */
 export class CashOut extends Controller {
   private readonly _oneAtATime = single()
-  isSending = false
 
   constructor(private readonly _wheel: TurntableController) {
     super()
   }
 
+  get isSending() {
+    return this._oneAtATime.busy
+  }
+
   tap = () => {
     TurntableReportEvent.spinHomePageCashOutClick()
+    const { turntableInfo, isActivityEnded } = this._wheel.state
+    if (isActivityEnded) return this._wheel.tellEnd()
+    if (!turntableInfo.isReached)
+      return navigator.dialog(() => import('./share/turntable_invite_dialog.vue')).then(() => {})
     return this._oneAtATime(() => this._cashOut())
   }
 
   private async _cashOut() {
     const { state } = this._wheel
-    if (!state.turntableInfo.isReached)
-      return void (await navigator.dialog(() => import('./share/turntable_invite_dialog.vue')))
-
     const hasLeft = whileHere()
     const page = navigator.top!
-    this.isSending = true
     try {
       const { firstRecharge, rewardDetailId } = state.turntableInfo
       // He may have made a deposit since this was loaded.
       if (!firstRecharge || !rewardDetailId) await this._wheel.refresh()
-      const info = state.turntableInfo
-      if (hasLeft() || !info.isReached) return
-      if (!info.firstRecharge) return void showFirstDeposit(info)
-      const paid = await TurntableRepository.cashOut(info)
-      if (!hasLeft()) void this._congratulate(paid, page)
     } catch (error) {
-      if (hasLeft()) return
-      tellRefusal(error)
-      // The round may be over by now.
-      void this._wheel.freeSpinShowInfo()
-    } finally {
-      this.isSending = false
+      return hasLeft() ? undefined : tellRefusal(error)
     }
+    const info = state.turntableInfo
+    if (hasLeft() || !info.isReached) return
+    if (!info.firstRecharge) return void showFirstDeposit(info)
+    const ending = await TurntableRepository.cashOut(info, {
+      done: (paid) => void this._congratulate(paid, page),
+      refused: tellRefusal,
+    })
+    // The round may be over by now.
+    if (ending !== 'done' && ending !== 'dropped') void this._wheel.freeSpinShowInfo()
   }
 
-  private async _congratulate(paid: { amount: string; currency: string }, page: Layer) {
+  private async _congratulate(paid: Paid, page: Layer) {
     if (await showPrizeSuccess(paid)) page.close()
     else void this._wheel.freeSpinShowInfo({ isShowReloadUI: true })
   }

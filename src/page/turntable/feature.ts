@@ -1,3 +1,4 @@
+import { soon } from '@/kernel/lazy_view'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { AuthMiddleware } from '@/session/guards'
 
@@ -10,7 +11,7 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({
-  '/turntable': { view: () => import('./turntable_page.vue') },
+  '/turntable': { view: soon(() => import('./turntable_page.vue')) },
   '/turntable_record': {
     view: () => import('./cash_outs/turn_table_record_page.vue'),
     guards: [AuthMiddleware],

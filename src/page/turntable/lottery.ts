@@ -1,15 +1,18 @@
-import { RewardType } from '@/api/turntable/free_spin_reward_config'
+import { type RewardConfigListModel, RewardType } from '@/api/turntable/free_spin_reward_config'
+import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { FreeSpinData } from '@/api/turntable/turntable_records'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { exactSum } from '@/common/amounts/exact_amounts'
-import { KxSafeParser } from '@/common/parsing/kx_safe_parser'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { navigator } from '@/kernel/navigator'
 import { dataIn } from '@/network/data_of'
+import { place } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { onPlayerReset, whileHere } from '@/session/session'
+import { onPlayerReset, session } from '@/session/session'
 import { showTurntableWinningOverlay } from './spin/turntable_winning_overlay'
+import { spinsOf, winText } from './spin/win_text'
 import type { TurntableController } from './turntable_controller'
 
 declare module '@/kernel/event_bus' {
@@ -37,37 +40,95 @@ export class Lottery extends Controller {
   }
 
   async freeSpinLottery() {
+    const { state } = this._wheel
+    if (state.isSpinning || (!state.turntableInfo.spinCount && !(await this._hasMore()))) return
     if (!(await this.draw())) return
-    const { freeSpinData, isSpinning } = this._wheel.state
+    const { freeSpinData, isSpinning } = state
     // The wheel has gone meanwhile, and with it the spin.
     if (!isSpinning) return void this._wheel.freeSpinShowInfo()
     EventBusUtils.fire('freeSpinResult', (freeSpinData.level ?? 0) - 1)
   }
 
+  /** Friends may have brought another spin, or another phone of the player's have used the last one. */
+  private async _hasMore() {
+    try {
+      if (!(await this._wheel.refresh())) return false
+    } catch (error) {
+      KxToastWidget.showError(kxErrorMessage(error))
+      return false
+    }
+    const { isReached, spinCount } = this._wheel.state.turntableInfo
+    if (!spinCount && !isReached) KxToastWidget.showPrompt('freeSpin_Error')
+    return spinCount > 0
+  }
+
   /** Uses a spin; tells whether `freeSpinData` holds its result. The next one waits until `end`. */
   async draw(): Promise<boolean> {
     const { state } = this._wheel
-    const { spinCount, taskPushId } = state.turntableInfo
+    const info = state.turntableInfo
+    const { spinCount, taskPushId, times } = info
     // Coins in flight still belong to the last result.
     if (state.isSpinning || state.coinAmount || spinCount < 1) return false
-    const hasLeft = whileHere()
     Object.assign(state, { isSpinning: true, animateAmount: true })
-    try {
-      const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
-      if (this.isClosed || hasLeft()) return false
-      state.freeSpinData = FreeSpinData.fromJson(dataIn(answer))
-      state.turntableInfo.spinCount--
-      return true
-    } catch (error) {
-      if (this.isClosed || hasLeft()) return false
-      this.end()
-      const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
-      KxToastWidget.showError(isOutdated ? 'freeSpin_Error' : kxErrorMessage(error))
-      // The spin may have counted although its answer got lost.
-      void this._wheel.freeSpinShowInfo()
-      void this._wheel.queryLotteryRecords()
-      return false
+    const find = this._finder(info)
+    let isDrawn = false
+    const ending = await place({
+      wish: `spin ${taskPushId} ${times}`,
+      send: async () =>
+        FreeSpinData.fromJson(dataIn(await TurntableRepository.freeSpinLottery(String(taskPushId)))),
+      look: find,
+      done: (freeSpinData, when) => {
+        if (when !== 'now') return this._tellLate(freeSpinData)
+        if (this.isClosed) return
+        isDrawn = true
+        state.freeSpinData = freeSpinData
+        Object.assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })
+      },
+      refused: async (error) => {
+        const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
+        if (isOutdated) await this._hasMore()
+        else KxToastWidget.showError(kxErrorMessage(error))
+      },
+    })
+    if (isDrawn || this.isClosed) return isDrawn
+    this.end()
+    if (ending !== 'refused') void this._wheel.freeSpinShowInfo()
+    void this._wheel.queryLotteryRecords()
+    return false
+  }
+
+  /**
+   * Finds a spin that has counted although its answer got lost. The records tell of money only; another spin shows in
+   * how many are left.
+   */
+  private _finder({ taskPushId, taskConfigId, times, spinCount, freeSpinRewardConfigVO }: TurntableInfo) {
+    const known = this._wheel.state.lotteryRecords.map(({ utcTime }) => utcTime)
+    const { rewardConfigList } = freeSpinRewardConfigVO
+    return async () => {
+      const now = await TurntableRepository.activity()
+      if (now.taskPushId !== taskPushId || now.times <= times) return []
+      const { records } = await TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
+      const win = records?.find(
+        ({ playerId, utcTime }) => playerId === session.user.id && !known.includes(utcTime),
+      )
+      const spins = now.spinCount - spinCount + 1
+      const type = win?.type ?? (spins > 0 ? RewardType.spins : RewardType.nothing)
+      const amount = win?.receiveAmount ?? String(spins)
+      const like = rewardConfigList.filter((one) => one.type === type)
+      const fits = (one: RewardConfigListModel) =>
+        Number(amount) >= Number(one.amount) && Number(amount) <= Number(one.maxAmount)
+      const { level = 1 } = like.find(fits) ?? like[0] ?? {}
+      const easyStatus = now.easyStatus === 1 ? 1 : 0
+      return [{ key: now.times, result: new FreeSpinData({ type, amount, level, easyStatus }) }]
     }
+  }
+
+  /** The wheel rests again, and shows the figures as they are now. */
+  private _tellLate(freeSpinData: FreeSpinData) {
+    const { rewardCurrency } = this._wheel.state.turntableInfo
+    if (navigator.top?.name === '/turntable') showTurntableWinningOverlay(freeSpinData, rewardCurrency)
+    else KxToastWidget.showSuccess(winText(freeSpinData, rewardCurrency))
+    if (!this.isClosed) void this._wheel.onReturn()
   }
 
   /** The wheel has stopped. */
@@ -83,12 +144,11 @@ export class Lottery extends Controller {
   initTurntableWinningData() {
     const { freeSpinData } = this._wheel.state
     const { type, amount } = freeSpinData
-    const spins = type === RewardType.spins ? Math.trunc(KxSafeParser.parseDouble(amount)) : 0
     this.end()
     if (type === RewardType.range) return this.collect(amount ?? '0')
-    if (spins) this._wheel.addCount(spins)
-    else if (type !== RewardType.nothing) void this._wheel.freeSpinShowInfo()
-    else this._offerEasyCashOut(freeSpinData)
+    if (type === RewardType.spins) this._wheel.addCount(spinsOf(freeSpinData))
+    if (freeSpinData.easyStatus === 1) this._offerEasyCashOut(freeSpinData)
+    else void this._wheel.freeSpinShowInfo()
     void this._wheel.queryLotteryRecords()
   }
 

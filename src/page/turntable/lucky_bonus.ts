@@ -1,6 +1,7 @@
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { Decimal, money } from '@/common/amounts/money'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -20,6 +21,10 @@ export class LuckyBonus extends Controller {
     super()
   }
 
+  override onClose() {
+    this._dialog?.close()
+  }
+
   /** After each load: offers the boxes to whom they are due. */
   async meet() {
     const { state } = this._wheel
@@ -27,7 +32,7 @@ export class LuckyBonus extends Controller {
     const saved = savedFor(info)
     if (session.isLoggedIn) {
       const isDue = !info.times && info.spinCount > 0 && !!info.taskPushId
-      if (!isDue) this._close()
+      if (!isDue) this._withdraw()
       else if (!saved) this.offer()
       else await this._upload(info, saved)
     } else if (saved) {
@@ -78,13 +83,21 @@ export class LuckyBonus extends Controller {
     this._dialog?.close()
   }
 
+  /** Another phone of the player's has picked. The box that he has opened here stays until its coins fly. */
+  private _withdraw() {
+    const isOpen = !!this._dialog && navigator.layers.includes(this._dialog)
+    if (isOpen && this._wheel.state.luckyBonusTaken) return
+    this._close()
+    if (isOpen) KxToastWidget.showPrompt('spins_first_taken')
+  }
+
   /** The player has picked a box; tells whether `luckyBonusAmount` is his now. */
   async choose(): Promise<boolean> {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo
     if (session.isLoggedIn) {
       const hasLeft = whileHere()
-      // Another phone of the player's may have picked meanwhile: then a spin would go for nothing.
+      // Another phone may have picked meanwhile: then a spin would go for nothing.
       await this._wheel.freeSpinShowInfo()
       if (hasLeft() || state.turntableInfo.times || !(await lottery.draw())) return false
       lottery.end()

@@ -4,7 +4,7 @@ import { ReportEvent } from '@/api/report/report_event'
 import { FreeSpinData } from '@/api/turntable/turntable_records'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { closeController, startController } from '@/kernel/controller'
+import { closeController, returnController, startController } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -43,6 +43,7 @@ beforeEach(async () => {
     Object.assign(new Promise(() => {}), { layer: page }) as never,
   )
   vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
   await logIn()
   sent.length = 0
@@ -51,6 +52,7 @@ afterEach(() => {
   closeController(wheel)
   page.close()
   vi.clearAllMocks()
+  vi.useRealTimers()
 })
 
 test('a cash-out whose answer got lost is told as what it was, and one tap or two send one', async () => {
@@ -96,10 +98,46 @@ test('a win counts exactly once its coins have arrived; a failed spin brings not
   expect(state.turntableInfo.myAmount).toBe('3.80')
 
   await arrange({ spins: 0 })
+  const refusal = new ResponseModel(200, { code: 10140014, message: 'There is no spin left' })
+  vi.spyOn(TurntableRepository, 'freeSpinLottery').mockResolvedValueOnce(refusal)
   await lottery.freeSpinLottery()
-  expect(KxToastWidget.showError).toHaveBeenCalledWith('freeSpin_Error')
+  expect(KxToastWidget.showPrompt).toHaveBeenCalledWith('freeSpin_Error')
   expect([state.coinAmount, state.isSpinning]).toEqual(['', false])
   await vi.waitFor(() => expect(state.turntableInfo.spinCount).toBe(0))
+})
+
+test.each([
+  ['money', { spins: 0, wins: [{ type: 1, amount: '6.10', time: Date.now() }] }, [1, '6.10', 5]],
+  ['another spin', { spins: 1 }, [5, '1', 4]],
+  ['nothing', { spins: 0 }, [3, '0', 2]],
+])('a spin whose answer got lost stops where it has won: %s', async (_, won, drawn) => {
+  await arrange({ amount: '0.70', times: 1, spins: 1, wins: [] })
+  await open()
+  vi.spyOn(TurntableRepository, 'freeSpinLottery').mockImplementationOnce(async () => {
+    await arrange({ times: 2, ...won })
+    // As a page does that hears of the line first.
+    await wheel.queryLotteryRecords()
+    throw NetworkErrorType.networkError.toException()
+  })
+  await wheel.lottery.freeSpinLottery()
+  const { type, amount, level } = wheel.state.freeSpinData
+  expect([wheel.state.isSpinning, type, amount, level]).toEqual([true, ...drawn])
+})
+
+test('another phone’s spin is not told as one’s own, and a friend’s help counts at the next tap', async () => {
+  await arrange({ amount: '0.70', times: 1, spins: 1 })
+  await open()
+  const { lottery, state } = wheel
+  // The server takes an equal request within moments for the same one.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
+  await arrange({ times: 2, spins: 0, wins: [{ type: 1, amount: '6.10', time: Date.now() }] })
+  await lottery.freeSpinLottery()
+  expect(KxToastWidget.showPrompt).toHaveBeenCalledWith('freeSpin_Error')
+  expect([state.isSpinning, state.freeSpinData.type, state.turntableInfo.times]).toEqual([false, null, 2])
+
+  await arrange({ spins: 1 })
+  await lottery.freeSpinLottery()
+  expect([state.isSpinning, state.turntableInfo.times]).toEqual([true, 3])
 })
 
 test('a first amount that was picked on another phone costs no spin', async () => {
@@ -146,7 +184,7 @@ test('a page without an activity says why, and comes back with the line', async 
   vi.spyOn(TurntableRepository, 'freeSpinShowInfo').mockResolvedValueOnce(refusal)
   await open()
   expect(wheel.state.errorMessage).toBe('The wheel is closed')
-  EventBusUtils.fire('network')
+  returnController(wheel)
   await vi.waitFor(() => expect(wheel.state.turntableInfo.hasTask).toBe(true))
   expect(wheel.state.errorMessage).toBe('')
 })

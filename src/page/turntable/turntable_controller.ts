@@ -1,4 +1,4 @@
-import { TurntableInfo } from '@/api/turntable/turntable_info'
+import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -7,11 +7,12 @@ import { countdown } from '@/kernel/countdown'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
-import { dataIn } from '@/network/data_of'
+import { serverNow } from '@/kernel/server_time'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { loggedIn } from '@/page/game/to_game'
 import { session } from '@/session/session'
 import { CashOut } from './cash_out'
-import { showHasEnded } from './dialogs/result_dialogs'
+import { showHasEnded, showRoundIsOver } from './dialogs/result_dialogs'
 import { Lottery } from './lottery'
 import { LuckyBonus } from './lucky_bonus'
 import { TurntableState } from './turntable_state'
@@ -25,8 +26,6 @@ declare module '@/kernel/locator' {
 /** Why the activity itself cannot be had. */
 const ACTIVITY_ERROR = 500
 const HIGHLIGHT = 3000
-
-const loadActivity = async () => TurntableInfo.fromJson(dataIn(await TurntableRepository.freeSpinShowInfo()))
 
 /** The prize wheel: the player's activity as the server has it, and what the page shows of it. */
 export class TurntableController extends Controller {
@@ -47,11 +46,20 @@ export class TurntableController extends Controller {
         Object.assign(this.state, new TurntableState())
         reload()
       },
-      network: () => {
-        if (this.state.errorMessage) reload()
-      },
     })
     reload()
+  }
+
+  /** A friend may have helped, or a spin have counted whose answer got lost. */
+  override async onReturn() {
+    const { state } = this
+    if (state.isSpinning || state.coinAmount) return
+    const { endTimestamp } = state.turntableInfo
+    // Else what he had won would be gone without a word.
+    if (this.isOnTop && endTimestamp && endTimestamp <= serverNow()) return this.tellEnd()
+    await this.freeSpinShowInfo({ isShowReloadUI: !!state.errorMessage })
+    void this.queryLotteryRecords()
+    void this.queryHelpers()
   }
 
   override onClose() {
@@ -65,7 +73,7 @@ export class TurntableController extends Controller {
 
   /** Loads the activity, or throws why it cannot be had. */
   refresh() {
-    return this._newest(loadActivity(), (info) => this._show(info))
+    return this._newest(TurntableRepository.activity(), (info) => this._show(info))
   }
 
   /** Loads the activity; with `isShowReloadUI` it takes the page's place until it is there. */
@@ -112,8 +120,7 @@ export class TurntableController extends Controller {
 
   /** The round is over: its wheel would only refuse to turn. */
   async tellEnd() {
-    if (await showHasEnded('spins_tip_type_1_title', 'spins_tip_type_1_content'))
-      void this.freeSpinShowInfo({ isShowReloadUI: true })
+    if (await showRoundIsOver()) void this.freeSpinShowInfo({ isShowReloadUI: true })
   }
 
   /** What was just won counts at once. */
@@ -178,9 +185,9 @@ export class TurntableController extends Controller {
 
   // The app bar
 
-  barItemClick() {
+  async barItemClick() {
     TurntableReportEvent.spinHomePageHistoryClick()
-    navigator.toNamed('/turntable_record')
+    if (await loggedIn()) navigator.toNamed('/turntable_record')
   }
 
   openRulePage() {

@@ -83,7 +83,7 @@ test('a game stops the download, which begins again when the game is closed', as
   expect(downloads).toHaveBeenCalledTimes(1)
   expect(await set()).toBe(26)
   routes.didPop(game, null)
-  await vi.waitFor(() => expect(assetUrl(DRAWER)).toMatch(/^blob:/), 4000)
+  await vi.waitFor(() => expect(assetUrl(DRAWER)).toMatch(/^blob:/))
 })
 
 test.each([

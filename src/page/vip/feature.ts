@@ -1,3 +1,4 @@
+import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
@@ -8,7 +9,7 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/vip_page': { view: () => import('./vip_page.vue') } })
+addRoutes({ '/vip_page': { view: soon(() => import('./vip_page.vue')) } })
 
 const renew = () => {
   if (locator.isRegistered('VipController')) locator.find('VipController').load()

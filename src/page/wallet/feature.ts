@@ -1,4 +1,5 @@
 import type { NoData } from '@/kernel/event_bus'
+import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { addRoutes } from '@/kernel/navigator'
@@ -23,7 +24,7 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/wallet': { view: () => import('./wallet_page.vue'), guards: [AuthMiddleware] } })
+addRoutes({ '/wallet': { view: soon(() => import('./wallet_page.vue')), guards: [AuthMiddleware] } })
 locator.lazyPut('WalletController', () => new WalletController())
 
 async function loadBalances() {

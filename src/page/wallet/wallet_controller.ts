@@ -38,7 +38,16 @@ export class WalletController extends Controller {
 
   override onInit() {
     onPlayerReset(() => this._forget())
-    EventBusUtils.listen({ coinMoneyRefresh: () => this.getWalletInfo().catch(reportError) })
+    EventBusUtils.listen({
+      login: () => {
+        this.clearLockGameIds()
+        this.getWalletInfo().catch(reportError)
+        this._checkFirstDepositSoon()
+      },
+      coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
+      'refresh-money': () => this.doClickWalletRefresh().catch(reportError),
+      'refresh-game': () => this.checkFirstDeposit().catch(reportError),
+    })
     this.watch(
       () => WebSocketManager.instace.isConnected,
       (connected) => {
@@ -50,6 +59,10 @@ export class WalletController extends Controller {
   }
 
   override onReady() {
+    this._checkFirstDepositSoon()
+  }
+
+  private _checkFirstDepositSoon() {
     this.after(2000, () => this.checkFirstDeposit().catch(reportError))
   }
 
@@ -78,9 +91,6 @@ export class WalletController extends Controller {
       throw error
     }
   }
-
-  /** After a login; the wallet's own pages ask for more when they open. */
-  getWalletData = () => this.getWalletInfo()
 
   /** The same, while the balance gives way to waiting dots. */
   async doClickWalletRefresh() {

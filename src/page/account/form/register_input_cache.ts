@@ -1,4 +1,3 @@
-import { readJson, writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { TextField } from '@/kernel/text_field'
 import type { registerTempModel } from '@/page/root/root_state'
@@ -14,10 +13,10 @@ export interface CachedInput {
 const KEY = 'register_input'
 
 /** What players have typed into register forms on this device, the newest first. */
-export const cachedInputs = () => readJson(KxSharedPrefsUtil.getString(KEY) || '[]') as CachedInput[]
+export const cachedInputs = () => KxSharedPrefsUtil.getJson<CachedInput[]>(KEY) ?? []
 
 export function storeCachedInputs(inputs: CachedInput[]) {
-  void KxSharedPrefsUtil.setString(KEY, writeJson(inputs))
+  void KxSharedPrefsUtil.setJson(KEY, inputs)
 }
 
 function cacheInputText(input: string, type: CacheType) {

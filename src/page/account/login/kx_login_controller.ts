@@ -8,6 +8,7 @@ import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { latest, single } from '@/kernel/requests'
+import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
@@ -25,9 +26,8 @@ declare module '@/kernel/locator' {
 const KINDS: Record<string, TextKey> = { email: 'auth_email', mobile: 'auth_mobile', normal: 'auth_normal' }
 const OUTSIDE_ACCOUNTS = ['google', 'telegram'] as const
 
-const EMAIL_EXISTS = 10010502
-const NO_ACCOUNT = 10010503
-const PHONE_EXISTS = 10010514
+/** They concern the account, all others the password. */
+const OF_THE_ACCOUNT = [AnswerCode.noAccount, 10010504, 10010535]
 
 /**
  * Logs in with one field for e-mail address, phone number and login id. A second instance, tagged "forgetpassword",
@@ -159,8 +159,9 @@ export class LoginController extends Controller {
     await this.checkAreacode()
     const { account, mobileArea } = this
     return this.isEmail
-      ? (await UserRepository.validEmailAccountExist(account)).code === EMAIL_EXISTS
-      : (await UserRepository.validPhoneAccountExist({ mobile: account, mobileArea })).code === PHONE_EXISTS
+      ? (await UserRepository.validEmailAccountExist(account)).code === AnswerCode.emailInUse
+      : (await UserRepository.validPhoneAccountExist({ mobile: account, mobileArea })).code ===
+          AnswerCode.phoneInUse
   }
 
   // Login
@@ -200,9 +201,9 @@ export class LoginController extends Controller {
       logIn(data.data, 'loginShowSnackbar', { type: 1 })
     } else if (this.isClosed) {
       // The player has gone elsewhere, and is left in peace.
-    } else if (code === 10010009) {
+    } else if (code === AnswerCode.emailCodeWanted) {
       AccountVerifyDialog.show({ scene: 'login', type: 'email', account: text, loginInfo })
-    } else if (code === 10010011) {
+    } else if (code === AnswerCode.smsCodeWanted) {
       // "+63 9171234567"
       const words = text.split(' ')
       const mobileArea = words[0]!.replaceAll('+', '')
@@ -212,11 +213,11 @@ export class LoginController extends Controller {
         account: words.at(-1)!,
         loginInfo: { ...loginInfo, mobileArea },
       })
-    } else if (code === 10010536) {
+    } else if (code === AnswerCode.captchaWanted) {
       void this.imageCode()
-    } else if (code === 10010513) {
+    } else if (code === AnswerCode.banned) {
       KxBlacklistDialog.showLiveSupport()
-    } else if ([10010503, 10010504, 10010535].includes(code)) {
+    } else if (OF_THE_ACCOUNT.includes(code)) {
       KxToastWidget.showError(text || 'error message')
     } else {
       this.state.passwordError = text || 'error message'
@@ -252,7 +253,7 @@ export class LoginController extends Controller {
         // The player has typed on, or gone elsewhere.
         if (account !== this.account || this.isClosed) return
         if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
-        else this.state.accountError = code === NO_ACCOUNT ? 'auth_not_exist' : (message ?? '')
+        else this.state.accountError = code === AnswerCode.noAccount ? 'auth_not_exist' : (message ?? '')
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))
       }
@@ -261,7 +262,9 @@ export class LoginController extends Controller {
 
   private async _sendCodeTo(phone: PhoneOfArea): Promise<{ code: number; message?: string | null }> {
     if (this.isEmail) return UserRepository.resetPasswordSendEmailCode(this.account)
-    return (await this._exists()) ? UserRepository.sendSmsCodeFromAllCase(phone) : { code: NO_ACCOUNT }
+    return (await this._exists())
+      ? UserRepository.sendSmsCodeFromAllCase(phone)
+      : { code: AnswerCode.noAccount }
   }
 
   // Roads to other pages

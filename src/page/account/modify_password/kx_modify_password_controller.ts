@@ -106,7 +106,7 @@ export class ModifyPasswordController extends Controller {
           KxToastWidget.showSuccess('auth_password_updated')
           for (const { field } of this.boxes) field.clear()
         },
-        refused: () => KxToastWidget.showError('auth_multiple_old_password_error'),
+        refused: () => KxToastWidget.showError('auth_old_password_wrong'),
       }),
     )
   }

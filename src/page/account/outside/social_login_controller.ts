@@ -5,6 +5,7 @@ import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
+import { AnswerCode } from '@/network/answer_code'
 import { ApiUrls } from '@/network/api_urls'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { openOutside } from '@/platform/launcher'
@@ -25,7 +26,7 @@ declare module '@/kernel/locator' {
 
 export type TriType = 'google' | 'telegram'
 
-const BANNED = [10010513, 10010008]
+const BANNED = [AnswerCode.banned, 10010008]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
 
 /** Without a name, the outside account has no player yet. */

@@ -5,7 +5,7 @@ import { siteFields } from '@/api/root/site_fields'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { readJson, real, writeJson } from '@/kernel/json'
+import { real, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Layer } from '@/kernel/navigator'
@@ -13,6 +13,7 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
+import { AnswerCode } from '@/network/answer_code'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { showCountryPage } from '@/page/country/show_country_page'
@@ -33,12 +34,6 @@ declare module '@/kernel/locator' {
   }
 }
 
-const EMAIL_CODE_WANTED = 10010009
-const WRONG_CODE = 10010010
-const SMS_CODE_WANTED = 10010011
-const CAPTCHA_WANTED = 10010536
-
-const stored = (key: string) => readJson(KxSharedPrefsUtil.getString(key) || 'null')
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
 
 /** Opens an account in one of the ways that the site offers in the visitor's area. */
@@ -92,9 +87,9 @@ export class RegisterController extends Controller {
   // What the site offers
 
   loadCache() {
-    this.state.countries = (stored('country_list') ?? []) as Country[]
-    const platform = stored('register_plateForm')
-    if (platform) this._offer(PlatformEntity.fromJson(platform))
+    this.state.countries = KxSharedPrefsUtil.getJson('country_list') ?? []
+    const platform = KxSharedPrefsUtil.getJson('register_plateForm', (json) => PlatformEntity.fromJson(json))
+    if (platform) this._offer(platform)
   }
 
   async requestPlateFormDatas() {
@@ -222,16 +217,16 @@ export class RegisterController extends Controller {
   private async _refused({ code, message }: ResponseModel, sent: { code?: string }) {
     // The player has gone elsewhere, and is left in peace.
     if (this.isClosed) return
-    if (code === CAPTCHA_WANTED) {
+    if (code === AnswerCode.captchaWanted) {
       const captcha = await this.imageCode()
       if (captcha) await this.requestRegister({ ...captcha, code: sent.code })
-    } else if (code === EMAIL_CODE_WANTED) {
+    } else if (code === AnswerCode.emailCodeWanted) {
       this._askCode('email')
-    } else if (code === SMS_CODE_WANTED) {
+    } else if (code === AnswerCode.smsCodeWanted) {
       this._askCode('mobile')
     } else {
       KxToastWidget.showError(message ?? 'error message')
-      if (code !== WRONG_CODE) return
+      if (code !== AnswerCode.wrongCode) return
       this.codeController.clear()
       this.codeController.focus()
     }

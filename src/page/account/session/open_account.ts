@@ -1,8 +1,9 @@
+import { AnswerCode } from '@/network/answer_code'
 import { place } from '@/network/orders'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
 
 /** The name, the e-mail address or the phone number. */
-const IN_USE = [10010501, 10010502, 10010514]
+const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
 
 interface Opening {
   /** The name, address or number that it is opened for. */

@@ -4,7 +4,12 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import type { Ending } from '@/network/orders'
 import { NotSuccessException } from '@/network/response'
-import { showFirstDeposit, showPrizeSuccess, tellRefusal } from '@/page/turntable/dialogs/result_dialogs'
+import {
+  showFirstDeposit,
+  showPrizeSuccess,
+  showRoundIsOver,
+  tellRefusal,
+} from '@/page/turntable/dialogs/result_dialogs'
 import { whileHere } from '@/session/session'
 
 /** The wheel is no longer what the claim took it for. */
@@ -16,7 +21,11 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
   // The player may have spun or made a deposit since the card came.
   const info = await TurntableRepository.activity()
   if (hasLeft()) return
-  if (!info.hasTask || !info.isReached) return void navigator.toNamed('/turntable')
+  if (!info.hasTask || !info.isReached) {
+    void locator.find('BonusCenterController').requqestTaskList()
+    if (!info.hasTask || (await showRoundIsOver())) navigator.toNamed('/turntable')
+    return
+  }
   if (!info.firstRecharge) return void showFirstDeposit(info)
   info.rewardDetailId ||= rewardIds[0] ?? ''
   return TurntableRepository.cashOut(info, {

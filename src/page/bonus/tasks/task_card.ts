@@ -15,7 +15,7 @@ import { serverNow } from '@/kernel/server_time'
 import { LossRescueBottomSheet } from '@/page/wallet/deposit/loss_rescue/loss_rescue_bottom_sheet'
 import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_action'
 import { FirstDepositDialog } from '@/page/wallet/first_deposit/first_deposit_dialog'
-import { type TextKey, tr } from '@/translation/message'
+import { type TextKey, tr, trNamed } from '@/translation/message'
 
 /** What the card of a task says, and where it leads. */
 export interface TaskCard {
@@ -32,7 +32,7 @@ export interface TaskCard {
   /** It counts down to what comes next. */
   isTimed?: boolean
   /** Without one there is nothing to do. */
-  button?: TextKey | 'Start In'
+  button?: TextKey
   /** What the button does until there is a reward to claim. */
   pursue: (() => void | Promise<void>) | null
   /** What the question mark opens; there is none without. */
@@ -73,11 +73,14 @@ function cashback(task: Facts): TaskCard {
   const day = serverDay(bonusDate || task.startTimeLong || serverNow())
   return {
     picture: 'icon_bonus_daily_cashback',
-    title: `${status === claimable ? monthDay(day) : tr('common_daily')} ${tr('common_cashback')}`,
+    title:
+      status === claimable
+        ? trNamed('bonus_cashback_of', { day: monthDay(day) })
+        : tr('bonus_daily_cashback'),
     amount: bonus ? symbolOf(task) + inMoney(task, bonus) : undefined,
     isPending: status === running,
     isTimed: status !== running || !!bonus,
-    button: status === running ? undefined : status === waiting ? 'Start In' : 'common_claim',
+    button: status === running ? undefined : status === waiting ? 'bonus_starts_in' : 'common_claim',
     pursue: null,
     explain() {
       KxDialogWidget.showDialog(
@@ -100,10 +103,10 @@ function singleDeposit(task: Facts): TaskCard {
     title: task.title,
     amount:
       status === waiting
-        ? 'Up to ??? bonus'
-        : `Up to ${isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus)}`,
+        ? tr('bonus_up_to_unknown')
+        : trNamed('bonus_up_to', { amount: isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus) }),
     isTimed: true,
-    button: status === waiting ? 'Start In' : status === running ? 'common_deposit' : 'common_claim',
+    button: status === waiting ? 'bonus_starts_in' : status === running ? 'common_deposit' : 'common_claim',
     pursue: whileRunning(task, () => depositFor(task)),
   }
 }
@@ -151,7 +154,7 @@ function firstDeposit(task: Facts): TaskCard {
 const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
   [TaskType.vip]: (task) => ({
     picture: 'icon_bonus_vip_level',
-    title: ['VIP', task.config.vipLevel, tr('user_bonus')].filter(Boolean).join(' '),
+    title: trNamed('bonus_vip_level', { level: task.config.vipLevel ?? '' }),
     amount: worth(task, task.config.bonus),
     button: statusOf(task) === claimable ? 'common_claim' : 'common_view',
     pursue: whileRunning(task, () => void navigator.toNamed('/vip_page')),

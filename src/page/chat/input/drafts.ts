@@ -1,25 +1,15 @@
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 
-type Texts = Record<string, string>
-
-function stored(key: string): Texts {
-  try {
-    return JSON.parse(KxSharedPrefsUtil.getString(key) ?? '{}') as Texts
-  } catch {
-    return {}
-  }
-}
-
 /** What a player has typed and not yet said, by room. The device keeps it while the app is closed. */
 export class Drafts {
   private readonly _key: string
-  private readonly _texts: Texts
+  private readonly _texts: Record<string, string>
 
   /** Guests have the id 0. */
   constructor(player = session.user.id) {
     this._key = `user_cache_${player}_chat_drafts`
-    this._texts = stored(this._key)
+    this._texts = KxSharedPrefsUtil.getJson(this._key) ?? {}
   }
 
   of = (room: number) => this._texts[room] ?? ''
@@ -28,6 +18,6 @@ export class Drafts {
     if (text === this.of(room)) return
     if (text) this._texts[room] = text
     else delete this._texts[room]
-    void KxSharedPrefsUtil.setString(this._key, JSON.stringify(this._texts))
+    void KxSharedPrefsUtil.setJson(this._key, this._texts)
   }
 }

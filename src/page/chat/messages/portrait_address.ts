@@ -1,11 +1,10 @@
-import { readAddress } from '@/platform/address'
-import { settings } from '@/platform/settings'
+import { onServer, readAddress } from '@/platform/address'
 
 const known = new Map<string, string>()
 
 function find(headImg: string) {
   if (/^assets\/(?!.*\.\.)/.test(headImg)) return headImg
-  const address = readAddress(headImg.startsWith('/') ? settings.server + headImg : headImg)
+  const address = readAddress(onServer(headImg))
   return address?.protocol.startsWith('http') ? address.href : ''
 }
 

@@ -23,26 +23,30 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
   let above = 0
   let frame = 0
 
-  /** What the list shows next; nothing when it is as it should be. */
+  /** What the list shows next, as long as that differs from what it shows. */
   function next(): ChatMessageBean[] | null {
-    const { messages } = chat
-    const shown = rows.value
-    if (!messages.length) return shown.length ? [] : null
-    if (!shown.length) return messages.slice(0, 4).reverse()
+    const { messages, state } = chat
+    const known = new Set(messages)
+    const shown = rows.value.filter((message) => known.has(message))
+    if (!shown.length) return rows.value.length || messages.length ? messages.slice(0, 4).reverse() : null
 
+    const isAway = state.holdNewMessages
     const missed = messages.indexOf(shown.at(-1)!)
-    const isFar = missed < 0 || missed > SCREENFUL
-    if (missed < 0 || (missed && !scrolling.value))
-      return [...shown, messages[isFar ? Math.min(SCREENFUL, messages.length) - 1 : missed - 1]!]
+    // Below somebody who reads older messages, a new row would push them away.
+    if (missed && !scrolling.value && (!isAway || state.autoScrolling)) {
+      const kept = isAway || shown.length < KEPT ? shown : shown.slice(GOING)
+      return [...kept, messages[Math.min(missed, SCREENFUL) - 1]!]
+    }
 
-    let whole = 0
+    let whole = 1
     while (whole < shown.length && shown.at(-1 - whole) === messages[missed + whole]) whole++
-    if (whole < shown.length) return shown.slice(-whole)
-    const isAway = chat.state.holdNewMessages
-    if (whole > KEPT && !isAway) return shown.slice(GOING)
-    const isEnough = above >= READY || (whole >= KEPT - GOING && !isAway)
-    const before = messages.slice(missed + whole, missed + whole + TOGETHER).reverse()
-    return isEnough || !before.length ? null : [...before, ...shown]
+    // On a slow phone the rows lag behind a busy room, and some messages were left out.
+    const hasGap = whole < shown.length
+    if (hasGap && whole >= SCREENFUL) return shown.slice(-whole)
+    const isEnough = !hasGap && (above >= READY || (whole >= KEPT - GOING && !isAway))
+    const before = isEnough ? [] : messages.slice(missed + whole, missed + whole + TOGETHER).reverse()
+    if (before.length) return [...shown.slice(0, -whole), ...before, ...shown.slice(-whole)]
+    return shown.length < rows.value.length ? shown : null
   }
 
   function work() {

@@ -1,8 +1,8 @@
 import type { ChatUser } from '@/api/chat/chat_message_bean'
+import { lengthText } from '@/common/dates/time_words'
 import { navigator } from '@/kernel/navigator'
-import { locale } from '@/translation/message'
 
-const LENGTHS: Readonly<Record<string, readonly [count: number, unit: string]>> = {
+const LENGTHS: Readonly<Record<string, Parameters<typeof lengthText>>> = {
   1: [10, 'minute'],
   2: [1, 'hour'],
   3: [1, 'day'],
@@ -16,13 +16,8 @@ const LENGTHS: Readonly<Record<string, readonly [count: number, unit: string]>> 
 
 function nameOf(code: string) {
   const [count, unit] = LENGTHS[code] ?? []
-  if (!count) return code
-  const { format } = new Intl.NumberFormat(locale.language || 'en', {
-    style: 'unit',
-    unit,
-    unitDisplay: 'long',
-  })
-  return format(count).replace(/\s\p{Ll}/u, (letter) => letter.toUpperCase())
+  if (!count || !unit) return code
+  return lengthText(count, unit).replace(/\s\p{Ll}/u, (letter) => letter.toUpperCase())
 }
 
 export class ChatMute {

@@ -1,23 +1,15 @@
-import { readJson, writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { ChatTranslate } from '../translation/chat_translate'
 
-function readers() {
-  try {
-    return readJson(KxSharedPrefsUtil.getString('user_ids') ?? '[]') as unknown[]
-  } catch {
-    return []
-  }
-}
+const readers = () => KxSharedPrefsUtil.getJson<unknown[]>('user_ids') ?? []
 
 const areKnown = () =>
   session.isLoggedIn ? readers().includes(session.user.id) : KxSharedPrefsUtil.getBool('isNotFirst')
 
 function remember() {
-  if (session.isLoggedIn)
-    void KxSharedPrefsUtil.setString('user_ids', writeJson([...readers(), session.user.id]))
+  if (session.isLoggedIn) void KxSharedPrefsUtil.setJson('user_ids', [...readers(), session.user.id])
   else void KxSharedPrefsUtil.setBool('isNotFirst', true)
 }
 

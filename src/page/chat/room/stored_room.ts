@@ -1,4 +1,5 @@
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { tr } from '@/translation/message'
 
 /** A room as it is picked from a list, stored, and handed over. */
 export interface RoomPick {
@@ -9,6 +10,9 @@ export interface RoomPick {
 }
 
 export const GLOBAL = { channelId: 999999, name: 'Global', onlineCount: 1 }
+
+/** As players read it: other rooms are called what their makers called them. */
+export const shownName = (name: string | null) => (name === GLOBAL.name ? tr('chat_global') : (name ?? ''))
 
 /** The room that the chat opens with next time; a logout forgets it. */
 export function updateStoredChannelInfo({ channelId, name, onlineCount }: RoomPick) {

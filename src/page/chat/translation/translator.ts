@@ -1,7 +1,7 @@
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
-import { LANGUAGE_CODES } from './language_codes'
+import { languageList } from '@/translation/language_table'
 
 export const FAILED = 'Translation failed'
 /** Between two changes of the language. */
@@ -39,7 +39,7 @@ export class Translator extends State {
   }
 
   async goTranslate(text: string) {
-    const code = LANGUAGE_CODES[this.languageName] ?? 'en'
+    const code = languageList.find(({ name }) => name.trim() === this.languageName)?.code ?? 'en'
     return (await ChatMessageRepository.translateLanguage(text, code).catch(() => '')) || FAILED
   }
 }

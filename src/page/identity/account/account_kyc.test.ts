@@ -10,7 +10,6 @@ import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { AccountKycController } from './account_kyc_controller'
 
-vi.mock('@/platform/connectivity', () => ({ onConnections: () => () => {} }))
 const sent = useOperator()
 const toast = vi.spyOn(KxToastWidget, 'showCustomToast').mockReturnValue()
 let kyc: AccountKycController

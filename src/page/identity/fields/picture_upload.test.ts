@@ -6,7 +6,6 @@ import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { AccountSelectPhotoSheet } from './account_select_photo_sheet'
 import { PictureUpload } from './picture_upload'
 
-vi.mock('@/platform/connectivity', () => ({ onConnections: () => () => {} }))
 vi.mock('@/api/identity/kyc_pictures', async (original) => ({
   ...(await original<object>()),
   uploadImage: vi.fn<typeof uploadImage>(),

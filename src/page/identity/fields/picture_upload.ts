@@ -9,7 +9,6 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { onConnections } from '@/platform/connectivity'
 import { AccountSelectPhotoSheet } from './account_select_photo_sheet'
 
 /** The picture of one side of a document, and its way to the operator. A part of the form's controller. */
@@ -24,10 +23,8 @@ export class PictureUpload extends Controller {
   private _picture: File | null = null
   private readonly _newest = latest()
 
-  override onInit() {
-    onConnections(([first]) => {
-      if (first !== 'none' && this.isStuck) void this.send()
-    })
+  override onReturn() {
+    if (this.isStuck) void this.send()
   }
   override onClose() {
     this.clear()

@@ -7,13 +7,13 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
+import { AnswerCode } from '@/network/answer_code'
 import { dataIn } from '@/network/data_of'
 import { place } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
 
-const NO_PHONE_NUMBER = 10010509
 const TEXTS = ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddress'] as const
 /** Numbers may come back without what was typed around them. */
 const digits = (number: string | null) => (number ?? '').replace(/\D|^0+/g, '')
@@ -166,7 +166,7 @@ export abstract class LevelOneForm extends Controller {
   }
 
   private _tell(error: unknown) {
-    const isNumber = error instanceof NotSuccessException && error.code === NO_PHONE_NUMBER
+    const isNumber = error instanceof NotSuccessException && error.code === AnswerCode.noPhoneNumber
     if (isNumber) this.mobile.fail(error.message)
     else KxToastWidget.showError(kxErrorMessage(error))
   }

@@ -7,11 +7,10 @@ import { isPhoneNumber, nationalNumber } from '@/common/validators/phone_number'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
+import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { session } from '@/session/session'
 import type { TextKey } from '@/translation/message'
-
-const NO_PHONE_NUMBER = 10010509
 
 /** The player's e-mail address or phone number. Its input shows the saved one masked until it is edited. */
 export abstract class Contact extends Controller {
@@ -133,7 +132,7 @@ export class PhoneContact extends Contact {
     return UserRepository.accountSavePhone({ areaCode, mobileArea, mobile })
   }
   protected refused({ code, message }: ResponseModel) {
-    if (code === NO_PHONE_NUMBER) this.error = 'auth_phone_error_tips'
+    if (code === AnswerCode.noPhoneNumber) this.error = 'auth_phone_error_tips'
     else KxToastWidget.showError(message ?? '')
   }
 }

@@ -1,5 +1,6 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { nationalNumber } from '@/common/validators/phone_number'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
@@ -43,9 +44,11 @@ export class WalletNewKycController extends LevelOneController {
   private async _createRechargeUserKyc() {
     if (!this._currency || this.isClosed) return true
     const { tid, id } = session.user
-    const { email, mobile } = this.person
+    const { email, mobile, accountBean } = this.person
+    // As the operator hears it.
+    const number = nationalNumber(accountBean.mobileArea ?? '', mobile.whole!)
     try {
-      await WalletRepository.kycBank(this._currency, email.whole!, mobile.whole!, tid, id)
+      await WalletRepository.kycBank(this._currency, email.whole!, number, tid, id)
       return true
     } catch (error) {
       if (!this.isClosed) KxToastWidget.showError(kxErrorMessage(error))

@@ -5,16 +5,19 @@ import { logger, LogLevel } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
 import { onPlayerReset, session } from '@/session/session'
-import { marqueeText } from '../marquee_text'
+import { type Feat, marqueeText } from '../marquee_text'
+import { levelName } from '../winning/level_name'
 import { noteDraws } from './draw_history'
 
 const PRIZES = 'First Second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth'
   .split(' ')
-  .map((prize) => `won_the_jackpot_${prize}_Prize`)
+  .map((prize, i): Feat => [`won_the_jackpot_${prize}_Prize`, levelName(i + 1)])
 
 /** The player's part in the current draw, and who else has won. */
 export class Draw extends Controller {
   rewardAmountData: RewardAmountData | null = null
+  /** Its winners are still to come. */
+  isActive = true
   /** The player's part could not be loaded. */
   hasFailed = false
   winners: JackpotMessageHorseBean[] = []
@@ -46,6 +49,7 @@ export class Draw extends Controller {
       Object.assign(this, { rewardAmountData: null, winners: [], openLevel: null })
     }
     this._id = id
+    this.isActive = isActive
     this.hasFailed = false
     if (!id) return
     const failed = (error: unknown) => logger.log(LogLevel.w, `A draw could not be loaded: ${String(error)}`)

@@ -1,4 +1,3 @@
-import { readJson, writeJson } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 
@@ -10,12 +9,8 @@ interface Seen {
 }
 
 function seenBefore(): Seen[] {
-  try {
-    const seen = readJson(KxSharedPrefsUtil.getString(SEEN) || '[]')
-    return Array.isArray(seen) ? seen.filter((entry) => entry && typeof entry === 'object') : []
-  } catch {
-    return []
-  }
+  const seen = KxSharedPrefsUtil.getJson(SEEN)
+  return Array.isArray(seen) ? seen.filter((entry) => entry && typeof entry === 'object') : []
 }
 
 /** Notes how many draws the player has had in an activity, and tells what is new: the first, or further ones. */
@@ -25,6 +20,6 @@ export function noteDraws(id: Id, times: number): 'first' | 'more' | null {
   if (times <= (before?.times ?? 0)) return null
   // The one that changed last stands last.
   const others = seen.filter((entry) => entry !== before)
-  void KxSharedPrefsUtil.setString(SEEN, writeJson([...others, { id, times }]))
+  void KxSharedPrefsUtil.setJson(SEEN, [...others, { id, times }])
   return before ? 'more' : 'first'
 }

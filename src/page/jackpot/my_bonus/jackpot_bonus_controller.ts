@@ -32,7 +32,11 @@ export class JackpotBonusController extends Controller {
 
   override onInit() {
     onPlayerReset(() => (this.bonuses = makeList()))
-    EventBusUtils.listen({ login: () => this._load(), network: () => this._load() })
+    EventBusUtils.listen({ login: () => this._load() })
+    this._load()
+  }
+
+  override onReturn() {
     this._load()
   }
 

@@ -3,29 +3,26 @@ import type { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
-import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
 import { onPlayerReset, session } from '@/session/session'
-import { marqueeText, NOBODY } from '../marquee_text'
+import { type Feat, marqueeText, NOBODY } from '../marquee_text'
 
 /** The ranking that was last seen. */
 const SEEN = 'jackpot_ranking'
 const ROWS = 10
 const PLACES = 'first second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth'
   .split(' ')
-  .map((place) => `reached_ranking_jackpot_${place}_place_bet`)
+  .map((place, i): Feat => [`reached_ranking_jackpot_${place}_place_bet`, `No.${i + 1}`])
 
-function seenBefore() {
-  try {
-    return RankingResponseData.fromJson(readJson(KxSharedPrefsUtil.getString(SEEN) || '{}')).records ?? []
-  } catch {
-    return []
-  }
-}
+const seenBefore = () =>
+  KxSharedPrefsUtil.getJson(SEEN, (json) => RankingResponseData.fromJson(json))?.records ?? []
+
+const orderOf = (answer: RankingResponseData | null) =>
+  answer?.records?.map(({ playerId }) => playerId).join()
 
 /** Those who are new in a ranking, or stand higher than before. */
 export function getRisingOrNewItems(before: RankingData[], now: RankingData[]) {
@@ -38,7 +35,7 @@ export class BettingRanking extends Controller {
   viewState = ViewState.busy
   /** The first page. */
   answer: RankingResponseData | null = null
-  /** How often the ranking has come: each time, it plays in anew. */
+  /** How often players have changed places: each time, the ranking plays in anew. */
   round = 0
   /** Who has risen since the app was last here. */
   risen: RankingData[] = []
@@ -95,9 +92,9 @@ export class BettingRanking extends Controller {
       await this._newest(this._page(id, 1), (answer) => {
         // What the server says of another activity is of no use here.
         const isOwn = answer.records?.[0]?.jackpotActivityId === id
+        if (orderOf(answer) !== orderOf(this.answer)) this.round++
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })
         this.viewState = isOwn ? ViewState.idle : ViewState.empty
-        this.round++
         // What it says of the player is older.
         this.table = null
         if (this._isActive && isOwn) this.fetchMarqueeData(answer)
@@ -112,7 +109,7 @@ export class BettingRanking extends Controller {
     const rows = (answer.records ?? []).filter(({ playerId }) => playerId !== NOBODY)
     const before = this._before.filter(({ jackpotActivityId }) => jackpotActivityId === this._id)
     this.risen = getRisingOrNewItems(before, rows)
-    void KxSharedPrefsUtil.setString(SEEN, writeJson(answer.toJson()))
+    void KxSharedPrefsUtil.setJson(SEEN, answer)
   }
 
   get rankingMarquee() {

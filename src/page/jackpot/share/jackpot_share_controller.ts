@@ -28,7 +28,11 @@ export class JackpotShareController extends Controller {
 
   override onInit() {
     onPlayerReset(() => (this.lists = makeLists()))
-    EventBusUtils.listen({ login: () => this._load(), network: () => this._load() })
+    EventBusUtils.listen({ login: () => this._load() })
+    this._load()
+  }
+
+  override onReturn() {
     this._load()
   }
 

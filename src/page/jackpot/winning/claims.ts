@@ -1,38 +1,43 @@
-import { reactive } from 'vue'
+import type { JackpotBonusRecords } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
+import { prizeText } from '@/common/amounts/prize_text'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
-import { outcomeOf } from '@/network/outcome_of'
-import { kxErrorMessage } from '@/network/response'
-import { whileHere } from '@/session/session'
+import { isPlacing, place } from '@/network/orders'
+import { tr } from '@/translation/message'
 
 const server = new JackpotRepository()
-/** The prizes whose claims are on their way. */
-const running = reactive(new Set<string>())
+const wishOf = (id: Id | string | null) => `jackpot prize ${id}`
 
-export const isClaiming = (id: Id | null) => running.has(String(id))
+export const isClaiming = (id: Id | null) => isPlacing(wishOf(id))
+
+const openLists = () =>
+  (['JackpotBonusController', 'JackpotShareController'] as const)
+    .filter((name) => locator.isRegistered(name))
+    .map((name) => locator.find(name))
 
 /** Claims a prize; tells whether it has been paid out. A second tap while that runs does nothing. */
 export async function claimReward(rewardId: Id | string | null): Promise<boolean> {
   const id = String(rewardId)
-  if (running.has(id)) return false
-  running.add(id)
-  const hasLeft = whileHere()
-  try {
-    await outcomeOf(
-      () => server.receiveReward(id).then(() => true),
-      () => server.isReceived(id),
-    )
-  } catch (error) {
-    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
-    return false
-  } finally {
-    running.delete(id)
+  const look = async () => {
+    const prize = await server.paidPrize(id)
+    return prize ? [{ key: id, result: prize }] : []
   }
-  if (hasLeft()) return false
-  void locator.find('BonusCenterController').getNewAndRedPoint()
-  for (const name of ['JackpotBonusController', 'JackpotShareController'] as const)
-    if (locator.isRegistered(name)) locator.find(name).paidOut(id)
-  return true
+  const ending = await place<JackpotBonusRecords | void>({
+    wish: wishOf(rewardId),
+    send: () => server.receiveReward(id),
+    look,
+    done(prize, when) {
+      if (prize && when === 'late') {
+        const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)
+        KxToastWidget.showSuccess(`${tr('jackpot_bonus_received')} \u2068${amount}\u2069`)
+      }
+      void locator.find('BonusCenterController').getNewAndRedPoint()
+      for (const list of openLists()) list.paidOut(id)
+    },
+  })
+  // Another phone of the player's may have been first.
+  if (ending === 'refused') for (const list of openLists()) list.onReturn()
+  return ending === 'done'
 }

@@ -6,8 +6,6 @@ import { RefreshController } from '@/common/lists/refresh_controller'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { readJson } from '@/kernel/json'
-import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
@@ -83,12 +81,8 @@ export class MyDataController extends Controller {
     this._newest.drop()
     if (!session.isLoggedIn) return this._show(new MyDataBean())
     this.viewState = ViewState.busy
-    try {
-      const kept = KxSharedPrefsUtil.getString(this._cacheKey)
-      if (kept) this._show(MyDataBean.fromJson(readJson(kept)))
-    } catch (error) {
-      reportError(error)
-    }
+    const kept = KxSharedPrefsUtil.getJson(this._cacheKey, (json) => MyDataBean.fromJson(json))
+    if (kept) this._show(kept)
   }
 
   private _show(bean: MyDataBean) {

@@ -4,9 +4,7 @@ import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
-import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
@@ -76,23 +74,18 @@ export class Invitation extends Controller {
 
   /** Shows what this player saw last. */
   private _restore() {
-    const [summary, bonus, ratio] = [SUMMARY, BONUS, RATIO].map((key) => this._user.getUserCache(key))
+    const summary = this._user.getUserCache(SUMMARY, (json) => InvitationSummaryBean.fromJson(json))
+    const bonus = this._user.getUserCache(BONUS, (json) => InviteDepositBonusConfigBean.fromJson(json))
+    const ratio = this._user.getUserCache(RATIO, (json) => ReferFourRatioBean.fromJson(json))
     if (!summary || !bonus || !ratio) return
-    try {
-      this.bonus = InviteDepositBonusConfigBean.fromJson(readJson(bonus))
-      this.ratio = ReferFourRatioBean.fromJson(readJson(ratio))
-      if (!this.standing.summary.currency)
-        this.standing.summary = InvitationSummaryBean.fromJson(readJson(summary))
-      this.viewState = ViewState.idle
-    } catch (error) {
-      reportError(error)
-    }
+    Object.assign(this, { bonus, ratio, viewState: ViewState.idle })
+    if (!this.standing.summary.currency) this.standing.summary = summary
   }
 
   private _keep() {
     if (!session.isLoggedIn) return
-    this._user.setUserCache(SUMMARY, writeJson(this.standing.summary))
-    this._user.setUserCache(BONUS, writeJson(this.bonus))
-    this._user.setUserCache(RATIO, writeJson(this.ratio))
+    this._user.setUserCache(SUMMARY, this.standing.summary)
+    this._user.setUserCache(BONUS, this.bonus)
+    this._user.setUserCache(RATIO, this.ratio)
   }
 }

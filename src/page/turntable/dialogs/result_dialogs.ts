@@ -57,3 +57,6 @@ export function showHasEnded(title: string, content: string) {
   }) as Opened<boolean>
   return dialog
 }
+
+/** What was won in this round is gone, and the next one has begun. */
+export const showRoundIsOver = () => showHasEnded('spins_tip_type_1_title', 'spins_tip_type_1_content')

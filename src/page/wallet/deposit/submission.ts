@@ -22,6 +22,8 @@ const TRANSFER_TIME = 10 * 60_000
 
 /** The answer got lost, and the records know the order. */
 const UNSEEN = 'unseen'
+/** Where the player pays; nowhere, when the money is on its way already. */
+type Place = WalletRechargeBean | null | typeof UNSEEN
 
 const tellWhereToLook = () => KxToastWidget.showPrompt('wallet_des_record_tip')
 
@@ -99,7 +101,7 @@ export class DepositSubmission {
       String(amount),
     )
     let sent = Date.now()
-    const ending = await place<WalletRechargeBean | null | typeof UNSEEN>({
+    const ending = await place<Place>({
       wish: ['deposit', amount, currency, payConfigId, utr].join(' '),
       prepare: () => checkKYC(currency!),
       send() {
@@ -107,19 +109,23 @@ export class DepositSubmission {
         return WalletRepository.recharge(order)
       },
       look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
-      done: (place) => this._leadTo(place, serverTimeOf(sent) + TRANSFER_TIME),
+      done: (place) => this._leadTo(place, currency!, serverTimeOf(sent) + TRANSFER_TIME),
     })
     void this._deposit.checkInProgress()
     return ending === 'done'
   }
 
-  private _leadTo(place: WalletRechargeBean | null | typeof UNSEEN, until: number) {
+  private _leadTo(place: Place, currency: string, until: number) {
     if (!place) return KxToastWidget.showSuccess('wallet_subscription_success')
     // Nobody wants to pay in the middle of a game that was opened meanwhile.
     if (place === UNSEEN || !this._pages.state.isOpen || !(place.noCashier || place.payUrl))
       return tellWhereToLook()
     if (place.noCashier)
-      return void navigator.to(() => import('./fiat/deposit_sub_sunpay_page.vue'), { transfer: place, until })
+      return void navigator.to(() => import('./fiat/deposit_sub_sunpay_page.vue'), {
+        transfer: place,
+        currency,
+        until,
+      })
     void navigator
       .to(() => import('@/page/web/kx_web_page.vue'), { url: place.payUrl, showAppBar: true })
       .then(() => {

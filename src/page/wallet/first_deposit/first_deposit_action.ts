@@ -6,6 +6,7 @@ import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { place } from '@/network/orders'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
+import { RootTab } from '@/page/root/root_tab'
 import type { RewardConfig } from './reward_config'
 
 /** Does what the bonus waits for: a deposit, play, or to be claimed. */
@@ -13,7 +14,7 @@ export async function firstDepositAction({ status, taskPushId = 0, rewardCurrenc
   if (status === 1) navigator.toNamed('/wallet')
   if (status === 2) {
     navigator.backUntil('/root')
-    locator.find('RootController').switchTabTo(0)
+    locator.find('RootController').switchTabTo(RootTab.casino)
   }
   if (status === 3) await claim(String(taskPushId), rewardCurrency)
 }

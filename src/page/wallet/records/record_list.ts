@@ -13,6 +13,7 @@ import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
 import { NotSuccessException } from '@/network/response'
+import { logFailure } from '../log_failure'
 
 export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRecords
 
@@ -78,9 +79,14 @@ export class RecordList extends State {
     return this._asked !== this.list
   }
 
-  /** Loads what has not come yet. */
   open() {
     if (!this._asked || this.list.viewState === ViewState.error) void this.load()
+    else this.renew()
+  }
+
+  /** What has changed meanwhile shows without a wait, and nobody loses their place. */
+  renew() {
+    if (!this.isWaiting) this.list.load({ keepRest: true }).catch(logFailure)
   }
 
   choose(choice: Partial<Pick<RecordList, 'startDate' | 'endDate' | 'status'>>) {

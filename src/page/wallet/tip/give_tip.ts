@@ -16,6 +16,7 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { ScrollPosition } from '@/kernel/scroll'
+import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { trArgs, trNamed } from '@/translation/message'
@@ -30,8 +31,6 @@ declare module '@/kernel/locator' {
     GiveTip: GiveTip
   }
 }
-
-const NEEDS_TURNOVER = 10010702
 
 /** The form that sends money from a wallet to another player. It stays as it is until the wallet closes. */
 export class GiveTip extends Controller {
@@ -124,7 +123,7 @@ export class GiveTip extends Controller {
   }
 
   private _tell(error: unknown) {
-    if (!(error instanceof NotSuccessException && error.code === NEEDS_TURNOVER))
+    if (!(error instanceof NotSuccessException && error.code === AnswerCode.tipNeedsTurnover))
       return KxToastWidget.showError(kxErrorMessage(error))
     const { needWater } = this._pages.state.tipConfig
     const needed = WalletCurrency.currency(session.site.currency ?? '') + needWater

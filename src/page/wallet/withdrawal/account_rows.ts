@@ -126,8 +126,8 @@ export function problemOf(
   if (isChoice(row)) return text || !choices[row.input].length ? null : tr('auth_required')
   if (row.unsent) return null
   if (!text) return tr('auth_required')
-  if (row.field === 'bankAccountController' && withdrawAccountValidator(text))
-    return tr('wallet_withdraw_account_only_number')
+  const fault = row.field === 'bankAccountController' && withdrawAccountValidator(text)
+  if (fault) return tr(fault)
   if (row.input !== 'id') return null
   const type = idTypeOf(form, currency)
   if (!type) return tr('wallet_choose_id_type')

@@ -3,6 +3,7 @@ import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { CheckExchangeBefore, ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { AnswerCode } from '@/network/answer_code'
 import { NotSuccessException } from '@/network/response'
 import { SliderCaptcha } from '@/page/account/account_safe_verify/slider_captcha'
 import {
@@ -12,12 +13,10 @@ import {
 } from '@/page/account/account_verify/verify_code_dialog'
 import { onPlayerReset, session } from '@/session/session'
 
-const CAPTCHA_WANTED = 10010536
-const WRONG_CODE = 10010010
-const CODE_WANTED = [10010009, 10010011]
+const CODE_WANTED = [AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
 const isRefused = (error: unknown, code: number) =>
   error instanceof NotSuccessException && error.code === code
-export const isWrongCode = (error: unknown) => isRefused(error, WRONG_CODE)
+export const isWrongCode = (error: unknown) => isRefused(error, AnswerCode.wrongCode)
 export const isCodeWanted = (error: unknown) => CODE_WANTED.some((code) => isRefused(error, code))
 
 /** How an order shows that it is the player's own: by a one-time code, or by nothing. */
@@ -61,7 +60,7 @@ async function requestVerify(contact: CodeContact, sendEmail: SendEmail) {
     await send(contact, sendEmail)
   } catch (error) {
     const isSolved =
-      isRefused(error, CAPTCHA_WANTED) && (await SliderCaptcha.show({ account: contact.account }))
+      isRefused(error, AnswerCode.captchaWanted) && (await SliderCaptcha.show({ account: contact.account }))
     if (!isSolved) throw error
     await send(contact, sendEmail)
   }

@@ -2,6 +2,7 @@ import { localValue, nameProblem } from '@/api/wallet/gift_rules'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { FormField } from '@/common/inputs/form_field'
 import { withoutBlanks } from '@/common/inputs/form_filters'
+import { AnswerCode } from '@/network/answer_code'
 import { CurrencyKind } from '@/page/wallet/rates/page_currency'
 import { tipOf } from '@/page/wallet/tip/give'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
@@ -42,5 +43,8 @@ export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
     })
 
   protected override readonly success = 'Tip Send success'
-  protected readonly needsTurnover = { codes: [10010702], text: 'wallet_multiple_give_tip_turnover_2' }
+  protected readonly needsTurnover = {
+    codes: [AnswerCode.tipNeedsTurnover],
+    text: 'wallet_multiple_give_tip_turnover_2',
+  }
 }

@@ -11,7 +11,6 @@ import DepositSubSunpayPage from './deposit_sub_sunpay_page.vue'
 
 const checkInProgress = vi.fn(async () => {})
 class Pages extends Controller {
-  state = { currencies: { deposit_fiat: 'GBP' } }
   deposit = { checkInProgress }
 }
 
@@ -20,7 +19,7 @@ test('a phone that slept through the time limit warns as soon as it wakes up', a
   await render(Layers)
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   const transfer = new WalletRechargeBean({ amount: '250', iban: 'LT48 3500 0100 0731 0544' })
-  navigator.to(DepositSubSunpayPage, { transfer, until: Date.now() + 600_000 })
+  navigator.to(DepositSubSunpayPage, { transfer, currency: 'GBP', until: Date.now() + 600_000 })
   const left = page.getByRole('timer')
   const warning = page.getByText('Expired, do not transfer')
   await expect.element(left).toHaveTextContent('10:00')
@@ -39,6 +38,6 @@ test('a phone that slept through the time limit warns as soon as it wakes up', a
   checkInProgress.mockImplementationOnce(async () =>
     heedServerTime(new Date(now - 3_600_000).toUTCString(), now),
   )
-  navigator.to(DepositSubSunpayPage, { transfer, until: now - 3_600_000 + 300_000 })
+  navigator.to(DepositSubSunpayPage, { transfer, currency: 'GBP', until: now - 3_600_000 + 300_000 })
   await expect.element(left.last()).toHaveTextContent(/^0(5:00|4:59)$/)
 })

@@ -1,0 +1,64 @@
+package com.nimbra.game;
+
+import java.io.IOException;
+import java.net.InetAddress;
+import java.net.Socket;
+import javax.net.ssl.SSLSocketFactory;
+
+/**
+ * Connections that drop what has not left when they are closed. By itself the system goes on sending it for minutes, and
+ * a withdrawal that the app has given up would arrive after all.
+ */
+class DroppingSockets extends SSLSocketFactory {
+
+    private final SSLSocketFactory sockets;
+
+    DroppingSockets(SSLSocketFactory sockets) {
+        this.sockets = sockets;
+    }
+
+    private static Socket dropping(Socket socket) throws IOException {
+        socket.setSoLinger(true, 0);
+        return socket;
+    }
+
+    @Override
+    public Socket createSocket(Socket line, String host, int port, boolean autoClose) throws IOException {
+        return sockets.createSocket(dropping(line), host, port, autoClose);
+    }
+
+    @Override
+    public Socket createSocket() throws IOException {
+        return dropping(sockets.createSocket());
+    }
+
+    @Override
+    public Socket createSocket(String host, int port) throws IOException {
+        return dropping(sockets.createSocket(host, port));
+    }
+
+    @Override
+    public Socket createSocket(String host, int port, InetAddress from, int fromPort) throws IOException {
+        return dropping(sockets.createSocket(host, port, from, fromPort));
+    }
+
+    @Override
+    public Socket createSocket(InetAddress host, int port) throws IOException {
+        return dropping(sockets.createSocket(host, port));
+    }
+
+    @Override
+    public Socket createSocket(InetAddress host, int port, InetAddress from, int fromPort) throws IOException {
+        return dropping(sockets.createSocket(host, port, from, fromPort));
+    }
+
+    @Override
+    public String[] getDefaultCipherSuites() {
+        return sockets.getDefaultCipherSuites();
+    }
+
+    @Override
+    public String[] getSupportedCipherSuites() {
+        return sockets.getSupportedCipherSuites();
+    }
+}

@@ -1,0 +1,15 @@
+/** Why the server says no, where the app does more than pass on its words. */
+export enum AnswerCode {
+  sessionEnded = 401,
+  emailCodeWanted = 10010009,
+  wrongCode = 10010010,
+  smsCodeWanted = 10010011,
+  nameInUse = 10010501,
+  emailInUse = 10010502,
+  noAccount = 10010503,
+  noPhoneNumber = 10010509,
+  banned = 10010513,
+  phoneInUse = 10010514,
+  captchaWanted = 10010536,
+  tipNeedsTurnover = 10010702,
+}

@@ -1,0 +1,14 @@
+import { tr } from '@/translation/message'
+
+/** As the languages number teams: "Team A", "الفريق أ", "टीम ए". */
+const LETTERS = ['A B C D', 'أ ب ج د', 'ए बी सी डी'].map((letters) => letters.split(' '))
+
+/** The name of a tier, from the name of the first one. */
+export function teamName(
+  tier: number,
+  first: 'referearn_team_a' | 'referearn_commission_teama' = 'referearn_team_a',
+) {
+  const name = tr(first)
+  const letters = LETTERS.find(([letter]) => name.includes(letter!))!
+  return name.replace(letters[0]!, letters[tier]!)
+}

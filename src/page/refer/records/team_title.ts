@@ -1,0 +1,8 @@
+import { type TextKey, tr, trNamed } from '@/translation/message'
+
+/** "TeamA Commission", in the order of the player's language. */
+export const teamTitle = (isTeamA: number, what: TextKey) =>
+  trNamed('referearn_of_team', {
+    team: tr(isTeamA ? 'referEarn_TeamA' : 'referEarn_OtherTeam'),
+    what: tr(what),
+  })

@@ -1,0 +1,8 @@
+/** By their places in the bottom bar. */
+export enum RootTab {
+  casino,
+  bonus,
+  wallet,
+  jackpot,
+  chat,
+}

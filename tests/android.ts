@@ -1,0 +1,197 @@
+import { execFile } from 'node:child_process'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { promisify } from 'node:util'
+import { chromium, type Page } from 'playwright'
+import { preview } from 'vite'
+import { findChromium } from '../build/chromium.js'
+import { readJson, writeJson } from '@/kernel/json'
+
+const BRIDGE = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js'
+const BUILDS = 'node_modules/.cache/package'
+const PHOTO = '/data/user/0/com.nimbra.game/cache/photo.png'
+
+/** How a plug-in says no. */
+export class Refusal extends Error {
+  constructor(readonly code: string) {
+    super(code)
+  }
+}
+
+// oxlint-disable-next-line typescript/no-explicit-any
+type Plugin = Record<string, (options: any) => unknown>
+interface Call {
+  callbackId: string
+  pluginId: string
+  methodName: string
+  options: { eventName?: string }
+}
+const methodsOf = (plugin: Plugin) => [
+  ...Object.keys(plugin).map((name) => ({ name, rtype: 'promise' })),
+  { name: 'addListener', rtype: 'callback' },
+]
+
+/** The package's web part as players get it, but for an operator that speaks plain http. */
+async function buildPackage(outDir: string, server: string) {
+  const env = { ...process.env, NODE_ENV: 'production', VITE_SERVER: server }
+  const call = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error', '--outDir', outDir]
+  await promisify(execFile)(process.execPath, call, { env })
+  const start = `${outDir}/index.html`
+  const html = readFileSync(start, 'utf8').replaceAll('https:', 'https: http:').replaceAll('wss:', 'wss: ws:')
+  writeFileSync(start, html)
+}
+
+/**
+ * A phone without Android: the package on Capacitor's own bridge, with a native side that does what the plug-ins do.
+ * A test may put others in their place; what is missing is missing in the package, too.
+ */
+export async function startAndroid() {
+  mkdirSync(BUILDS, { recursive: true })
+  const outDir = mkdtempSync(`${BUILDS}/`)
+  const settings = { port: 0, strictPort: false }
+  const server = await preview({ logLevel: 'error', build: { outDir }, preview: settings })
+  const { port } = server.httpServer.address() as AddressInfo
+  const operator = `http://localhost:${port}`
+  const origin = `http://phone.localhost:${port}`
+  await buildPackage(outDir, operator)
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
+  })
+  const screen = { viewport: { width: 375, height: 812 }, isMobile: true, hasTouch: true }
+  const context = await browser.newContext({ ...screen, baseURL: operator, locale: 'en-US' })
+
+  let page: Page
+  const preferences = new Map<string, string>()
+  const secrets = new Map<string, string>()
+  const files = new Map<string, Buffer>()
+  /** Without a folder, a path has to be an address. */
+  const fileAt = ({ path, directory }: { path: string; directory?: string }) => {
+    const file = directory ? `/data/${path}` : path.replace(/^file:\/\/|^/, (scheme) => (scheme ? '' : '?'))
+    if (!files.has(file)) throw new Refusal('OS-PLUG-FILE-0008')
+    return file
+  }
+
+  const plugins = {
+    App: {
+      getInfo: () => ({ id: 'com.nimbra.game', version: '1.0.0' }),
+      minimizeApp() {},
+    },
+    Camera: {
+      async takePhoto() {
+        files.set(PHOTO, await page.screenshot())
+        return { uri: PHOTO, webPath: `${origin}/_capacitor_file_${PHOTO}` }
+      },
+    },
+    CapacitorHttp: {
+      async request({ url, method, headers, data, dataType }) {
+        const { 'Content-Type': type, ...others } = headers
+        const content = dataType
+          ? { headers: others, multipart: formOf(data) }
+          : { headers, data: data as string }
+        const answer = await context.request.fetch(url, { method, ...content })
+        const text = await answer.text()
+        const isJson = answer.headers()['content-type']?.includes('application/json')
+        return { status: answer.status(), headers: answer.headers(), data: isJson ? readJson(text) : text }
+      },
+    },
+    Device: {
+      getId: () => ({ identifier: 'a1b2c3d4e5f60718' }),
+      getInfo: () => ({ model: 'SM-A155F', osVersion: '14' }),
+      getLanguageTag: () => ({ value: 'en-US' }),
+    },
+    Filesystem: {
+      getUri: ({ path }) => ({ uri: `file:///data/${path}` }),
+      stat: (at) => ({ type: fileAt(at) && 'file' }),
+      deleteFile: (at) => void files.delete(fileAt(at)),
+      readdir: () => ({ files: [] }),
+    },
+    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Preferences: {
+      keys: () => ({ keys: [...preferences.keys()] }),
+      get: ({ key }) => ({ value: preferences.get(key) }),
+      set: ({ key, value }) => void preferences.set(key, value),
+      remove: ({ key }) => void preferences.delete(key),
+    },
+    SecureStorage: {
+      internalGetPrefixedKeys: () => ({ keys: [...secrets.keys()] }),
+      internalGetItem: ({ prefixedKey }) => ({ data: secrets.get(prefixedKey) ?? null }),
+      internalSetItem: ({ prefixedKey, data }) => void secrets.set(prefixedKey, data),
+      internalRemoveItem: ({ prefixedKey }) => ({ success: secrets.delete(prefixedKey) }),
+    },
+    TextZoom: { getPreferred: () => ({ value: 1 }), set() {} },
+  } satisfies Record<string, Plugin>
+
+  const headers = Object.entries(plugins).map(([name, plugin]) => ({ name, methods: methodsOf(plugin) }))
+  await context.addInitScript(`if (location.origin === '${origin}') {
+    androidBridge = { postMessage: toNative }
+    CapacitorHttpAndroidInterface = { isEnabled: () => true }
+    WEBVIEW_SERVER_URL = location.origin
+    ${readFileSync(BRIDGE, 'utf8')}
+    Capacitor.PluginHeaders = ${JSON.stringify(headers)}
+  }`)
+
+  const listeners = new Map<string, string>()
+  const tell = (message: object) =>
+    page.evaluate((data) => androidBridge!.onmessage({ data }), writeJson(message)).catch(() => {})
+  await context.exposeFunction('toNative', async (text: string) => {
+    const { options, ...call } = JSON.parse(text) as Call
+    const { pluginId, methodName, callbackId } = call
+    if (methodName === 'addListener')
+      return void listeners.set(`${pluginId} ${options.eventName}`, callbackId)
+    try {
+      const data = await (plugins as Record<string, Plugin>)[pluginId]![methodName]!(options)
+      await tell({ ...call, save: false, success: true, data })
+    } catch (error) {
+      const { message, code } = error as Refusal
+      await tell({ ...call, save: false, success: false, error: { message, code } })
+    }
+  })
+
+  const astray: string[] = []
+  await context.route(`${origin}/**`, async (route) => {
+    const { pathname, searchParams } = new URL(route.request().url())
+    const file = files.get(pathname.replace('/_capacitor_file_', ''))
+    if (file) return route.fulfill({ body: file, contentType: 'image/png' })
+    if (pathname === '/_capacitor_http_interceptor_')
+      return route.fulfill({ response: await context.request.get(searchParams.get('u')!) })
+    if (!/^\/(api|operator)/.test(pathname)) return route.continue()
+    astray.push(pathname)
+    return route.fulfill({ status: 404 })
+  })
+  // The home page's pop-ups would lie over whatever a journey begins with.
+  await context.addCookies([{ name: 'popups', value: 'seen', url: operator }])
+
+  return {
+    plugins,
+    files,
+    /** What the app has looked for on the phone, although the operator has it. */
+    astray,
+    request: context.request,
+    /** Starts the app, or ends it and starts it anew; what the phone keeps stays. */
+    async start() {
+      await page?.close()
+      listeners.clear()
+      page = await context.newPage()
+      page.setDefaultTimeout(30_000)
+      await page.goto(origin)
+      return page
+    },
+    /** Tells the app what has happened on the phone. */
+    emit: (plugin: string, event: string, data = {}) =>
+      tell({ callbackId: listeners.get(`${plugin} ${event}`), success: true, data }),
+    async end() {
+      await Promise.all([browser.close(), server.close()])
+      rmSync(outDir, { recursive: true })
+    },
+  }
+}
+
+type Field = { key: string; value: string; fileName?: string; contentType: string }
+const formOf = (fields: Field[]) =>
+  Object.fromEntries(
+    fields.map(({ key, value, fileName: name, contentType: mimeType }) => [
+      key,
+      name ? { name, mimeType, buffer: Buffer.from(value, 'base64') } : value,
+    ]),
+  )

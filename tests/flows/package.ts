@@ -1,0 +1,75 @@
+import type { Page } from 'playwright'
+import { expect, onTestFinished, test } from 'vitest'
+import { Refusal, startAndroid } from '../android'
+
+let phone: Awaited<ReturnType<typeof startAndroid>>
+let page: Page
+
+const email = 'lea@kelvo.test'
+const seen = (text: string) => page.getByText(text).last().waitFor()
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().tap()
+const fill = (label: string, text: string) => page.getByLabel(label).last().fill(text)
+const post = async (path: string, data: object, headers = {}) =>
+  (await (await phone.request.post(path, { data, headers })).json()).data
+
+/** Someone with money, whom the operator knows by name. */
+async function lea() {
+  await post('/api/web/sendRegisterEmailCode', { account: email })
+  const { data: code } = await (await phone.request.get(`/operator/codes?account=${email}`)).json()
+  const form = { email, username: 'Lea', password: 'Secret12', areaCode: 'PH', code }
+  const { token: Token } = await post('/api/web/registerByCode', form)
+  const deposit = { payConfigId: 1000, currency: 'PHP', rechargeType: 1, amount: 9000 }
+  const { payUrl } = await post('/api/web/pay/recharge', deposit, { Token })
+  await phone.request.post(new URL(payUrl).pathname, { data: { paid: 1 } })
+
+  const person = { firstName: 'Lea', lastName: 'Cruz', birthDate: '05-11-1990', country: 'PH', city: 'Cebu' }
+  const contact = { residentialAddress: '7 Rizal Street', postalCode: '6000', email, mobile: '9175550177' }
+  const document = { typeCode: 2, idNumber: 'P7654321', idValidTimeStart: '2020-01-01' }
+  const papers = { ...person, ...contact, mobileArea: '63', ...document, idValidTimeEnd: '2090-01-01' }
+  await post('/api/web/player/addKYC1', papers, { Token })
+}
+
+test('a player comes back, is paid once, and shows his papers', async () => {
+  phone = await startAndroid()
+  onTestFinished(phone.end)
+  await lea()
+  page = await phone.start()
+  await page.locator('nav').getByText('Wallet').tap()
+  await fill('Email / Phone / Login ID', email)
+  await page.getByLabel('Password', { exact: true }).fill('Secret12')
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await seen("Glad you're back, Lea")
+  page = await phone.start()
+  await seen('9,450.00')
+
+  const { request } = phone.plugins.CapacitorHttp
+  let orders = 0
+  phone.plugins.CapacitorHttp.request = async (call) => {
+    const answer = await request(call)
+    if (!call.url.endsWith('/pay/exchange')) return answer
+    orders++
+    throw new Refusal('SocketTimeoutException')
+  }
+  await page.locator('nav').getByText('Wallet').tap()
+  await page.getByRole('tab', { name: 'Withdrawal' }).tap()
+  await fill('Account', '09171112222')
+  await fill('Recipient Name', 'Lea Cruz')
+  await fill('Amount', '500')
+  await tap('Submit Withdrawal Info')
+  await seen('Review In Progress...')
+  expect(orders).toBe(1)
+
+  const goBack = () => phone.emit('App', 'backButton')
+  await goBack()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await goBack()
+  await seen('8,950.00')
+
+  await page.locator('.kx-app-bar .drawer').tap()
+  await tap('KYC')
+  await tap('Proof Of Identity (Front)')
+  await tap('Camera')
+  await seen('/100.00%')
+  expect([...phone.files.keys()]).toEqual([])
+  expect(phone.astray).toEqual([])
+})
