@@ -88,7 +88,9 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
     const body = stringify({ code, message, traceId, data: data ?? null })!
     response.end(packed(request, response, 'application/json; charset=utf-8', body))
   }
-  const found = answers.find(({ method, path }) => method === request.method && path.test(url.pathname))
+  // Who asks for the head of a page gets no more of it by itself.
+  const asked = request.method === 'HEAD' ? 'GET' : request.method
+  const found = answers.find(({ method, path }) => method === asked && path.test(url.pathname))
   if (!found) {
     console.warn(`operator: no answer to ${request.method} ${url.pathname}`)
     return envelope(404, 'Not found', null)
@@ -110,6 +112,8 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
     })
     if (result instanceof Page) {
       response.setHeader('Cache-Control', result.lasts ? `max-age=${result.lasts}` : 'no-store')
+      // Pictures are for every page: a copy in a cache serves them all.
+      if (result.lasts) response.setHeader('Access-Control-Allow-Origin', '*').removeHeader('Vary')
       const body = packed(request, response, result.type, result.body)
       response.setHeader('Content-Length', Buffer.byteLength(body))
       response.end(body)

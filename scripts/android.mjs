@@ -8,19 +8,48 @@ const end = (text) => {
   process.exit(1)
 }
 
-/** The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere. */
-function quieten(folder) {
-  for (const name of readdirSync(folder)) {
-    const source = readFileSync(`${folder}/${name}`, 'utf8')
-    writeFileSync(`${folder}/${name}`, source.replace('import android.util.Log;\n', ''))
-  }
+const edit = (file, change) => writeFileSync(file, change(readFileSync(file, 'utf8')))
+
+/**
+ * The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere, and
+ * OutsidePagesPlugin may take part where it is made.
+ */
+function adaptWebView(folder) {
+  for (const name of readdirSync(folder))
+    edit(`${folder}/${name}`, (source) =>
+      source
+        .replace('import android.util.Log;\n', '')
+        .replaceAll(
+          'private WebViewDialog createManagedDialog',
+          'protected WebViewDialog createManagedDialog',
+        ),
+    )
   cpSync('scripts/silent/Log.java', `${folder}/Log.java`)
+}
+
+/** Plug-ins that are older than Capacitor set what its Android plug-in for Gradle knows for apps only. */
+function adaptPlugins() {
+  const plugins = readFileSync('android/capacitor.settings.gradle', 'utf8').matchAll(
+    /'\.\.\/(node_modules.+)'/g,
+  )
+  for (const [, folder] of plugins)
+    edit(`${folder}/build.gradle`, (build) => build.replace(/^ *targetSdkVersion .*\n/m, ''))
+}
+
+/** The settings that were left out, by their names in the app. */
+function unsetSettings() {
+  const names = readFileSync('src/platform/settings.ts', 'utf8').match(/VITE_\w+/g)
+  return [...new Set(names)].filter((name) => !process.env[name] && name !== 'VITE_APPLICATION_ID')
 }
 
 const server = process.env.VITE_SERVER
 if (!server || /^(?!https:)\w+:\/\//.test(server))
   end("Set VITE_SERVER to the https address of the operator's server, for example https://api.example.com")
 if (!server.includes('://')) process.env.VITE_SERVER = `https://${server}`
+if (unsetSettings().length)
+  console.warn(
+    `Not set, so that the app looks for it on that server or does without: ${unsetSettings().join(', ')}`,
+  )
 if (!run('npx', ['vite', 'build', '--logLevel', 'warn'])) process.exit(1)
 
 // Capacitor's command line needs a newer Node than the rest.
@@ -30,18 +59,20 @@ if (!capacitor(existsSync('android') ? 'sync' : 'add')) process.exit(1)
 
 // What the app adds to it: the manifest, its look, and plug-ins of its own.
 cpSync('scripts/native', 'android/app/src/main', { recursive: true })
-quieten('node_modules/@capgo/capacitor-inappbrowser/android/src/main/java/ee/forgr/capacitor_inappbrowser')
+adaptPlugins()
+adaptWebView(
+  'node_modules/@capgo/capacitor-inappbrowser/android/src/main/java/ee/forgr/capacitor_inappbrowser',
+)
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
 const values = {
   applicationId: `"${process.env.VITE_APPLICATION_ID || 'com.nimbra.game'}"`,
   versionName: `"${version}"`,
   versionCode: version.split('.').reduce((code, part) => code * 100 + Number(part), 0),
 }
-const gradle = 'android/app/build.gradle'
-let build = readFileSync(gradle, 'utf8')
 for (const [name, value] of Object.entries(values))
-  build = build.replace(new RegExp(`^( *${name}) .*`, 'm'), `$1 ${value}`)
-writeFileSync(gradle, build)
+  edit('android/app/build.gradle', (build) =>
+    build.replace(new RegExp(`^( *${name}) .*`, 'm'), `$1 ${value}`),
+  )
 
 const missing = [
   !process.env.ANDROID_HOME && !process.env.ANDROID_SDK_ROOT && 'the Android SDK (ANDROID_HOME)',
@@ -49,4 +80,8 @@ const missing = [
 ].filter(Boolean)
 if (missing.length)
   end(`The native project is ready in android/. To build the package, install ${missing.join(' and ')}.`)
-console.log('Build the package with: cd android && ./gradlew assembleRelease')
+console.log(`Build the package, and sign it. Phones take only newer versions that have the same key:
+  (cd android && ./gradlew assembleRelease)
+  zipalign 4 android/app/build/outputs/apk/release/app-release-unsigned.apk kelvo.apk
+  apksigner sign --ks YOUR.keystore kelvo.apk
+The last two lie in the SDK's build-tools.`)

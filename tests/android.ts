@@ -1,14 +1,15 @@
 import { execFile } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { promisify } from 'node:util'
 import { chromium, type Page } from 'playwright'
 import { preview } from 'vite'
+import { inject } from 'vitest'
 import { findChromium } from '../build/chromium.js'
 import { readJson, writeJson } from '@/kernel/json'
+import { waitForSlides } from './phone'
 
 const BRIDGE = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js'
-const BUILDS = 'node_modules/.cache/package'
 const PHOTO = '/data/user/0/com.nimbra.game/cache/photo.png'
 
 /** How a plug-in says no. */
@@ -35,7 +36,8 @@ const methodsOf = (plugin: Plugin) => [
 async function buildPackage(outDir: string, server: string) {
   const env = { ...process.env, NODE_ENV: 'production', VITE_SERVER: server }
   const call = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error', '--outDir', outDir]
-  await promisify(execFile)(process.execPath, call, { env })
+  // Another build of the project may run.
+  await promisify(execFile)(process.execPath, [...call, '--bypass-lock'], { env })
   const start = `${outDir}/index.html`
   const html = readFileSync(start, 'utf8').replaceAll('https:', 'https: http:').replaceAll('wss:', 'wss: ws:')
   writeFileSync(start, html)
@@ -46,20 +48,26 @@ async function buildPackage(outDir: string, server: string) {
  * A test may put others in their place; what is missing is missing in the package, too.
  */
 export async function startAndroid() {
-  mkdirSync(BUILDS, { recursive: true })
-  const outDir = mkdtempSync(`${BUILDS}/`)
+  // It goes with the build that it lies in.
+  const outDir = mkdtempSync(`${inject('app')}/package-`)
   const settings = { port: 0, strictPort: false }
   const server = await preview({ logLevel: 'error', build: { outDir }, preview: settings })
   const { port } = server.httpServer.address() as AddressInfo
   const operator = `http://localhost:${port}`
   const origin = `http://phone.localhost:${port}`
-  await buildPackage(outDir, operator)
-  const browser = await chromium.launch({
-    executablePath: findChromium(),
-    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
-  })
+  const args = [
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-sync',
+    '--mute-audio',
+  ]
+  const [browser] = await Promise.all([
+    chromium.launch({ executablePath: findChromium(), args }),
+    buildPackage(outDir, operator),
+  ])
   const screen = { viewport: { width: 375, height: 812 }, isMobile: true, hasTouch: true }
   const context = await browser.newContext({ ...screen, baseURL: operator, locale: 'en-US' })
+  waitForSlides(context)
 
   let page: Page
   const preferences = new Map<string, string>()
@@ -83,13 +91,19 @@ export async function startAndroid() {
         return { uri: PHOTO, webPath: `${origin}/_capacitor_file_${PHOTO}` }
       },
     },
+    CapgoInAppBrowser: {
+      openWebView: () => ({ id: 'outside' }),
+      updateDimensions() {},
+      show() {},
+      hide() {},
+      close() {},
+    },
     CapacitorHttp: {
       async request({ url, method, headers, data, dataType }) {
-        const { 'Content-Type': type, ...others } = headers
-        const content = dataType
-          ? { headers: others, multipart: formOf(data) }
-          : { headers, data: data as string }
-        const answer = await context.request.fetch(url, { method, ...content })
+        // A form gets its type, with what parts its fields, only here.
+        const content = dataType ? { multipart: formOf(data) } : { data: data as string }
+        if (dataType) delete headers['Content-Type']
+        const answer = await context.request.fetch(url, { method, headers, ...content })
         const text = await answer.text()
         const isJson = answer.headers()['content-type']?.includes('application/json')
         return { status: answer.status(), headers: answer.headers(), data: isJson ? readJson(text) : text }
@@ -113,6 +127,7 @@ export async function startAndroid() {
       set: ({ key, value }) => void preferences.set(key, value),
       remove: ({ key }) => void preferences.delete(key),
     },
+    ScreenOrientation: { lock() {} },
     SecureStorage: {
       internalGetPrefixedKeys: () => ({ keys: [...secrets.keys()] }),
       internalGetItem: ({ prefixedKey }) => ({ data: secrets.get(prefixedKey) ?? null }),
@@ -180,10 +195,7 @@ export async function startAndroid() {
     /** Tells the app what has happened on the phone. */
     emit: (plugin: string, event: string, data = {}) =>
       tell({ callbackId: listeners.get(`${plugin} ${event}`), success: true, data }),
-    async end() {
-      await Promise.all([browser.close(), server.close()])
-      rmSync(outDir, { recursive: true })
-    },
+    end: () => Promise.all([browser.close(), server.close()]),
   }
 }
 

@@ -40,6 +40,15 @@ async function leave() {
 }
 afterAll(leave)
 
+/** A tap on what still slides would make the driver scroll it into view, and that turns tabs. */
+export const waitForSlides = (context: BrowserContext) =>
+  context.on('page', (page) => {
+    const sliding = '.layer-enter-active, .layer-leave-active'
+    const end = () => page.waitForFunction((sliding) => !document.querySelector(sliding), sliding)
+    // A page that has gone needs none.
+    page.addLocatorHandler(page.locator(sliding).first(), end).catch(() => {})
+  })
+
 /** A phone for the flows of one file, with the app's root page open. Whatever is tried again begins anew. */
 export function usePhone(options: { locale?: string; popups?: boolean } = {}): Phone {
   const phone = { errors: [] as string[] } as Phone
@@ -63,12 +72,7 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
     })
     // The home page's pop-ups would lie over whatever a flow begins with.
     if (!options.popups) await phone.context.addCookies([{ name: 'popups', value: 'seen', url: address }])
-    // A tap on what still slides would scroll it into view, and so turn tabs.
-    phone.context.on('page', (page) => {
-      const sliding = '.layer-enter-active, .layer-leave-active'
-      const end = () => page.waitForFunction((sliding) => !document.querySelector(sliding), sliding)
-      void page.addLocatorHandler(page.locator(sliding).first(), end)
-    })
+    waitForSlides(phone.context)
     phone.page = await phone.context.newPage()
     phone.page.setDefaultTimeout(30_000)
     phone.page.on('pageerror', (error) => phone.errors.push(String(error)))

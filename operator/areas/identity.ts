@@ -28,7 +28,6 @@ serve({
   'POST /api/web/player/addKYC2': handInPictures,
   'POST /api/web/hall/uploadImage': takePicture,
   'GET /operator/papers/:id': showPicture,
-  'HEAD /operator/papers/:id': showPicture,
 
   'POST /operator/identity': ({ body: { account, level, remark, ...changes } }) => {
     if (!account) return Object.assign(orders, changes)

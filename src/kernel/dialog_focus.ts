@@ -8,8 +8,10 @@ export function leaveFocus() {
   left.blur()
   return async () => {
     await nextTick()
+    const { activeElement: now, body } = document
+    const isFree = !now || now === body || !!now.closest('.layer-leave-active')
     // A field's keyboard would come up unasked.
-    if (!left.matches('input, textarea, iframe')) left.focus({ preventScroll: true })
+    if (isFree && !left.matches('input, textarea, iframe')) left.focus({ preventScroll: true })
   }
 }
 

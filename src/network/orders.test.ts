@@ -104,6 +104,14 @@ test('a second tap on the same wish waits for the first, and after a restart loo
   expect([told, again.send.mock.calls.length]).toEqual([['before: bonus 2'], 0])
 })
 
+test('money that arrives after it was given up is not sent again', async () => {
+  const tip = { ...order(LOST, old), isRepeatable: true }
+  expect(await ended(place(tip))).toBe('unbooked')
+  tip.look.mockResolvedValue(both)
+  expect(await ended(place(tip))).toBe('done')
+  expect([told, tip.send.mock.calls.length]).toEqual([['order_unbooked', 'before: bonus 2'], 1])
+})
+
 test('an answer that speaks of an older order tells that nothing has gone out again', async () => {
   await place({ ...order('1', old), keyOf: (key) => key })
   expect(told).toEqual(['before: 1'])

@@ -32,6 +32,11 @@ export interface Order<T> {
   look: () => Promise<Trace<T>[]>
   /** The keys of what was there before, where the caller can tell. */
   known?: unknown[]
+  /**
+   * The server takes the same once more for another order. One that got lost may reach it long after it has been given
+   * up, so whoever tries again looks first.
+   */
+  isRepeatable?: boolean
   /** Tells which trace an answer speaks of, where the server takes a repeated order for the first one. */
   keyOf?: (result: T) => unknown
   /** Tells the player what it has brought; runs once, whenever that turns out. */
@@ -182,7 +187,7 @@ async function findOut<T>(
       void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled--)
       return { is: 'unknown' }
     }
-  if (!hasLeft()) doubts.settle(order.wish)
+  if (!hasLeft() && !(isLost(failure) && order.isRepeatable)) doubts.settle(order.wish)
   return isLost(failure) ? { is: 'unbooked' } : { is: 'refused', error: failure }
 }
 
@@ -198,7 +203,7 @@ async function settleLater<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, has
       const found = await fresh(order, doubt)
       if (hasLeft() || running.has(wish) || doubts.of(wish)?.sent !== doubt.sent) continue
       if (!found && --looks) continue
-      doubts.settle(wish)
+      if (found || !order.isRepeatable) doubts.settle(wish)
       const end: End<T> = found ? { is: 'done', result: found.result, when: 'late' } : { is: 'unbooked' }
       return void Promise.resolve(tell(order, end)).catch(reportError)
     } catch {

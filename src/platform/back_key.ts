@@ -1,16 +1,20 @@
 import { isNative } from './native'
 
+/** On Android: for what lies above the app and gets the key in its place. */
+export let pressBackKey = () => {}
+
 /**
  * Calls `pressed` for the system's back key and the browser's back button. When it answers false there was
  * nothing to close, and the app is left.
  */
 export function onBackKey(pressed: () => boolean) {
   if (isNative) {
-    void import('@capacitor/app').then(({ App }) =>
-      App.addListener('backButton', () => {
+    void import('@capacitor/app').then(({ App }) => {
+      pressBackKey = () => {
         if (!pressed()) void App.minimizeApp()
-      }),
-    )
+      }
+      return App.addListener('backButton', pressBackKey)
+    })
     return
   }
   // One spare entry in the browser's history is spent by each press, and put back.

@@ -12,7 +12,7 @@ export interface WebViewOptions {
   script?: string
   pageStarted(address: string): void
   pageFinished(address: string): void
-  /** Known of frames only: the line was gone. */
+  /** There was no line; on Android also a server that is not to be had. */
   pageFailed?(): void
   /** Known in browsers only: the site lets nobody show it in a frame, or has no such page. */
   pageRefused?(): void
@@ -20,7 +20,7 @@ export interface WebViewOptions {
   mayGo?(address: string): boolean
   /** What a page said through the channel, and where it came from: never from a frame inside the page. */
   message?(text: unknown, from: string): void
-  /** The player left by the system's back key. */
+  /** The page has closed itself. */
   closed?(): void
 }
 

@@ -6,7 +6,7 @@ import { frameView } from './web_view_frame'
 import { nativeView } from './web_view_native'
 
 vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request: vi.fn() } }))
-const view = { load() {}, run() {}, show() {}, remove() {} }
+const view = { load() {}, run() {}, show() {}, remove: vi.fn() }
 vi.mock('./web_view_frame', () => ({ frameView: vi.fn(() => view) }))
 vi.mock('./web_view_native', () => ({ nativeView: vi.fn(() => view) }))
 vi.stubGlobal('location', new URL('https://localhost/'))
@@ -31,4 +31,18 @@ test.each([
   eitherView({} as HTMLElement, options).load('https://game.test/play?session=1', {})
   await vi.waitFor(() => expect(used).toHaveBeenCalledOnce())
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ url: 'https://game.test/play' }))
+})
+
+test('a page that refuses a frame only when it comes is shown above, from then on at once', async () => {
+  for (const mock of [frameView, nativeView, CapacitorHttp.request]) vi.mocked(mock).mockClear()
+  vi.mocked(CapacitorHttp.request).mockResolvedValue({ data: '', status: 200, url: '', headers: {} })
+  const options = { pageStarted() {} } as unknown as ViewOptions
+  eitherView({} as HTMLElement, options).load('https://late.test/play?session=1', {})
+  await vi.waitFor(() => expect(frameView).toHaveBeenCalled())
+  vi.mocked(frameView).mock.lastCall![1].pageRefused!()
+  expect(nativeView).toHaveBeenCalledOnce()
+  expect(view.remove).toHaveBeenCalled()
+  eitherView({} as HTMLElement, options).load('https://late.test/play?session=2', {})
+  await vi.waitFor(() => expect(nativeView).toHaveBeenCalledTimes(2))
+  expect(CapacitorHttp.request).toHaveBeenCalledOnce()
 })

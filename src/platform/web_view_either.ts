@@ -43,9 +43,10 @@ export function eitherView(place: HTMLElement, options: ViewOptions): View {
   let loads = 0
 
   function open(make: typeof frameView | typeof nativeView, address: string, headers: Sent) {
+    const load = loads
     const pageRefused = () => {
       refusing.add(pageOf(address))
-      open(nativeView, address, headers)
+      if (load === loads) open(nativeView, address, headers)
     }
     view?.remove()
     view = make(place, { ...options, pageRefused }, false)

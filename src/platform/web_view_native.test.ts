@@ -44,8 +44,9 @@ function posted(isTop: boolean, text: string) {
 }
 
 test('a web view above the app hears its own page only, and makes way', async () => {
-  const [message, closed, mayGo] = [vi.fn(), vi.fn(), vi.fn()]
-  const options = { channel: 'FlutterChannel', pageStarted() {}, pageFinished() {}, mayGo, message, closed }
+  const [message, closed, mayGo, pageFailed] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()]
+  const told = { mayGo, message, closed, pageFailed }
+  const options = { channel: 'FlutterChannel', pageStarted() {}, pageFinished() {}, ...told }
   const view = nativeView(place, options)
   view.load('https://kelvo.test/a', {})
   await opens(1)
@@ -67,12 +68,21 @@ test('a web view above the app hears its own page only, and makes way', async ()
   await opens(3)
   plugin.tell('closeEvent', { id: 'view 1' })
   expect(closed).not.toHaveBeenCalled()
-  plugin.tell('closeEvent', { id: 'view 2' })
+  plugin.tell('pageLoadError', { id: 'view 1' })
+  expect(pageFailed).not.toHaveBeenCalled()
+  plugin.tell('pageLoadError', { id: 'view 2' })
+  expect(pageFailed).toHaveBeenCalled()
+
+  view.load('https://kelvo.test/c', {})
+  await opens(4)
+  plugin.tell('closeEvent', { id: 'view 3' })
   expect(closed).toHaveBeenCalled()
   expect(plugin.calls).toEqual([
     ['hide', 'view 1'],
     ['show', 'view 1'],
     ['close', 'view 1'],
     ['show', 'view 2'],
+    ['close', 'view 2'],
+    ['show', 'view 3'],
   ])
 })

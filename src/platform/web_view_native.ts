@@ -1,8 +1,15 @@
+import type { PluginListenerHandle } from '@capacitor/core'
+import { pressBackKey } from './back_key'
 import type { Headers, View, ViewOptions } from './web_view'
+
+/** Of the app's own native side. */
+interface BackKey {
+  addListener(event: 'backKey', heard: (view: { id: string }) => void): Promise<PluginListenerHandle>
+}
 
 /** A web view above the app's own, on the spot of a place in the document. */
 export function nativeView(place: HTMLElement, options: ViewOptions): View {
-  const { channel, script = '', pageStarted, pageFinished, mayGo, message, closed } = options
+  const { channel, script = '', pageStarted, pageFinished, pageFailed, mayGo, message, closed } = options
   const browser = import('@capgo/capacitor-inappbrowser')
   /** Known to the page itself only, and to no frame inside it. */
   const secret = crypto.randomUUID()
@@ -67,6 +74,13 @@ export function nativeView(place: HTMLElement, options: ViewOptions): View {
     InAppBrowser.addListener('browserPageLoaded', (page) => {
       if (page.id === id) pageFinished(address)
     }),
+    InAppBrowser.addListener('pageLoadError', (page) => {
+      if (page.id !== id) return
+      // Android would show the address, which can log the player in.
+      void close(id)
+      id = ''
+      pageFailed?.()
+    }),
     InAppBrowser.addListener('urlChangeEvent', ({ id: from, url }) => {
       if (from !== id) return
       address = url
@@ -74,6 +88,9 @@ export function nativeView(place: HTMLElement, options: ViewOptions): View {
     }),
     InAppBrowser.addListener('messageFromWebview', ({ id: from, detail }) => {
       if (from === id && detail?.secret === secret) message?.(detail.text, address)
+    }),
+    (InAppBrowser as unknown as BackKey).addListener('backKey', (view) => {
+      if (view.id === id) pressBackKey()
     }),
     InAppBrowser.addListener('closeEvent', ({ id: from }) => {
       if (from !== id) return

@@ -4,6 +4,7 @@ import type { TextKey } from './message'
 export const wordings = {
   'Anti-Money Laundering': 'home_aml_policy',
   'Commit failure': 'operation_failed',
+  'Controller not ready.': 'operation_failed',
   'Dif User Name': 'chat_channel_name',
   'error message': 'operation_failed',
   'Failed to get a recommended game': 'operation_failed',
@@ -16,6 +17,7 @@ export const wordings = {
   'Image saved to your phone!': 'spins_save_success',
   'Load timed out, please retry': 'err_msg_408',
   'Maximum number of translations has been reached': 'chat_translate_max',
+  'message error': 'operation_failed',
   'Mute successfully': 'chat_mute_success',
   'No Result': 'chat_not_result',
   'no Permission': 'wallet_not_allowed_error',

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { Refusal, startAndroid } from '../android'
 
 let phone: Awaited<ReturnType<typeof startAndroid>>
@@ -64,6 +64,23 @@ test('a player comes back, is paid once, and shows his papers', async () => {
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await goBack()
   await seen('8,950.00')
+
+  // This game tells only with its page that it wants no frame.
+  await page.context().route('**/operator/play/**', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, headers: { ...response.headers(), 'X-Frame-Options': 'DENY' } })
+  })
+  const opened = vi.spyOn(phone.plugins.CapgoInAppBrowser, 'openWebView')
+  const demo = page.locator('.open-tile').getByRole('button', { name: 'Demo' })
+  for (let i = 0; !(await demo.isVisible()); i++) await page.locator('.game-tile').nth(i).tap()
+  await demo.tap()
+  await expect.poll(() => opened.mock.calls.length).toBe(1)
+  await phone.emit('CapgoInAppBrowser', 'browserPageLoaded', { id: 'outside' })
+  const leaveGame = () => phone.emit('CapgoInAppBrowser', 'backKey', { id: 'outside' })
+  await leaveGame()
+  await seen('Press back again to leave.')
+  await leaveGame()
+  await page.locator('.game-page').waitFor({ state: 'detached' })
 
   await page.locator('.kx-app-bar .drawer').tap()
   await tap('KYC')

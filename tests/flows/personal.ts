@@ -35,6 +35,8 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
   await logIn(phone)
   await logIn(other)
 
+  // It would lie over the drawer's head.
+  await page.getByText("Glad you're back").waitFor({ state: 'detached' })
   await page.locator('.kx-app-bar .drawer').tap()
   await tapWithFinger(page.locator('.drawer-header h1'))
   await page.getByRole('heading', { name: 'OwnRooms' }).waitFor()

@@ -41,9 +41,10 @@ test('what a new release has taken away comes with the app loaded anew, but neve
   expect(await login.getByRole('textbox').first().inputValue()).toBe('maria')
 
   await page.goBack()
-  const bonuses = page.getByRole('navigation').getByRole('button', { name: 'Bono' })
-  await bonuses.tap()
+  // What most players open is fetched early.
+  const search = page.locator('.search-button')
+  await search.tap()
   await expect.poll(() => isGone).toBe(false)
-  await bonuses.tap()
-  await page.getByText('Canjear bono').waitFor()
+  await search.tap()
+  await page.locator('[data-name="/search_game"]').getByRole('textbox').waitFor()
 })

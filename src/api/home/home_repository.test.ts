@@ -6,7 +6,7 @@ import {
   favouriteGameIdsList,
   getFavoutitesGameIds,
   isFavouriteGame,
-  noteFavourite,
+  setFavourite,
 } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { NotificationRepository } from '@/api/notification/notification_repository'
@@ -116,8 +116,7 @@ test('favourites belong to one player', async () => {
   await getFavoutitesGameIds()
   const [one] = favouriteGameIdsList as number[]
   expect(isFavouriteGame({ baseId: one! })).toBe(true)
-  await GameRepository.enableCollect(one!, 0, session.user.id)
-  noteFavourite(one!, false)
+  await setFavourite({ baseId: one! }, false)
   expect(isFavouriteGame({ baseId: one! })).toBe(false)
   expect(await GameRepository.getPlayerGameStatus(one!, session.user.id)).toBe(false)
 

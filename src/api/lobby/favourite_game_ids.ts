@@ -1,7 +1,8 @@
 import { reactive } from 'vue'
 import type { Id } from '@/kernel/record'
-import { latest } from '@/kernel/requests'
+import { latest, singleEach } from '@/kernel/requests'
 import { onPlayerReset, session } from '@/session/session'
+import { GameRepository } from '../game/game_repository'
 import { FavouriteRepository } from './favourite_repository'
 
 /** The player's favourite games; every tile looks here. */
@@ -18,8 +19,21 @@ onPlayerReset(() => {
 export const isFavouriteGame = (game: { baseId: number | null } | null | undefined) =>
   favouriteGameIdsList.some((id) => Number(id) === Math.trunc(game?.baseId ?? 0))
 
-/** Keeps the list in step once the server has taken a game as a favourite, or has dropped it. */
-export function noteFavourite(baseId: number, added: boolean) {
+const setting = singleEach<number>()
+/**
+ * Makes a game a favourite, or drops it. Tells whether that is done: of two quick taps the second does nothing. Fails
+ * when the server refuses.
+ */
+export const setFavourite = (game: { baseId: number | null; isMerchant?: boolean }, wanted: boolean) =>
+  setting(game.baseId ?? 0, async () => {
+    const baseId = game.baseId ?? 0
+    const { id } = session.user
+    await GameRepository.enableCollect(baseId, wanted ? 1 : 0, id, game)
+    if (id === session.user.id) noteFavourite(baseId, wanted)
+    return true
+  })
+
+function noteFavourite(baseId: number, added: boolean) {
   // A list that is still on its way may not know it.
   if (!isLoaded) return void getFavoutitesGameIds()
   const place = favouriteGameIdsList.indexOf(baseId)

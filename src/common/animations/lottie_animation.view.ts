@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
+import { h, reactive } from 'vue'
 import { firstScreenShows } from '@/kernel/first_screen'
 import LottieAnimation from './lottie_animation.vue'
 
@@ -24,4 +25,13 @@ test('an animation runs by as one picture of all its frames, again after its res
   await vi.waitFor(() => expect(run!.playState).toBe('running'))
   await rerender({ playing: false })
   expect(run!.playState).toBe('paused')
+})
+
+test('one that begins hidden plays once it is seen', async () => {
+  const state = reactive({ display: 'none' })
+  const props = { source: 'assets/images/tabbar/casino.json', style: 'height: 30px' }
+  const { container } = await render(() => h('div', { style: state }, h(LottieAnimation, props)))
+  await new Promise(requestAnimationFrame)
+  state.display = 'block'
+  await vi.waitUntil(() => container.querySelector('.isLoaded'))
 })

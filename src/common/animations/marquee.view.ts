@@ -1,18 +1,20 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
+import { setLocale } from '@/translation/message'
 import Marquee from './marquee.vue'
 
-afterEach(() => document.documentElement.removeAttribute('dir'))
+afterEach(() => setLocale('en', ''))
 
 test.each([
-  ['ltr', -1],
-  ['rtl', 1],
+  ['en', 'Won!', -1],
+  ['ar', 'Won!', -1],
+  ['ar', 'فاز!', 1],
 ])(
-  '%s: the text runs by with its beginning first, without a seam, and tells its end once',
-  async (dir, way) => {
-    document.documentElement.dir = dir
+  '%s: the text "%s" runs by with its beginning first, without a seam, and tells its end once',
+  async (language, text, way) => {
+    await setLocale(language, '')
     const onDone = vi.fn()
-    const props = { text: 'Won!', gap: 500, startOffset: 10, speed: 100, numberOfRounds: 1, onDone }
+    const props = { text, gap: 500, startOffset: 10, speed: 100, numberOfRounds: 1, onDone }
     await render(Marquee, { props })
     const [first, second] = document.querySelectorAll('.round')
     const { width, x } = first!.getBoundingClientRect()

@@ -31,9 +31,11 @@ export class AmountField extends FormField {
     const amount = typedSigns(next)
     const [whole = '', fraction = '', ...more] = amount.split('.')
     if (text && (!sign || more.length || at === this._refusedAt)) return null
-    this._refusedAt = sign === '.' && !decimals ? at : -1
-    if (!decimals || !amount.includes('.')) return whole
-    return `${whole || (sign === '.' ? '0' : '')}.${fraction.slice(0, decimals)}`
+    const start = whole || (sign === '.' ? '0' : '')
+    // Behind a nought that has just come, too.
+    this._refusedAt = sign === '.' && !decimals ? Math.max(at, start.length - whole.length) : -1
+    if (!decimals || !amount.includes('.')) return start
+    return `${start}.${fraction.slice(0, decimals)}`
   }
 
   private _read(text: string) {

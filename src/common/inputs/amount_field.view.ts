@@ -44,7 +44,7 @@ test.each([
   // Language, typed, coins: shown and sent, whole units: shown and sent
   ['en', '10,000', '10000', '10000', '10000', '10000'],
   ['en', '100.00', '100.00', '100', '100', '100'],
-  ['en', '.5', '0.5', '0.5', '', ''],
+  ['en', '.5', '0.5', '0.5', '0', '0'],
   ['en', '1.5.', '1.5', '1.5', '1', '1'],
   ['en', '00012', '00012', '12', '00012', '12'],
   ['en', '2000.', '2000.', '2000', '2000', '2000'],
@@ -105,6 +105,7 @@ test('decimals of a whole amount are refused until the player does something els
     await userEvent.keyboard('2')
   }
   expect(await edited(0, attempt)).toMatchObject({ sent: '2100' })
+  expect(await edited(0, type('.{Backspace}500'))).toMatchObject({ sent: '500' })
 })
 
 test('keyboards that compose, fill in or add several zeros', async () => {

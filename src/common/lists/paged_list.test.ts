@@ -86,3 +86,21 @@ test('rows without an id are not taken for each other', async () => {
   await list.drop(list.rows[0]!)
   expect(list.rows).toEqual(records.slice(1))
 })
+
+test('a list that is opened again begins with its first page, without what was taken out', async () => {
+  const all = rows(1, 30)
+  const open = () =>
+    new PagedList(
+      async (page) => ({ records: all.slice((page - 1) * 20, page * 20), pages: 2 }),
+      ({ id }: { id: number }) => id,
+    ).keptAs('games')
+  const list = open()
+  await list.load()
+  await list.loadMore()
+  await list.drop(list.rows[4]!)
+  const again = open()
+  expect([again.viewState, again.rows]).toEqual([ViewState.idle, all.slice(0, 21).filter(({ id }) => id !== 5)])
+  await again.load({ keepRest: true })
+  await again.loadMore()
+  expect(again.rows).toEqual(all)
+})

@@ -2,6 +2,7 @@ import { toRaw } from 'vue'
 import { State } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { ScrollPosition } from '@/kernel/scroll'
+import { keepAnswer, lastAnswer } from '../status/last_answers'
 import { ViewState } from '../status/view_state'
 import { RefreshController } from './refresh_controller'
 
@@ -33,6 +34,8 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   isLoading = false
   private _loading: Promise<void> = Promise.resolve()
   private readonly _newest = latest()
+  private _question?: string
+  private _keep = keepAnswer(undefined)
 
   /**
    * `idOf` tells rows apart: what has moved on to the next page by the time that it comes does not show twice. Where the
@@ -46,6 +49,15 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     super()
   }
 
+  /** Begins with the first page as it was when this question was asked last, in this run. */
+  keptAs(question: string) {
+    this._question = question
+    const last = lastAnswer<Pick<this, 'rows' | 'answer'>>(question)
+    // That there was nothing is no news.
+    if (last?.rows.length) Object.assign(this, last, { rows: [...last.rows], viewState: ViewState.idle })
+    return this
+  }
+
   /** Loads the first page anew, or with `keepRest` all that are shown, so that nobody loses their place. */
   load({ keepRest = false } = {}) {
     return (this._loading = this._load(keepRest ? Math.max(1, this.pages) : 1, keepRest))
@@ -56,6 +68,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     const isShown = [ViewState.idle, ViewState.empty].includes(this.viewState)
     if (!isShown) this.viewState = ViewState.busy
     this.isLoading = true
+    this._keep = keepAnswer(this._question)
     try {
       const pages = Array.from({ length: count }, (_, i) => this._ask(i + 1))
       await this._newest(Promise.all(pages), (answers) => {
@@ -82,6 +95,11 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this.rows = [...fresh, ...this._without(fresh, pushed)] as typeof this.rows
     if (keepRest && hasNewer) void this.scrollController.keepPlace()
     this.viewState = fresh.length ? ViewState.idle : ViewState.empty
+    this._keepFirst()
+  }
+
+  private _keepFirst() {
+    this._keep({ rows: this._rows.slice(0, this._fullPage), answer: toRaw(this.answer) })
   }
 
   async loadMore() {
@@ -105,6 +123,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   async drop(row: Row) {
     this.rows = this._rows.filter((one) => this._keyOf(one) !== this._keyOf(row)) as typeof this.rows
     this.pages = Math.floor(this.rows.length / this._fullPage)
+    this._keepFirst()
     if (this.rows.length) return
     const isEnd = this.refreshController.footer === 'end'
     this.viewState = isEnd ? ViewState.empty : ViewState.busy

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
 import { OneAnswer } from './one_answer'
 import { ViewState } from './view_state'
 
@@ -23,4 +25,21 @@ test('what has come stays while it is asked for anew, and when that fails', asyn
   const again = one.load()
   expect(seen()).toEqual(['idle', 'new'])
   expect([await again, seen()]).toEqual([false, ['idle', 'new']])
+})
+
+test('a page that is opened again begins with what it showed then, but not with what another player saw', async () => {
+  const ask = vi.fn(async () => 'of Ana')
+  const open = () => new OneAnswer(ask).keptAs('profile')
+  session.user = new UserModel({ id: 1 })
+  let answerLate = (_: string) => {}
+  await open().load()
+  expect(open().answer).toBe('of Ana')
+  ask.mockReturnValueOnce(new Promise((done) => (answerLate = done)))
+  const late = open().load()
+
+  session.user = new UserModel({ id: 2 })
+  resetPlayer()
+  answerLate('of Ana')
+  await late
+  expect([open().answer, ViewState[open().viewState]]).toEqual([null, 'busy'])
 })

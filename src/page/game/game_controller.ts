@@ -1,12 +1,12 @@
 import type { GameDetailBean } from '@/api/game/game_beans'
 import { GameRepository } from '@/api/game/game_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
-import { isFavouriteGame, noteFavourite } from '@/api/lobby/favourite_game_ids'
+import { isFavouriteGame, setFavourite } from '@/api/lobby/favourite_game_ids'
 import { ReportEvent } from '@/api/report/report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { latest, single } from '@/kernel/requests'
+import { latest } from '@/kernel/requests'
 import { session } from '@/session/session'
 import { GameState } from './game_state'
 import { hindrance, LaunchController } from './launch/launch_controller'
@@ -27,7 +27,6 @@ export class GameController extends LaunchController {
   pendingRealPlay = false
 
   protected readonly notice = 'showGameToast'
-  private readonly _collecting = single()
   private readonly _newestStatus = latest()
 
   constructor(slug: string, isDemo: boolean) {
@@ -119,22 +118,19 @@ export class GameController extends LaunchController {
       this.pendingCollect = true
       return void navigator.toNamed('/login')
     }
-    const added = !state.isCollect
+    const wanted = !state.isCollect
     void ReportEvent.submit('collect_click', {
-      arg: { favorite_entrance: 'game_navigation', game_id: String(gameId), is_collect: added },
+      arg: { favorite_entrance: 'game_navigation', game_id: String(gameId), is_collect: wanted },
     })
-    await this._collecting(async () => {
-      try {
-        await GameRepository.enableCollect(gameId, added ? 1 : 0, session.user.id)
-      } catch {
-        return KxToastWidget.showError('Operation failure')
-      }
-      // An answer from before the tap knows nothing of it.
-      this._newestStatus.drop()
-      state.isCollect = added
-      noteFavourite(gameId, added)
-      KxToastWidget.showSuccess('Successful operation')
-    })
+    try {
+      if (!(await setFavourite({ baseId: gameId }, wanted))) return
+    } catch {
+      return KxToastWidget.showError('Operation failure')
+    }
+    // An answer from before the tap knows nothing of it.
+    this._newestStatus.drop()
+    state.isCollect = wanted
+    KxToastWidget.showSuccess('Successful operation')
   }
 
   collectJackport() {

@@ -1,4 +1,5 @@
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
+import { listed } from '@/common/texts/string_utils'
 import { session } from '@/session/session'
 import { locale, tr } from '@/translation/message'
 
@@ -22,5 +23,5 @@ export function marqueeText(news: [who: Who, feat: Feat | undefined, amount: str
     const money = WalletCurrency.amountByType(amount ?? '0', currency)
     return apart([apart(name), ...(feat ? [tr(feat[form])] : []), apart(money)].join(' '))
   })
-  return parts.length ? `${parts.join(', ')}.` : ''
+  return parts.length ? `${listed(parts)}.` : ''
 }

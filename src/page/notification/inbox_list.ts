@@ -13,8 +13,11 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
 
   protected abstract ask(): Promise<Row[]>
   protected abstract readonly unread: number
+  /** Names it for the next visit. */
+  protected abstract readonly question: string
 
   override onInit() {
+    this.list.keptAs(this.question)
     // Each push has them counted anew: more than before means that one is missing here.
     this.watch(
       () => this.unread,

@@ -70,13 +70,12 @@ export class Lottery extends Controller {
     // Coins in flight still belong to the last result.
     if (state.isSpinning || state.coinAmount || spinCount < 1) return false
     Object.assign(state, { isSpinning: true, animateAmount: true })
-    const find = this._finder(info)
     let isDrawn = false
-    const ending = await place({
+    await place({
       wish: `spin ${taskPushId} ${times}`,
       send: async () =>
         FreeSpinData.fromJson(dataIn(await TurntableRepository.freeSpinLottery(String(taskPushId)))),
-      look: find,
+      look: this._finder(info),
       done: (freeSpinData, when) => {
         if (when !== 'now') return this._tellLate(freeSpinData)
         if (this.isClosed) return
@@ -92,7 +91,7 @@ export class Lottery extends Controller {
     })
     if (isDrawn || this.isClosed) return isDrawn
     this.end()
-    if (ending !== 'refused') void this._wheel.freeSpinShowInfo()
+    void this._wheel.freeSpinShowInfo()
     void this._wheel.queryLotteryRecords()
     return false
   }

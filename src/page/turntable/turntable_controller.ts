@@ -1,6 +1,7 @@
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { keepAnswer, lastAnswer } from '@/common/status/last_answers'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { countdown } from '@/kernel/countdown'
@@ -26,6 +27,8 @@ declare module '@/kernel/locator' {
 /** Why the activity itself cannot be had. */
 const ACTIVITY_ERROR = 500
 const HIGHLIGHT = 3000
+const QUESTION = 'prize wheel'
+type Shown = Pick<TurntableState, 'turntableInfo' | 'lotteryRecords' | 'helpers'>
 
 /** The prize wheel: the player's activity as the server has it, and what the page shows of it. */
 export class TurntableController extends Controller {
@@ -38,6 +41,7 @@ export class TurntableController extends Controller {
   private readonly _newestRecords = latest()
   private readonly _newestHelpers = latest()
   private _stopClock = () => {}
+  private _keep = keepAnswer(undefined)
 
   override onInit() {
     const reload = () => void this.freeSpinShowInfo({ isShowReloadUI: true })
@@ -47,7 +51,22 @@ export class TurntableController extends Controller {
         reload()
       },
     })
+    this._restore()
     reload()
+  }
+
+  /** Nothing can be done with it before the server has told how things are now. */
+  private _restore() {
+    const last = lastAnswer<Shown>(QUESTION)
+    const left = (last?.turntableInfo.endTimestamp ?? 0) - serverNow()
+    if (left <= 0) return
+    Object.assign(this.state, last, { isFromBefore: true })
+    this.state.turntableInfo.remainingSeconds = Math.trunc(left / 1000)
+  }
+
+  private _keepShown() {
+    const { turntableInfo, lotteryRecords, helpers } = this.state
+    this._keep({ turntableInfo, lotteryRecords, helpers })
   }
 
   /** A friend may have helped, or a spin have counted whose answer got lost. */
@@ -73,6 +92,7 @@ export class TurntableController extends Controller {
 
   /** Loads the activity, or throws why it cannot be had. */
   refresh() {
+    this._keep = keepAnswer(QUESTION)
     return this._newest(TurntableRepository.activity(), (info) => this._show(info))
   }
 
@@ -96,7 +116,8 @@ export class TurntableController extends Controller {
     const { state } = this
     const isNew = state.isLoading || state.turntableInfo.taskPushId !== info.taskPushId
     info.receivedTime = Date.now()
-    Object.assign(state, { turntableInfo: info, isLoading: false })
+    Object.assign(state, { turntableInfo: info, isLoading: false, isFromBefore: false })
+    this._keepShown()
     this._stopClock()
     if (!info.hasTask) return void this._tellPreparation()
     state.isActivityEnded = false
@@ -172,15 +193,19 @@ export class TurntableController extends Controller {
   async queryLotteryRecords() {
     const { taskPushId, taskConfigId } = this.state.turntableInfo
     const query = TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
-    await this._newestRecords(query, ({ records }) => (this.state.lotteryRecords = records ?? [])).catch(
-      () => {},
-    )
+    await this._newestRecords(query, ({ records }) => {
+      this.state.lotteryRecords = records ?? []
+      this._keepShown()
+    }).catch(() => {})
   }
 
   async queryHelpers() {
     const { taskPushId, taskConfigId } = this.state.turntableInfo
     const query = TurntableRepository.queryHelpers(taskPushId, taskConfigId)
-    await this._newestHelpers(query, ({ records }) => (this.state.helpers = records ?? [])).catch(() => {})
+    await this._newestHelpers(query, ({ records }) => {
+      this.state.helpers = records ?? []
+      this._keepShown()
+    }).catch(() => {})
   }
 
   // The app bar

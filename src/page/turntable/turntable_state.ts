@@ -5,6 +5,8 @@ import { State } from '@/kernel/controller'
 export class TurntableState extends State {
   turntableInfo = new TurntableInfo()
   isLoading = true
+  /** What the last visit showed stands in until the activity has come. */
+  isFromBefore = false
   /** Why there is nothing to show. */
   errorMessage = ''
   /** Its time has run out on this page. */

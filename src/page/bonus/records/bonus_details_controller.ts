@@ -40,6 +40,6 @@ export class BonusDetailsController extends Controller {
         records: await BonusRepository.getBonusList({ current, size: 20, ...more, beginTime, endTime }),
       }
     }
-    return new PagedList<BonusDetailBean>(fetch, numberOf)
+    return new PagedList<BonusDetailBean>(fetch, numberOf).keptAs(`bonuses ${this.timeFormater}`)
   }
 }

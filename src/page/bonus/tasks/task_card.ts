@@ -94,6 +94,9 @@ function cashback(task: Facts): TaskCard {
   }
 }
 
+/** The text runs as its language does, and the amount in it as ever. */
+const upTo = (amount: string) => `\u2068${trNamed('bonus_up_to', { amount: `\u2066${amount}\u2069` })}\u2069`
+
 function singleDeposit(task: Facts): TaskCard {
   const { rewardType, maxRatio, maxBonus } = task.config
   const status = statusOf(task)
@@ -104,7 +107,7 @@ function singleDeposit(task: Facts): TaskCard {
     amount:
       status === waiting
         ? tr('bonus_up_to_unknown')
-        : trNamed('bonus_up_to', { amount: isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus) }),
+        : upTo(isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus)),
     isTimed: true,
     button: status === waiting ? 'bonus_starts_in' : status === running ? 'common_deposit' : 'common_claim',
     pursue: whileRunning(task, () => depositFor(task)),

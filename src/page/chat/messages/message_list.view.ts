@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { scrolling } from '@/common/lists/scrolling'
 import { ViewState } from '@/common/status/view_state'
 import { locator } from '@/kernel/locator'
 import { session } from '@/session/session'
@@ -62,6 +63,25 @@ test('a reader of older messages loses neither his place nor what is said meanwh
     expect(shown.length).toBeGreaterThan(15)
     expect(shown).toEqual(shown.map((_, i) => said - shown.length + 1 + i))
   })
+})
+
+test('in a busy room old rows go, and who moves up keeps his place', async () => {
+  const talk = async (count: number) => {
+    for (let i = 0; i < count; i++) {
+      for (let each = 0; each < 4; each++) say()
+      await frames(1)
+    }
+  }
+  await talk(60)
+  expect(list.querySelectorAll('article').length).toBeLessThan(50)
+
+  list.scrollTop = -300
+  await talk(5)
+  const row = [...list.querySelectorAll('article')].find((one) => one.getBoundingClientRect().top > 0)!
+  const { top } = row.getBoundingClientRect()
+  await vi.waitFor(() => expect(scrolling.value).toBe(false), 5000)
+  await talk(10)
+  expect([offset(), row.getBoundingClientRect().top]).toEqual([300, top])
 })
 
 test('a new message grows in from below; whoever speaks sees what he says', async () => {

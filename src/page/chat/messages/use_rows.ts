@@ -6,15 +6,15 @@ import type { ChatController } from '../chat_controller'
 /** So many rows fill any phone. On the way to the newest message the list shows no more than these. */
 const SCREENFUL = 12
 /** Rows kept while the newest message is in sight, and how many of them go at a time. */
-const KEPT = 60
-const GOING = 12
-/** Rows that come at once above the reader. Out of sight, a few cost the page hardly more than one. */
+const KEPT = 40
+const GOING = 8
+/** Rows that come at once: a few cost the page hardly more than one. */
 const TOGETHER = 3
 /** Screens kept ready above the reader. */
 const READY = 3
 
 /**
- * The rows of the message list, the oldest first. They come one a frame, so that neither a burst of messages nor a
+ * The rows of the message list, the oldest first. They come a few a frame, so that neither a burst of messages nor a
  * fast finger holds up the list; what is said while a finger moves it comes after.
  */
 export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
@@ -23,38 +23,41 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
   let above = 0
   let frame = 0
 
-  /** What the list shows next, as long as that differs from what it shows. */
-  function next(): ChatMessageBean[] | null {
+  /** What the list shows next, the newest first. */
+  function next(): ChatMessageBean[] {
     const { messages, state } = chat
-    const known = new Set(messages)
-    const shown = rows.value.filter((message) => known.has(message))
-    if (!shown.length) return rows.value.length || messages.length ? messages.slice(0, 4).reverse() : null
+    const standing = new Set(rows.value)
+    const shown = messages.filter((message) => standing.has(message))
+    if (!shown.length) return messages.slice(0, 4)
 
     const isAway = state.holdNewMessages
-    const missed = messages.indexOf(shown.at(-1)!)
+    const missed = messages.indexOf(shown[0]!)
     // Below somebody who reads older messages, a new row would push them away.
     if (missed && !scrolling.value && (!isAway || state.autoScrolling)) {
-      const kept = isAway || shown.length < KEPT ? shown : shown.slice(GOING)
-      return [...kept, messages[Math.min(missed, SCREENFUL) - 1]!]
+      const last = Math.min(missed, SCREENFUL)
+      const kept = isAway || shown.length < KEPT ? shown : shown.slice(0, -GOING)
+      return [...messages.slice(Math.max(0, last - TOGETHER), last), ...kept]
     }
 
     let whole = 1
-    while (whole < shown.length && shown.at(-1 - whole) === messages[missed + whole]) whole++
-    // On a slow phone the rows lag behind a busy room, and some messages were left out.
+    while (whole < shown.length && shown[whole] === messages[missed + whole]) whole++
+    // Some were left out on the way to the newest.
     const hasGap = whole < shown.length
-    if (hasGap && whole >= SCREENFUL) return shown.slice(-whole)
-    const isEnough = !hasGap && (above >= READY || (whole >= KEPT - GOING && !isAway))
-    const before = isEnough ? [] : messages.slice(missed + whole, missed + whole + TOGETHER).reverse()
-    if (before.length) return [...shown.slice(0, -whole), ...before, ...shown.slice(-whole)]
-    return shown.length < rows.value.length ? shown : null
+    if (hasGap && whole >= SCREENFUL) return shown.slice(0, whole)
+    if (!hasGap && (above >= READY || (whole >= KEPT - GOING && !isAway))) return shown
+    const before = messages.slice(missed + whole, missed + whole + TOGETHER)
+    return [...new Set([...shown.slice(0, whole), ...before, ...shown.slice(whole)])]
   }
 
   function work() {
     frame = 0
-    const after = next()
-    if (!after) return
+    const before = rows.value
+    const after = next().reverse()
+    if (after.length === before.length && after.every((message, i) => message === before[i])) return
     rows.value = after
-    go()
+    // A busy room gets every other frame: what is said meanwhile comes together.
+    if (after.at(-1) === before.at(-1)) go()
+    else frame = requestAnimationFrame(() => (frame = requestAnimationFrame(work)))
   }
   const go = () => void (frame ||= requestAnimationFrame(work))
 

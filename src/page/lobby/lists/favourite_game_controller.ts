@@ -19,12 +19,14 @@ const EVENTS = ['favourites_into', 'history_click']
 const repository = new FavouriteRepository()
 
 const makeLists = () => [
-  listOfGames(async (page) => (session.isLoggedIn ? repository.getFavouriteGameList(page) : [])),
+  listOfGames(async (page) => (session.isLoggedIn ? repository.getFavouriteGameList(page) : [])).keptAs(
+    'favourites',
+  ),
   // Those played on this phone come first; without a player there are no others.
   listOfGames(async (page) => {
     const games = session.isLoggedIn ? await repository.getRecentGameList(page) : []
     return page > 1 ? games : [...(await GamesCacheModel.getGameBeanHistoryData()), ...games]
-  }),
+  }).keptAs('recent games'),
 ]
 
 /** The player's favourite games, and those played last. */

@@ -16,6 +16,8 @@ const gamesOf = (ask: (page: number) => Promise<GameListBean>): Games =>
 /** Where the games of one tab, tag or provider come from. */
 export interface GameSource {
   slug: string
+  /** Names the games for the next visit, where each has lists of its own. */
+  question?: string
   games(page: number, merchantIds: string[], videoGameCode: string): Promise<GameListBean>
   search(page: number, merchantIds: string[], words: string): Promise<GameListBean>
   providers(): Promise<HomeMerchantsBean[]>
@@ -82,9 +84,12 @@ export abstract class GameChoice extends Controller {
     const { source } = this
     const { selectedMerchantIds, videoGameCode } = this.filter
     const key = [source.slug, videoGameCode, ...selectedMerchantIds].filter(Boolean).join()
-    const grid =
-      this.gameListCache.get(key) ?? gamesOf((page) => source.games(page, selectedMerchantIds, videoGameCode))
-    this.gameListCache.set(key, grid)
+    let grid = this.gameListCache.get(key)
+    if (!grid) {
+      grid = gamesOf((page) => source.games(page, selectedMerchantIds, videoGameCode))
+      if (source.question) grid.keptAs(`${source.question} ${key}`)
+      this.gameListCache.set(key, grid)
+    }
     this.show(grid)
     if (!grid.isLoading && (!grid.pages || this.isLiveCasino)) await grid.load({ keepRest: true })
   }

@@ -16,7 +16,7 @@ export class PolularGameController extends Controller {
   readonly repository = new FavouriteRepository()
   readonly list = listOfGames((current) =>
     this.repository.getPolularGameList({ current, size: 20, tagType: '1' }),
-  )
+  ).keptAs('popular games')
 
   override onInit() {
     this.list.load().catch(reportError)

@@ -25,6 +25,7 @@ export class RecommendController extends GameChoice {
     const gameTypeIds = isBonusGame ? ids : []
     this.source = {
       slug,
+      question: ['games', type, only, ...gameTypeIds].join(' '),
       games: (current, merchants, videoGameCode) =>
         server.getGameInfoPage(only ?? merchants, slug ? [slug] : [], {
           current,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { favouriteGameIdsList, getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
+import { favouriteGameIdsList, getFavoutitesGameIds, setFavourite } from '@/api/lobby/favourite_game_ids'
 import { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
@@ -8,7 +8,6 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { toggleFavourite } from './game_taps'
 import { GamesCacheModel } from './games_cache_model'
 
 const sent = useOperator()
@@ -28,15 +27,18 @@ beforeEach(async () => {
 
 test('the heart follows the server, and two quick taps are one', async () => {
   const liked = game(Number(favouriteGameIdsList[0]))
-  expect(await Promise.all([toggleFavourite(liked), toggleFavourite(liked)])).toEqual([false, undefined])
+  expect(await Promise.all([setFavourite(liked, false), setFavourite(liked, false)])).toEqual([
+    true,
+    undefined,
+  ])
   expect(sent.map(({ body }) => JSON.parse(body))).toEqual([
     { gameId: liked.baseId, playerId: session.user.id, status: 0 },
   ])
   expect(favouriteGameIdsList).not.toContain(liked.baseId)
-  expect(await toggleFavourite(liked)).toBe(true)
+  await setFavourite(liked, true)
   expect(favouriteGameIdsList).toContain(liked.baseId)
 
-  await expect(toggleFavourite(game(-5))).rejects.toThrow()
+  await expect(setFavourite(game(-5), true)).rejects.toThrow()
   expect(favouriteGameIdsList).not.toContain(-5)
 })
 

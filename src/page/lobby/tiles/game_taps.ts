@@ -1,10 +1,8 @@
-import { GameRepository } from '@/api/game/game_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
-import { isFavouriteGame, noteFavourite } from '@/api/lobby/favourite_game_ids'
+import { isFavouriteGame, setFavourite } from '@/api/lobby/favourite_game_ids'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
 import { navigator } from '@/kernel/navigator'
-import { singleEach } from '@/kernel/requests'
 import { GameInstructionsDialog } from '@/page/game/game_instructions_dialog'
 import { toGame } from '@/page/game/to_game'
 import { session } from '@/session/session'
@@ -23,35 +21,20 @@ export async function openGame(game: HomeGameBean, { isDemo }: { isDemo: boolean
   HomeReportEvent.allGamesFloatingLayerClick(isDemo ? 'demo' : 'real')
 }
 
-const toggling = singleEach<number | null>()
-/** Makes the game a favourite, or drops it, and tells which. Fails when the server refuses. */
-export const toggleFavourite = (game: HomeGameBean) =>
-  toggling(game.baseId, async () => {
-    const { baseId } = game
-    const added = !isFavouriteGame(game)
-    const playerId = session.user.id
-    await GameRepository.enableCollect(baseId!, added ? 1 : 0, playerId, game)
-    if (session.user.id === playerId) noteFavourite(baseId!, added)
-    return added
-  })
-
 /** `page` as the analytics know it. */
 export function tryDemo(game: HomeGameBean, page = 'casion') {
   void ReportEvent.submit('into_game_try_click', { arg: { page, game_id: String(game.baseId ?? 0) } })
   void openGame(game, { isDemo: true })
 }
 
-/** A tap on the heart of an open tile, which shows how it went. Tells whether the game is a favourite now. */
+/** A tap on the heart of an open tile, which shows how it went. */
 export async function collect(game: HomeGameBean) {
   HomeReportEvent.allGamesFloatingLayerClick('collection')
   if (!session.isLoggedIn) return void navigator.toNamed('/login')
-  const arg = {
-    favorite_entrance: 'game_cover',
-    game_id: String(game.baseId ?? 0),
-    is_collect: !isFavouriteGame(game),
-  }
+  const wanted = !isFavouriteGame(game)
+  const arg = { favorite_entrance: 'game_cover', game_id: String(game.baseId ?? 0), is_collect: wanted }
   void ReportEvent.submit('collect_click', { arg })
-  return toggleFavourite(game).catch(() => undefined)
+  await setFavourite(game, wanted).catch(() => {})
 }
 
 export function showInstructions(game: HomeGameBean) {

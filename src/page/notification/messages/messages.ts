@@ -16,6 +16,7 @@ const CLAIMED = 3
 
 /** What the operator has written to the player, at times with a reward. */
 export class Messages extends InboxList<MessageModel> {
+  protected readonly question = 'messages'
   /** The one that stands open; the first when the page opens. */
   private _expanded: Id | null = null
   private readonly _repository = new NotificationRepository()
@@ -32,7 +33,7 @@ export class Messages extends InboxList<MessageModel> {
     return messages
   }
 
-  isExpanded = ({ id }: MessageModel) => id === this._expanded
+  isExpanded = ({ id }: MessageModel) => id === (this._expanded ?? this.list.rows[0]?.id)
 
   toggleExpanded(message: MessageModel) {
     const opens = !this.isExpanded(message)

@@ -11,6 +11,7 @@ const READ = 1
 
 /** What has happened to the player. */
 export class Notices extends InboxList<NoticeModel> {
+  protected readonly question = 'notices'
   private readonly _repository = new NotificationRepository()
   private readonly _readingAll = single()
 

@@ -1,5 +1,4 @@
-import { GameRepository } from '@/api/game/game_repository'
-import { noteFavourite } from '@/api/lobby/favourite_game_ids'
+import { setFavourite } from '@/api/lobby/favourite_game_ids'
 import type { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
 import { type PlayedGame, starFavourites, toggleStar } from '@/api/personal/played_games'
 import { OneAnswer } from '@/common/status/one_answer'
@@ -52,13 +51,9 @@ export class PlayerGames extends Controller {
   }
 
   private async _star(game: PlayedGame) {
-    const { id } = session.user
-    const gameId = game.gameId ?? 0
     const takeBack = toggleStar(this.entity!, game)
-    const isAdded = game.isCollect
     try {
-      await GameRepository.enableCollect(gameId, isAdded ? 1 : 0, id)
-      if (id === session.user.id) noteFavourite(gameId, isAdded)
+      await setFavourite({ baseId: game.gameId }, game.isCollect)
     } catch (error) {
       takeBack()
       KxToastWidget.showError(kxErrorMessage(error))

@@ -1,4 +1,6 @@
+import type { WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { keepAnswer, lastAnswer } from '@/common/status/last_answers'
 import { Controller } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
@@ -48,24 +50,41 @@ export class FiatMethods extends Controller {
   async getFaitDepositList() {
     const { fiat } = this._state
     if (!this._currency) return
-    const isKnown = fiat.hasFiatDepositList
-    if (!isKnown) Object.assign(fiat, { fiatDepositLoading: true, failure: null })
+    const question = `ways to deposit ${this._currency}`
+    const isKnown = fiat.hasFiatDepositList && !fiat.fiatDepositLoading
+    if (!isKnown) {
+      Object.assign(fiat, { fiatDepositLoading: true, failure: null })
+      // Those of the last visit can be seen, but nothing can be sent yet.
+      this._offer(lastAnswer(question) ?? [])
+    }
+    const keep = keepAnswer(question)
     try {
       await this._newest(
         insist(() => WalletRepository.getRechargeConfig(this._currency)),
         (methods) => {
+          keep(methods)
           const before = fiat.channel?.id
-          Object.assign(fiat, { fiatDepositList: methods, fiatDepositLoading: false })
-          if (!fiat.methodName && methods[0]) fiat.selectMethod(methods[0])
+          this._offer(methods)
+          fiat.fiatDepositLoading = false
           if (fiat.isAmountFixed && !fiat.quickAmount) fiat.fiatAmountController.clear()
-          if (fiat.channel?.id === before && !fiat.form.isKnown) void this.initDynamicState()
+          const isAsked = before !== undefined && !fiat.form.failure
+          if (fiat.channel?.id === before && !fiat.form.isKnown && !isAsked) void this.initDynamicState()
         },
       )
     } catch (error) {
       if (isKnown) return logFailure(error)
-      Object.assign(fiat, { fiatDepositLoading: false, failure: error })
+      Object.assign(fiat, { fiatDepositList: [], fiatDepositLoading: false, failure: error })
       this._pages.noticeFailure(error)
     }
+  }
+
+  private _offer(methods: WalletFaitSelBean[]) {
+    const { fiat } = this._state
+    fiat.fiatDepositList = methods
+    const isOffered = fiat.method && (fiat.channel || fiat.channelId === null)
+    // Later on the choice is the player's, and he is told when it is gone.
+    const isOpen = !fiat.methodName || (fiat.fiatDepositLoading && !isOffered)
+    if (isOpen && methods[0]) fiat.selectMethod(methods[0])
   }
 
   /** Empties the form, and asks for that of the chosen channel. */

@@ -1,5 +1,6 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { TaskConfig } from '@/api/bonus/task_config'
+import { listed } from '@/common/texts/string_utils'
 import { locator } from '@/kernel/locator'
 import { tr } from '@/translation/message'
 
@@ -15,16 +16,16 @@ export async function participatingGames({ gameType, gameTypeIds }: TaskConfig):
         ids.includes(CASINO) && tr('common_casino'),
         ids.some((id) => id !== CASINO) && tr('common_sports'),
       ]
-      return kinds.filter(Boolean).join(', ')
+      return listed(kinds.filter((kind) => kind !== false))
     }
     case 2:
-      return (await BonusRepository.getTagSlugBase(ids)).join(', ')
+      return listed(await BonusRepository.getTagSlugBase(ids))
     case 3: {
       const providers = locator.find('HomeController').merchantList
       const names = ids.flatMap(
         (id) => providers.find(({ gameMerchantId }) => gameMerchantId === id)?.gameMerchantName ?? [],
       )
-      return names.slice(0, MOST_PROVIDERS).join(', ')
+      return listed(names.slice(0, MOST_PROVIDERS))
     }
     case 4:
       return ''

@@ -113,6 +113,7 @@ export class RecordList extends State {
       beginTime: RecordUtil.timeToStartTimeStr(this.startDate),
       endTime: RecordUtil.timeToEndTimeStr(this.endDate),
     }
-    return new PagedList<AnyRecord>((page) => kind.fetch(page, status, range), numberOf)
+    const list = new PagedList<AnyRecord>((page) => kind.fetch(page, status, range), numberOf)
+    return list.keptAs([kind.title, status, range.beginTime, range.endTime].join(' '))
   }
 }

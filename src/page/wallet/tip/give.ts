@@ -65,6 +65,7 @@ export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
   let proof: Proof | undefined
   return place({
     wish: gift.name,
+    isRepeatable: true,
     async prepare() {
       const [account] = await Promise.all([WalletRepository.accountInfo(), gift.check()])
       const way = codeWay(account)

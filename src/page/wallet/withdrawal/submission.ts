@@ -47,6 +47,7 @@ export class Submission {
     let proof: Proof | undefined
     return place({
       wish: ['withdraw', amount, currency, type ?? network, withdrawAccount].join(' '),
+      isRepeatable: true,
       prepare: async () => {
         proof = await this._prove(order, asked)
         // What the player has changed since the tap is not sent.

@@ -61,7 +61,7 @@ test('what is typed for a method stays with it, and begins the form of one witho
   select(2)
   expect(form()).toEqual(['0919', 'Benjo'])
   select(0)
-  expect(form()).toEqual(['0917', 'Mara'])
+  expect(form()).toEqual(['0918', 'Vera'])
 })
 
 test('the typed amount is judged at every letter, and a new balance counts at once', async () => {

@@ -197,11 +197,16 @@ export class Withdrawal extends Controller {
     return accountRows(method?.type ?? '', currency)
   }
 
-  /** Each method keeps its own form, so that nobody's account gets beside the name of somebody else. */
+  /**
+   * Each method keeps its own form, so that nobody's account gets beside the name of somebody else. What the player has
+   * typed there stays, too, while he looks at another one.
+   */
   private _fillAccount() {
     const { state, savedAccount, _rows: rows, choices } = this
-    state.account = state.accounts[String(state.fiat.methodId)] ??= begunWith(state.account, rows, choices)
-    if (savedAccount) fillAccount(rows, state.account, savedAccount)
+    const id = String(state.fiat.methodId)
+    const isNew = !state.accounts[id]
+    state.account = state.accounts[id] ??= begunWith(state.account, rows, choices)
+    if (isNew && savedAccount) fillAccount(rows, state.account, savedAccount)
     dropGone(rows, state.account, choices)
   }
 

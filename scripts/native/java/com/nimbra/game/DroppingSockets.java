@@ -11,11 +11,7 @@ import javax.net.ssl.SSLSocketFactory;
  */
 class DroppingSockets extends SSLSocketFactory {
 
-    private final SSLSocketFactory sockets;
-
-    DroppingSockets(SSLSocketFactory sockets) {
-        this.sockets = sockets;
-    }
+    private final SSLSocketFactory sockets = (SSLSocketFactory) SSLSocketFactory.getDefault();
 
     private static Socket dropping(Socket socket) throws IOException {
         socket.setSoLinger(true, 0);

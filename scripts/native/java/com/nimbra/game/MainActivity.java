@@ -1,10 +1,12 @@
 package com.nimbra.game;
 
+import android.content.Intent;
 import android.os.Bundle;
 import android.webkit.CookieManager;
 import androidx.activity.EdgeToEdge;
 import androidx.appcompat.app.AppCompatDelegate;
 import com.getcapacitor.BridgeActivity;
+import javax.net.ssl.HttpsURLConnection;
 
 public class MainActivity extends BridgeActivity {
 
@@ -12,6 +14,10 @@ public class MainActivity extends BridgeActivity {
     protected void onCreate(Bundle savedInstanceState) {
         // The app is dark on every phone: the signs in the system's bars have to be light.
         AppCompatDelegate.setDefaultNightMode(AppCompatDelegate.MODE_NIGHT_YES);
+        HttpsURLConnection.setDefaultSSLSocketFactory(new DroppingSockets());
+        // A link leads into the app once, not again from the recent ones.
+        boolean isBack = (getIntent().getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
+        if (isBack || savedInstanceState != null) setIntent(new Intent(Intent.ACTION_MAIN));
         registerPlugin(PackageInstallerPlugin.class);
         // These come last, and so take the place of the one that they build on.
         initialPlugins.add(OutsidePagesPlugin.class);

@@ -2,16 +2,20 @@ package com.nimbra.game;
 
 import android.Manifest;
 import android.content.pm.PackageManager;
+import android.webkit.CookieManager;
 import android.webkit.PermissionRequest;
+import androidx.activity.OnBackPressedCallback;
 import androidx.appcompat.app.AlertDialog;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
 import ee.forgr.capacitor_inappbrowser.CapgoInAppBrowserPlugin;
+import ee.forgr.capacitor_inappbrowser.Options;
+import ee.forgr.capacitor_inappbrowser.WebViewDialog;
 
-/**
- * The web view for pages from elsewhere. By itself it hands them the camera as soon as the app may use it, which the
- * player has allowed for scanning codes; here each page has to ask.
- */
+/** The web view for pages from elsewhere, as src/platform/web_view_native.ts expects it. */
 @CapacitorPlugin(
     name = "CapgoInAppBrowser",
     permissions = {
@@ -22,35 +26,97 @@ import ee.forgr.capacitor_inappbrowser.CapgoInAppBrowserPlugin;
 public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
 
     @Override
+    @PluginMethod
+    public void openWebView(PluginCall call) {
+        place(call);
+        super.openWebView(call);
+    }
+
+    @Override
+    @PluginMethod
+    public void updateDimensions(PluginCall call) {
+        place(call);
+        super.updateDimensions(call);
+    }
+
+    /** The app tells a spot on its page, which with older web views begins below the status bar. */
+    private void place(PluginCall call) {
+        int[] page = new int[2];
+        getBridge().getWebView().getLocationInWindow(page);
+        float density = getContext().getResources().getDisplayMetrics().density;
+        call.getData().put("x", call.getInt("x", 0) + Math.round(page[0] / density));
+        call.getData().put("y", call.getInt("y", 0) + Math.round(page[1] / density));
+    }
+
+    @Override
+    protected WebViewDialog createManagedDialog(String id, Options options, boolean isActive) {
+        WebViewDialog dialog = super.createManagedDialog(id, options, isActive);
+        // Its web view is made right after this.
+        getBridge().getWebView().post(() -> letFramesKeepCookies(dialog));
+        // Of a window that a page has opened the app knows nothing.
+        if (options.getPluginCall() != null) leaveBackKeyToApp(id, dialog);
+        return dialog;
+    }
+
+    private static void letFramesKeepCookies(WebViewDialog dialog) {
+        if (dialog.getManagedWebView() == null) return;
+        CookieManager.getInstance().setAcceptThirdPartyCookies(dialog.getManagedWebView(), true);
+    }
+
+    /** By itself it would close at once, and with it a game that runs. */
+    private void leaveBackKeyToApp(String id, WebViewDialog dialog) {
+        OnBackPressedCallback pressed = new OnBackPressedCallback(true) {
+            @Override
+            public void handleOnBackPressed() {
+                notifyListeners("backKey", new JSObject().put("id", id));
+            }
+        };
+        // The last one counts, and the dialog adds its own whenever it shows.
+        dialog.setOnShowListener((shown) -> {
+            pressed.remove();
+            dialog.getOnBackPressedDispatcher().addCallback(pressed);
+        });
+    }
+
+    // By itself it hands pages the camera as soon as the app may use it, which the player has allowed for scanning
+    // codes. Here each page has to ask.
+
+    @Override
     public void handleCameraPermissionRequest(PermissionRequest request) {
-        ask(request, Manifest.permission.CAMERA, () -> super.handleCameraPermissionRequest(request));
+        ask(request, () -> super.handleCameraPermissionRequest(request));
     }
 
     @Override
     public void handleMicrophonePermissionRequest(PermissionRequest request) {
-        ask(request, Manifest.permission.RECORD_AUDIO, () -> super.handleMicrophonePermissionRequest(request));
+        ask(request, () -> super.handleMicrophonePermissionRequest(request));
     }
 
-    private void ask(PermissionRequest request, String permission, Runnable allowed) {
+    private void ask(PermissionRequest request, Runnable allowed) {
         // A picture that the player has just chosen to take.
         if ("file".equals(request.getOrigin().getScheme())) {
             allowed.run();
             return;
         }
-        PackageManager packages = getContext().getPackageManager();
-        CharSequence wish;
-        try {
-            wish = packages.getPermissionInfo(permission, 0).loadLabel(packages);
-        } catch (PackageManager.NameNotFoundException exception) {
-            request.deny();
-            return;
-        }
+        StringBuilder wishes = new StringBuilder();
+        for (String resource : request.getResources()) wishes.append(wishOf(resource)).append('\n');
         new AlertDialog.Builder(getActivity())
             .setTitle(request.getOrigin().getHost())
-            .setMessage(wish)
+            .setMessage(wishes.toString().trim())
             .setPositiveButton(android.R.string.ok, (dialog, button) -> allowed.run())
             .setNegativeButton(android.R.string.cancel, (dialog, button) -> request.deny())
             .setOnCancelListener((dialog) -> request.deny())
             .show();
+    }
+
+    /** In the system's words. */
+    private CharSequence wishOf(String resource) {
+        boolean isCamera = PermissionRequest.RESOURCE_VIDEO_CAPTURE.equals(resource);
+        String permission = isCamera ? Manifest.permission.CAMERA : Manifest.permission.RECORD_AUDIO;
+        PackageManager packages = getContext().getPackageManager();
+        try {
+            return packages.getPermissionInfo(permission, 0).loadLabel(packages);
+        } catch (PackageManager.NameNotFoundException exception) {
+            return permission;
+        }
     }
 }
