@@ -195,7 +195,9 @@ export async function startAndroid() {
     /** Tells the app what has happened on the phone. */
     emit: (plugin: string, event: string, data = {}) =>
       tell({ callbackId: listeners.get(`${plugin} ${event}`), success: true, data }),
-    end: () => Promise.all([browser.close(), server.close()]),
+    async end() {
+      await Promise.all([browser.close(), server.close()])
+    },
   }
 }
 

@@ -76,6 +76,8 @@ export type Guard = (route: string) => RouteAddress | null | void
 export interface Route {
   view: Component | LazyView
   guards?: Guard[]
+  /** Begins to ask for what the page shows while its file is still on its way; see `controllerFirst`. */
+  begin?: (page: Layer) => unknown
 }
 
 const layers = shallowReactive<Layer[]>([])
@@ -186,12 +188,14 @@ export const navigator = {
 
   /** Opens a page of the route table, or the page that one of its guards names instead. */
   toNamed<A extends RouteAddress>(name: A, ...[args]: Given<A>): Opened {
-    const { view, guards = [] } = routeOf(name)
+    const { view, guards = [], begin } = routeOf(name)
     for (const guard of guards) {
       const instead = guard(name)
       if (instead) return openNamed(instead)
     }
-    return open('page', view, {}, { name, arguments: args })
+    const opened = open('page', view, {}, { name, arguments: args })
+    begin?.(opened.layer)
+    return opened
   },
 
   /** Opens a page that has no route. */
@@ -274,3 +278,16 @@ export function useController<N extends ControllerName>(
   if (!layer) onScopeDispose(() => locator.release(owner))
   return locator.put(name, create, tag, owner)
 }
+
+/**
+ * For a route whose page registers a controller by `useController`: it is smaller than the view, and there before it.
+ *
+ *     begin: controllerFirst('ReferEranController', async () => (await import('./refer')).ReferEranController)
+ */
+export const controllerFirst =
+  <N extends ControllerName>(name: N, load: () => Promise<new () => Controllers[N]>) =>
+  async (page: Layer) => {
+    // Without a line the view waits for its file, and brings the controller along.
+    const PageController = await load().catch(() => null)
+    if (PageController && layers.includes(page)) locator.put(name, () => new PageController(), '', page)
+  }

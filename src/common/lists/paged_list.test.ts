@@ -99,7 +99,10 @@ test('a list that is opened again begins with its first page, without what was t
   await list.loadMore()
   await list.drop(list.rows[4]!)
   const again = open()
-  expect([again.viewState, again.rows]).toEqual([ViewState.idle, all.slice(0, 21).filter(({ id }) => id !== 5)])
+  expect([again.viewState, again.rows]).toEqual([
+    ViewState.idle,
+    all.slice(0, 21).filter(({ id }) => id !== 5),
+  ])
   await again.load({ keepRest: true })
   await again.loadMore()
   expect(again.rows).toEqual(all)

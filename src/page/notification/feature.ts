@@ -1,5 +1,5 @@
 import { soon } from '@/kernel/lazy_view'
-import { addRoutes } from '@/kernel/navigator'
+import { addRoutes, controllerFirst } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
@@ -8,4 +8,12 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/notifications': { view: soon(() => import('./notifications_page.vue')) } })
+addRoutes({
+  '/notifications': {
+    view: soon(() => import('./notifications_page.vue')),
+    begin: controllerFirst(
+      'NotificationsController',
+      async () => (await import('./notifications_controller')).NotificationsController,
+    ),
+  },
+})

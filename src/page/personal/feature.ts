@@ -1,5 +1,5 @@
 import { soon } from '@/kernel/lazy_view'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes, controllerFirst, type NoArguments } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 
 declare module '@/kernel/navigator' {
@@ -11,6 +11,12 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({
-  '/PERSONAL_CENTER_PAGE': { view: soon(() => import('./personal_center_page.vue')) },
+  '/PERSONAL_CENTER_PAGE': {
+    view: soon(() => import('./personal_center_page.vue')),
+    begin: controllerFirst(
+      'PersonalCenterLogic',
+      async () => (await import('./personal_center_controller')).PersonalCenterLogic,
+    ),
+  },
   '/personal_custom_page': { view: () => import('./customer/personal_customer_page.vue') },
 })

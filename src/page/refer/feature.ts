@@ -1,6 +1,6 @@
 import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes, controllerFirst, type NoArguments } from '@/kernel/navigator'
 import { ReferEranInvitationController } from './refer_eran_invitation_controller'
 
 declare module '@/kernel/navigator' {
@@ -9,5 +9,13 @@ declare module '@/kernel/navigator' {
   }
 }
 
-addRoutes({ '/refer_eran': { view: soon(() => import('./refer_eran_page.vue')) } })
+addRoutes({
+  '/refer_eran': {
+    view: soon(() => import('./refer_eran_page.vue')),
+    begin: controllerFirst(
+      'ReferEranController',
+      async () => (await import('./refer_eran_controller')).ReferEranController,
+    ),
+  },
+})
 locator.lazyPut('ReferEranInvitationController', () => new ReferEranInvitationController())

@@ -1,5 +1,5 @@
 import { soon } from '@/kernel/lazy_view'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes, controllerFirst, type NoArguments } from '@/kernel/navigator'
 import { AuthMiddleware } from '@/session/guards'
 
 declare module '@/kernel/navigator' {
@@ -11,7 +11,13 @@ declare module '@/kernel/navigator' {
 }
 
 addRoutes({
-  '/turntable': { view: soon(() => import('./turntable_page.vue')) },
+  '/turntable': {
+    view: soon(() => import('./turntable_page.vue')),
+    begin: controllerFirst(
+      'TurntableController',
+      async () => (await import('./turntable_controller')).TurntableController,
+    ),
+  },
   '/turntable_record': {
     view: () => import('./cash_outs/turn_table_record_page.vue'),
     guards: [AuthMiddleware],

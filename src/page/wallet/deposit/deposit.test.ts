@@ -192,11 +192,12 @@ test('who pays over the counter in euros is asked who he is before he goes there
   check.mockRestore()
 })
 
-test('a refused order says why, and another player hears nothing of it', async () => {
-  const refused = new NotSuccessException(500, 'refused')
+test('a refused order says why and asks for new terms, and another player hears nothing of it', async () => {
+  const refused = new NotSuccessException(500, 'This bonus has ended')
   vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(refused)
   await submit()
   expect(error).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(sent.some(({ call }) => call.endsWith('/listRechargeTasks'))).toBe(true))
   const { user } = session
   vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async () => {
     session.user = new UserModel({ token: 'other' })

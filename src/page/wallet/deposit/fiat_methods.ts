@@ -106,11 +106,11 @@ export class FiatMethods extends Controller {
 }
 
 async function fetchForm(channel: Id) {
+  const lastDeposit = WalletRepository.getListPlayerDeposit(channel).catch((error) => {
+    logFailure(error)
+    return null
+  })
   const form = await insist(() => WalletRepository.getListRechargeBank(channel))
-  if (form)
-    form.lastDeposit = await WalletRepository.getListPlayerDeposit(channel).catch((error) => {
-      logFailure(error)
-      return null
-    })
+  if (form) form.lastDeposit = await lastDeposit
   return form
 }

@@ -76,10 +76,10 @@ export class DepositSubmission {
     }
   }
 
-  /** Reports a transfer that the player has made; tells whether it was taken. */
-  depositOfflineRecharge(transfer: Partial<RechargeOrder>) {
+  /** Reports a transfer that the player has made. `taken` hears that the server has it, however late that turns out. */
+  depositOfflineRecharge(transfer: Partial<RechargeOrder>, taken: () => unknown) {
     const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
-    return this._pages.order(() => this._goRecharge(order))
+    return this._pages.order(() => this._goRecharge(order, taken))
   }
 
   /** What every order says. */
@@ -93,7 +93,7 @@ export class DepositSubmission {
     }
   }
 
-  private async _goRecharge(order: RechargeOrder): Promise<boolean> {
+  private async _goRecharge(order: RechargeOrder, taken?: () => unknown) {
     const { currency, rechargeType, amount, payConfigId, utr } = order
     WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
       currency!,
@@ -109,10 +109,14 @@ export class DepositSubmission {
         return WalletRepository.recharge(order)
       },
       look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
-      done: (place) => this._leadTo(place, currency!, serverTimeOf(sent) + TRANSFER_TIME),
+      done: (place) => {
+        taken?.()
+        this._leadTo(place, currency!, serverTimeOf(sent) + TRANSFER_TIME)
+      },
     })
-    void this._deposit.checkInProgress()
-    return ending === 'done'
+    // What has been refused may rest on a bonus, or on limits, that have ended.
+    if (ending === 'refused') this._pages.renew()
+    else void this._deposit.checkInProgress()
   }
 
   private _leadTo(place: Place, currency: string, until: number) {

@@ -6,6 +6,7 @@ import {
   nameProblem,
   withinBalance,
 } from '@/api/wallet/gift_rules'
+import type { Tip } from '@/api/wallet/wallet_repository'
 import { groupThousands } from '@/common/amounts/decimal_text'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { AmountField } from '@/common/inputs/amount_field'
@@ -108,17 +109,21 @@ export class GiveTip extends Controller {
     }
     const ending = await give(tipOf(tip), {
       success: 'wallet_multiple_give_tip_send_success',
-      given: () => this._given(),
+      given: () => this._given(tip),
       refused: (error) => this._tell(error),
     })
+    if (ending === 'refused') this._pages.renew()
     // There he sees whether it has arrived.
     if (ending === 'unknown') this._pages.state.currentPage = CurrentPageEnum.record
   }
 
-  private _given() {
-    this.userName.clear()
-    this.amount.clear()
-    this._isAsked = false
+  private _given({ receivePlayerUsername, money }: Tip) {
+    // Late news leave alone what has been typed since.
+    if (this.userName.text === receivePlayerUsername && this.amount.amount === money) {
+      this.userName.clear()
+      this.amount.clear()
+      this._isAsked = false
+    }
     this._pages.wallet.getWalletInfo().catch(reportError)
   }
 

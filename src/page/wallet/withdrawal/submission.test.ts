@@ -192,12 +192,15 @@ test('a repeat, and a refusal after the same order, are not told as a new withdr
     .mockResolvedValueOnce(order)
     .mockResolvedValueOnce(order)
     .mockRejectedValueOnce(new NotSuccessException(500, 'Insufficient balance'))
+  const left: string[] = []
   for (const records of [recordsOf('500'), recordsOf('700', '500'), recordsOf('700', '500')]) {
     vi.mocked(WalletRepository.withdrawals).mockResolvedValue(records)
     pages.withdrawal.shown.amountController.text = '700'
     await submit()
     await settled()
+    left.push(pages.withdrawal.shown.amountController.text)
   }
+  expect(left).toEqual(['', '', '700'])
   expect(told()).toEqual(['Insufficient balance', 'wallet_gift_arrived'])
   expect(navigator.dialog).toHaveBeenCalledOnce()
 })
@@ -205,9 +208,11 @@ test('a repeat, and a refusal after the same order, are not told as a new withdr
 test.each([
   ['a refusal says why', new NotSuccessException(500, 'Insufficient balance'), 'Insufficient balance'],
   ['nobody knows', NetworkErrorType.networkError.toException(), 'order_unknown'],
-])('%s, and the form stays as it was', async (_, failure, text) => {
+])('%s, and the form stays as it was, with new terms', async (_, failure, text) => {
   vi.mocked(WalletRepository.exchange).mockRejectedValue(failure)
   vi.mocked(WalletRepository.withdrawals).mockRejectedValue(new NotSuccessException(500, 'No records'))
+  const terms = vi.mocked(WalletRepository.getCashConfigFiat).mockClear()
   await submit()
+  expect(terms).toHaveBeenCalledOnce()
   expect([told(), pages.withdrawal.shown.amountController.text]).toEqual([[text], '700'])
 })

@@ -39,7 +39,8 @@ export class Submission {
     const order = orderOf(this._withdrawal)
     if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
     const ending = await this._place(order)
-    if (ending === 'unknown' || ending === 'unbooked') this._withdrawal.renew()
+    // What has been refused may rest on terms that have changed.
+    if (ending !== 'done' && ending !== 'dropped') this._withdrawal.renew()
   }
 
   private _place(order: ExchangeOrder, asked: Asked = {}): Promise<Ending> {
@@ -57,7 +58,7 @@ export class Submission {
         recordOf(await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof })), order),
       look: () => recordsLike(order),
       keyOf: ({ withdrawOrderNumber }) => withdrawOrderNumber,
-      done: (record, when) => this._booked(record, when),
+      done: (record, when) => this._booked(order, record, when),
       refused: (error) => {
         // The server may know better than what was loaded last.
         if (!proof?.code && !asked.isWanted && isCodeWanted(error))
@@ -88,12 +89,13 @@ export class Submission {
     return type ? askCode(type, account, { isSent }) : { source: '', code: '' }
   }
 
-  private _booked(withdrawalRecords: WithdrawalRecords, when: When) {
+  private _booked(order: ExchangeOrder, withdrawalRecords: WithdrawalRecords, when: When) {
     if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
     // Nobody wants to read it in the middle of a game that was opened meanwhile.
     else if (navigator.page?.name !== '/wallet') KxToastWidget.showSuccess('wallet_handle_success')
     else void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
-    if (when === 'now') this._withdrawal.begin()
+    // Whenever that turns out: a form that still says the same would be sent once more.
+    if (wordsOf(orderOf(this._withdrawal)) === wordsOf(order)) this._withdrawal.begin()
     else this._withdrawal.renew()
   }
 }
