@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { computed } from 'vue'
 import { ShownDays } from './shown_days'
 
 afterEach(() => void vi.useRealTimers())
@@ -20,4 +21,12 @@ test('a list that stays open over night shows the new day; chosen days stay', ()
     '12/18/2026 - 01/01/2027',
     '12/17/2026 - 12/31/2026',
   ])
+})
+
+test('asking again on the same day makes no new list', () => {
+  const days = new ShownDays(14)
+  const list = computed(() => ({ of: days.text }))
+  const first = list.value
+  days.timesOf(1)
+  expect(list.value).toBe(first)
 })

@@ -27,7 +27,9 @@ export class ShownDays extends State implements DateRange {
 
   /** As queries send them. All pages of a list cover what its first one does. */
   timesOf(page: number): [begin: string, end: string] {
-    if (page === 1) this._today = serverToday()
+    const today = serverToday()
+    // The same day would be news to a list that is made anew for other days, and would ask for ever.
+    if (page === 1 && +today !== +this._today) this._today = today
     return [RecordUtil.timeToStartTimeStr(this.startDate), RecordUtil.timeToEndTimeStr(this.endDate)]
   }
 }

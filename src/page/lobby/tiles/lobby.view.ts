@@ -15,7 +15,9 @@ const games = (count: number) =>
 
 class Home extends Controller {
   filterBaseId = ''
-  merchantGameList = [1, 2].map((baseId) => new HomeGameBean({ baseId, gameMerchantName: 'Maker' }))
+  merchantGameList = [1, 2].map(
+    (baseId) => new HomeGameBean({ baseId, gameMerchantName: 'Maker', merchantImg: '/favicon.svg' }),
+  )
   tabs = { getVideoTypeMerchantIndex: () => [2, 5] }
 }
 class Wallet extends Controller {
@@ -91,7 +93,8 @@ test.each([
     })
     const tiles = () => [...container.querySelectorAll('.game-tile')]
     await vi.waitFor(() => expect(tiles()).toHaveLength(count))
-    expect(tiles().flatMap(({ ariaLabel }, i) => (ariaLabel === 'Maker' ? [i] : []))).toEqual(providers)
+    const areMakers = tiles().map((each) => !!each.querySelector('[alt="Maker"]'))
+    expect(areMakers.flatMap((isMaker, i) => (isMaker ? [i] : []))).toEqual(providers)
   },
 )
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { exactExchange } from '@/common/amounts/exact_amounts'
-import { becomes, type Conversion, costs, feesOf, inWallet, priceInWallet } from './conversion'
+import { becomes, type Conversion, costs, feesOf, inWallet, priceInWallet, transferOf } from './conversion'
 
 const RATES: Record<string, string> = { PHP: '1', USD: '2', BTC: '4000000' }
 const conversion = (from: string, to: string, fee: string | null, feeRatio: string | null): Conversion => ({
@@ -45,6 +45,16 @@ test('what is paid for a typed amount brings at least that amount', () => {
     expect(price).toMatch(/^\d+(\.\d\d)?$/)
     expect(Number(becomes(price, toDollars))).toBeGreaterThanOrEqual(Number(target))
   }
+})
+
+test('rates that move while the form is filled in move what can be withdrawn', () => {
+  let rate = '2'
+  const moving = { ...conversion('PHP', 'USD', '0', '0'), exchange: () => exactExchange('1000', '1', rate) }
+  const target = new CashExchangeLIst({ exchangeCurrency: 'USD', exchangeAmount: '20', type: 2 })
+  const transfer = transferOf('1000', target, moving)
+  expect(transfer).toMatchObject({ money_right: '500.00', balanceAfterExchange: '520' })
+  rate = '2.5'
+  expect(transfer).toMatchObject({ money_right: '400.00', balanceAfterExchange: '420' })
 })
 
 test('of two methods that pay out the same currency the later one tells the fee', () => {

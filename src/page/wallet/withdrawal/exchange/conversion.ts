@@ -1,7 +1,10 @@
 import type { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
+import { exactSum } from '@/common/amounts/exact_amounts'
 import { KxFormatUtil } from '@/common/amounts/kx_format_util'
 import { amountText, money, strictMoney } from '@/common/amounts/money'
+import { CurrencyKind } from '../../rates/page_currency'
+import type { Transfer } from '../withdrawal_state'
 
 /** What a currency costs in another one. */
 export interface Conversion {
@@ -63,4 +66,24 @@ export function priceInWallet(target: string, conversion: Conversion, isCrypto: 
   const price = inWallet(costs(target, conversion), isCrypto)
   const isEnough = money(becomes(price, conversion)).gte(money(target))
   return isEnough || price === '0' ? price : amountText(money(price).plus(isCrypto ? '0.00000001' : '0.01'))
+}
+
+/** The player is paid out of what an amount becomes. Rates move on while he fills in the form, and so does this. */
+export function transferOf(
+  money_left: string,
+  { type, exchangeAmount }: CashExchangeLIst,
+  conversion: Conversion,
+): Transfer {
+  return {
+    coin_left: conversion.from,
+    money_left,
+    coin_right: conversion.to,
+    get money_right() {
+      return inWallet(becomes(money_left, conversion), type === CurrencyKind.crypto)
+    },
+    selectedCurrencyExchangeType: type ?? 0,
+    get balanceAfterExchange() {
+      return exactSum(this.money_right, exchangeAmount ?? '0')
+    },
+  }
 }
