@@ -62,8 +62,8 @@ function summary(times) {
   return `${(100 * within).toFixed(1)} % of ${times.length} frames within 17 ms, longest ${Math.max(...times).toFixed(0)} ms`
 }
 
-/** Collects the time between frames while `work` runs. */
-async function frames(page, work) {
+/** The times between frames while `work` runs. */
+async function frameTimes(page, work) {
   await page.evaluate(() => {
     const times = (window.__frames = [])
     let before = performance.now()
@@ -75,12 +75,12 @@ async function frames(page, work) {
     window.__counting = requestAnimationFrame(step)
   })
   await work()
-  const times = await page.evaluate(() => {
+  return page.evaluate(() => {
     cancelAnimationFrame(window.__counting)
     return window.__frames.slice(1)
   })
-  return summary(times)
 }
+const frames = async (page, work) => summary(await frameTimes(page, work))
 
 /**
  * The same for what the screen shows: the browser moves what it can without the page's scripts. The times waver by some
@@ -123,6 +123,17 @@ tell(
 const { page, context } = await open()
 await page.evaluate(() => window.__cover)
 await page.waitForTimeout(1500)
+
+/** As a finger does it: the test tool's own tap looks at the page for longer than the page takes. */
+async function touch(page, target) {
+  const { x, y, width, height } = await target.boundingBox()
+  await page.waitForTimeout(300)
+  const session = await page.context().newCDPSession(page)
+  const send = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await send('touchStart', { x: x + width / 2, y: y + height / 2 })
+  await send('touchEnd')
+  await session.detach()
+}
 
 /** Flicks as a thumb would, with the list gliding on after each. */
 async function fling(page, flicks) {
@@ -208,14 +219,7 @@ async function tapTab(name) {
         })
       }),
   )
-  // As a finger does it: the test tool's own tap looks at the page for longer than the page takes.
-  const { x, y, width, height } = await tab.boundingBox()
-  await page.waitForTimeout(300)
-  const session = await context.newCDPSession(page)
-  const touch = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: x + width / 2, y: y + height / 2 })
-  await touch('touchEnd')
-  await session.detach()
+  await touch(page, tab)
   return measured
 }
 // Seen once, its games are at hand: what counts then is the page's own time.
@@ -251,18 +255,24 @@ await page.locator('nav').getByText('Chat').tap()
 await page.getByRole('button', { name: 'I Already Know' }).tap()
 await tool('chat', { pace: 0 })
 await page.waitForTimeout(3000)
+const heard = await frameTimes(page, () => tool('chat/burst', { each: 50, lasting: 10 }))
+const late = heard.slice(-heard.length / 2)
+const pictures = (times) => ((1000 * times.length) / times.reduce((a, b) => a + b)).toFixed(0)
+tell(
+  `chat, 50 messages a second for ten seconds: ${pictures(heard)} pictures a second, ${pictures(late)} at the end`,
+)
 const talk = tool('chat/burst', { each: 50, lasting: 12 })
 const UP_AND_DOWN = [...Array(8).fill(250), ...Array(6).fill(-250), ...Array(6).fill(250)]
 tell(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
 await talk
 await context.close()
 
-/** The prize wheel, opened by a player with a spin left. */
-async function openWheel() {
-  const { page } = await open()
+/** The phone of a fresh player with a spin of the prize wheel left. */
+async function openAs(accountName, options) {
+  const { page } = await open(options)
   const post = async (path, data, headers) =>
     (await (await page.request.post(`${address}${path}`, { data, headers })).json()).data
-  const form = { accountName: 'bench', username: 'Bench', password: 'Secret12', areaCode: 'PH' }
+  const form = { accountName, username: accountName, password: 'Secret12', areaCode: 'PH' }
   const { token: Token } = await post('/api/web/register', form)
   await post('/operator/turntable', { amount: '80.00', times: 1, spins: 1 }, { Token })
   await page.locator('nav').getByText('Wallet').tap()
@@ -270,13 +280,47 @@ async function openWheel() {
   await page.getByLabel('Password', { exact: true }).fill(form.password)
   await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
   await page.locator('.account-page').waitFor({ state: 'detached' })
-  await page.locator('button.drawer').tap()
-  await page.getByText('Spin', { exact: true }).tap()
-  await page.getByRole('button', { name: 'Spin', exact: true }).waitFor()
-  await page.waitForTimeout(2000)
   return page
 }
-const wheel = await openWheel()
+
+/** From a finger on an entry of the drawer until nothing more is added to the page. */
+async function openPage(page, entry) {
+  await page.locator('button.drawer').tap()
+  await page.waitForTimeout(1000)
+  await page.evaluate(() => {
+    const note = () => requestAnimationFrame(() => setTimeout(() => (window.__changed = performance.now())))
+    addEventListener('click', ({ timeStamp }) => (window.__tapped = timeStamp), { capture: true, once: true })
+    addEventListener('load', note, { capture: true })
+    const isAdded = ({ addedNodes }) => [...addedNodes].some((node) => node instanceof Element)
+    window.__changes = new MutationObserver((changes) => changes.some(isAdded) && note())
+    window.__changes.observe(document.body, { childList: true, subtree: true })
+  })
+  await touch(page, page.locator('.kx-drawer-page').getByText(entry, { exact: true }))
+  await page.waitForTimeout(5000)
+  const time = await page.evaluate(() => {
+    window.__changes.disconnect()
+    return window.__changed - window.__tapped
+  })
+  await page.goBack()
+  await page.waitForTimeout(1000)
+  return time
+}
+const visitor = await openAs('visitor', { line: LINE })
+await visitor.waitForTimeout(5000)
+const openings = []
+for (const entry of ['Refer & Earn', 'VIP', 'Spin'])
+  openings.push([await openPage(visitor, entry), await openPage(visitor, entry)])
+const [first, again] = [0, 1].map((i) => openings.map((times) => times[i]).toSorted((a, b) => a - b)[1])
+tell(
+  `a page on a phone's line: whole after ${first.toFixed(0)} ms the first time, ${again.toFixed(0)} ms the next`,
+)
+await visitor.context().close()
+
+const wheel = await openAs('spinner')
+await wheel.locator('button.drawer').tap()
+await wheel.getByText('Spin', { exact: true }).tap()
+await wheel.getByRole('button', { name: 'Spin', exact: true }).waitFor()
+await wheel.waitForTimeout(2000)
 const spin = await shownFrames(wheel, async () => {
   await wheel.getByRole('button', { name: 'Spin', exact: true }).tap()
   await wheel.waitForTimeout(5000)

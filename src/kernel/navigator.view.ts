@@ -2,8 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page as browser } from 'vitest/browser'
 import { cleanup, render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, onUnmounted, ref } from 'vue'
+import { backThenToNamed } from './back_then'
+import { Controller } from './controller'
 import Layers from './layers.vue'
-import { addRoutes, type Layer, navigator, useLayer } from './navigator'
+import { locator } from './locator'
+import { addRoutes, controllerFirst, type Layer, navigator, useLayer } from './navigator'
 import { InAppNavigatorObserver } from './route_observer'
 
 const GAME = { slug: 'reels', isDemo: true }
@@ -70,6 +73,37 @@ test('a page taken out of the middle leaves the covered ones as they were', asyn
     'typed',
     700,
   ])
+})
+
+test('the page that follows another is drawn while that one goes, and comes after it', async () => {
+  const { layer } = navigator.toNamed('/login')
+  await settled(layer)
+  const start = performance.now()
+  void backThenToNamed('/game', GAME)
+  await vi.waitFor(() => expect(names()).toEqual(['/root', '/game']), { interval: 5 })
+  const next = navigator.top!
+  await nextTick()
+  expect(elementOf(next).textContent).toContain('game')
+  const isSeen = () => getComputedStyle(elementOf(next)).opacity !== '0'
+  while (!isSeen()) await new Promise(requestAnimationFrame)
+  expect(performance.now() - start).toBeGreaterThan(190)
+})
+
+test('a controller may be there before the view of its page, and never outlives it', async () => {
+  let arrive = (_: typeof Controller) => {}
+  const load = () => new Promise<never>((done) => (arrive = done as never))
+  const begin = controllerFirst('Early' as never, load)
+  addRoutes({ '/game': { view: () => new Promise<never>(() => {}), begin } })
+  const isThere = () => locator.isRegistered('Early' as never)
+  for (const isClosed of [false, true]) {
+    const { layer } = navigator.toNamed('/game', GAME)
+    if (isClosed) layer.close()
+    arrive(class extends Controller {} as never)
+    await new Promise((done) => setTimeout(done))
+    expect(isThere()).toBe(!isClosed)
+    layer.close()
+    await vi.waitFor(() => expect(isThere()).toBe(false))
+  }
 })
 
 test('the back key closes the topmost layer that allows it, and leaves the last page', () => {

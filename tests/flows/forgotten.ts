@@ -1,3 +1,4 @@
+import type { Route } from 'playwright'
 import { test } from 'vitest'
 import { usePhone } from '../phone'
 
@@ -30,6 +31,9 @@ test('a player who forgot the password sets a new one by code, and logs in with 
     .getByLabel('OTP')
     .last()
     .fill(await code())
+  // It is set, but the phone does not know.
+  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
+  await phone.page.route('**/resetPasswordByCode', loseAnswer, { times: 1 })
   await button('Confirm').tap()
 
   await phone.page.getByLabel('Email / Phone / Login ID').fill('9181234567')

@@ -30,7 +30,8 @@ export class PersonalUtil {
   /** "Mar 5, 2:07 PM" */
   static formatTimestamp(timestamp: number): string {
     const date = new Date(timestamp)
-    if (locale.written === 'km') return `${date.getDate()} ${monthName(date.getMonth() + 1)} ${hourMinute(date)}`
+    if (locale.written === 'km')
+      return `${date.getDate()} ${monthName(date.getMonth() + 1)} ${hourMinute(date)}`
     const parts = { month: 'short', day: 'numeric', hour: 'numeric', minute: '2-digit' } as const
     return date.toLocaleString(locale.written, parts).replace('\u202f', ' ')
   }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { type Component, h, reactive } from 'vue'
+import { layerKey } from '@/kernel/navigator'
 import ButtonsTabBar from './buttons_tab_bar.vue'
 import FadingEdgeScrollView from './fading_edge_scroll_view.vue'
 import TabStrip from './tab_strip.vue'
@@ -85,4 +86,21 @@ test('a tap leads to a page far away', async () => {
     state.index = index
     await vi.waitFor(() => expect([shown(), state.index]).toEqual([`Page ${index}`, index]))
   }
+})
+
+test('beside the page that slides in with its view, the others are drawn once it has come to rest', async () => {
+  const layer = reactive({ settled: false })
+  const { container } = await render(
+    () =>
+      h(
+        TabView as Component,
+        { count: 3, modelValue: 1 },
+        { default: ({ index }: { index: number }) => index },
+      ),
+    { global: { provide: { [layerKey as symbol]: layer } } },
+  )
+  const drawn = () => [...container.querySelector('.tab-view')!.children].map((page) => page.textContent)
+  expect(drawn()).toEqual(['', '1', ''])
+  layer.settled = true
+  await vi.waitFor(() => expect(drawn()).toEqual(['0', '1', '2']))
 })

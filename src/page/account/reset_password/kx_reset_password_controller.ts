@@ -5,6 +5,7 @@ import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
+import { AnswerCode } from '@/network/answer_code'
 import { place } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
@@ -26,6 +27,9 @@ export interface ResetPasswordArguments {
   isEmail: boolean
   area: PhoneOfArea
 }
+
+/** How a login with it is answered. Only who has told it is asked for a code. */
+const RIGHT_PASSWORD = [0, AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
 
 const [letter, ...otherWishes] = passwordWishes
 
@@ -114,7 +118,9 @@ export class ResetPasswordController extends Controller {
         },
         known: [],
         look: async () =>
-          (await UserRepository.userLogin(login)).code === 0 ? [{ key: account, result: undefined }] : [],
+          RIGHT_PASSWORD.includes((await UserRepository.userLogin(login)).code)
+            ? [{ key: account, result: undefined }]
+            : [],
         done: (_, when) => {
           if (when !== 'now') KxToastWidget.showSuccess('auth_password_updated')
           if (!this.isClosed) navigator.backUntil('/login')

@@ -43,8 +43,7 @@ async function explain(error: unknown, needWater: () => Promise<string>) {
     const needed = await needWater()
     return hasLeft() ? undefined : askForTurnover(needed)
   }
-  if (code === TOO_FAST)
-    return KxToastWidget.showWarning('chat_too_fast')
+  if (code === TOO_FAST) return KxToastWidget.showWarning('chat_too_fast')
   if (code === WARNING) return KxToastWidget.showWarning(kxErrorMessage(error))
   if (code === MUTED) void locator.find('MessageInputController').checkBanned()
   KxToastWidget.showError(kxErrorMessage(error))

@@ -49,6 +49,8 @@ export class PersonalCustomerController extends Controller {
   }
 
   override onInit() {
+    this.profile.keptAs(`player ${this.playerId}`)
+    this.games.keptAs(`games of player ${this.playerId}`)
     EventBusUtils.listen({ login: () => this._load() })
     this._load()
   }

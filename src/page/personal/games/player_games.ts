@@ -32,6 +32,7 @@ export class PlayerGames extends Controller {
   get viewState() {
     return this._all.viewState
   }
+  keptAs = (question: string) => this._all.keptAs(question)
   load = () => this._all.load()
   show = (games: PersonalCenterEntity) => this._all.show(starFavourites(games))
 

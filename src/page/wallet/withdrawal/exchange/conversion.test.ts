@@ -52,9 +52,9 @@ test('rates that move while the form is filled in move what can be withdrawn', (
   const moving = { ...conversion('PHP', 'USD', '0', '0'), exchange: () => exactExchange('1000', '1', rate) }
   const target = new CashExchangeLIst({ exchangeCurrency: 'USD', exchangeAmount: '20', type: 2 })
   const transfer = transferOf('1000', target, moving)
-  expect(transfer).toMatchObject({ money_right: '500.00', balanceAfterExchange: '520' })
+  expect(transfer).toMatchObject({ money_right: '500', balanceAfterExchange: '520' })
   rate = '2.5'
-  expect(transfer).toMatchObject({ money_right: '400.00', balanceAfterExchange: '420' })
+  expect(transfer).toMatchObject({ money_right: '400', balanceAfterExchange: '420' })
 })
 
 test('of two methods that pay out the same currency the later one tells the fee', () => {
