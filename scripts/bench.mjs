@@ -283,29 +283,35 @@ async function openAs(accountName, options) {
   return page
 }
 
-/** From a finger on an entry of the drawer until nothing more is added to the page. */
+/** Notes each tap, and when the page on top has last grown, got a picture or slid in. */
+const watchPages = () => {
+  addEventListener('click', ({ timeStamp }) => (window.__tapped = timeStamp), { capture: true })
+  const note = ({ target }) => {
+    if (target.closest('.layer:last-of-type'))
+      requestAnimationFrame(() => setTimeout(() => (window.__changed = performance.now())))
+  }
+  addEventListener('load', note, { capture: true })
+  addEventListener('transitionend', (event) => event.target.matches('.layer') && note(event))
+  const isAdded = ({ addedNodes }) => [...addedNodes].some((node) => node instanceof Element)
+  new MutationObserver((changes) => changes.filter(isAdded).forEach(note)).observe(document.body, {
+    childList: true,
+    subtree: true,
+  })
+}
+
+/** From a finger on an entry of the drawer until its page stands whole. */
 async function openPage(page, entry) {
   await page.locator('button.drawer').tap()
   await page.waitForTimeout(1000)
-  await page.evaluate(() => {
-    const note = () => requestAnimationFrame(() => setTimeout(() => (window.__changed = performance.now())))
-    addEventListener('click', ({ timeStamp }) => (window.__tapped = timeStamp), { capture: true, once: true })
-    addEventListener('load', note, { capture: true })
-    const isAdded = ({ addedNodes }) => [...addedNodes].some((node) => node instanceof Element)
-    window.__changes = new MutationObserver((changes) => changes.some(isAdded) && note())
-    window.__changes.observe(document.body, { childList: true, subtree: true })
-  })
   await touch(page, page.locator('.kx-drawer-page').getByText(entry, { exact: true }))
   await page.waitForTimeout(5000)
-  const time = await page.evaluate(() => {
-    window.__changes.disconnect()
-    return window.__changed - window.__tapped
-  })
+  const time = await page.evaluate(() => window.__changed - window.__tapped)
   await page.goBack()
   await page.waitForTimeout(1000)
   return time
 }
 const visitor = await openAs('visitor', { line: LINE })
+await visitor.evaluate(watchPages)
 await visitor.waitForTimeout(5000)
 const openings = []
 for (const entry of ['Refer & Earn', 'VIP', 'Spin'])

@@ -13,6 +13,12 @@ export { withoutBlanks }
 /** Copied numbers come with blanks, hyphens and brackets. */
 export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')
 
+/** For a login: a copied phone number loses its signs, typed ones may still become an e-mail address. */
+export const anyAccount: Filter = (next, before, edit) => {
+  const isCopiedNumber = edit.text.length > 1 && /^[\d+() -]{6,}$/.test(plainText(next).trim())
+  return isCopiedNumber ? phoneDigits(next, before, edit) : withoutBlanks(next)
+}
+
 const unlessFree = async <T extends TextKey>(
   about: Parameters<typeof UserRepository.userAccountExist>[0],
   taken: T,

@@ -119,9 +119,21 @@ test('the page names what the site offers', () => {
 })
 
 test('a filter refuses what does not match, but never an empty field, nor blanks that were copied along', () => {
-  const filtered = (next: string, isTyped: boolean, pattern = String.raw`^(\S)*$`) =>
-    LoginRegexFormatter(pattern)(next, 'a', { text: next, isTyped, at: 0 })
-  expect(['ab', 'a b', 'a ', ''].map((next) => filtered(next, true))).toEqual(['ab', null, null, ''])
-  expect(['a b', ' ab\n'].map((next) => filtered(next, false))).toEqual([null, 'ab'])
-  expect(filtered('', true, String.raw`^\d+$`)).toBe('')
+  const filtered = (next: string, edit = {}, pattern = String.raw`^(\S)*$`) =>
+    LoginRegexFormatter(pattern)(next, 'a', { text: next, isTyped: false, at: 0, ...edit })
+  const typed = (next: string) => filtered(next, { text: next.slice(-1), isTyped: true })
+  expect(['ab', 'a b', 'a ', ''].map(typed)).toEqual(['ab', null, null, ''])
+  expect(['a b', ' ab\n'].map((next) => filtered(next))).toEqual([null, 'ab'])
+  // Keyboards have a clipboard of their own, whose texts come as if they were typed.
+  expect(filtered('Secret12 ', { isTyped: true })).toBe('Secret12')
+  expect(filtered('', {}, String.raw`^\d+$`)).toBe('')
+})
+
+test.each([
+  ['+63 (917) 123-4567 ', '+639171234567'],
+  [' mara-7@kelvo.test', 'mara-7@kelvo.test'],
+])('copied into the login, "%s" is %s', (text, account) => {
+  const { state } = open('login')
+  state.account.paste(text)
+  expect(state.account.text).toBe(account)
 })
