@@ -109,7 +109,7 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
 
 /** What was begun has come to its end, however busy the machine is. */
 async function quiet() {
-  for (let before = -1; before !== seen.length; ) {
+  for (let before = -1; before !== seen.length;) {
     before = seen.length
     await new Promise((done) => setTimeout(done, 50))
   }

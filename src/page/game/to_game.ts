@@ -6,7 +6,11 @@ import { session } from '@/session/session'
 /** Ends when the player has left the game. A guest logs in first, unless it is a demo. */
 export async function toGame(slug: string | null | undefined, isDemo: boolean) {
   if (!isDemo && !session.isLoggedIn && !(await loggedIn())) return
-  await navigator.toNamed('/game', { slug: slug ?? '', rand: String(Math.floor(Math.random() * 100)), isDemo })
+  await navigator.toNamed('/game', {
+    slug: slug ?? '',
+    rand: String(Math.floor(Math.random() * 100)),
+    isDemo,
+  })
 }
 
 /** Asks a guest to log in, and tells whether there is a player then. */

@@ -14,12 +14,11 @@ declare module '@/kernel/locator' {
 
 const server = new JackpotRepository()
 const makeLists = () =>
-  [server.queryShareRecords, server.queryShareRecordsFromAssistant].map(
-    (ask, tab) =>
-      new PagedList<ShareRecordsBeanRecords>(
-        (current) => ask({ current, size: 20 }),
-        ({ parentJackpotBonusRecordId }) => parentJackpotBonusRecordId,
-      ).keptAs(`jackpot shares ${tab}`),
+  [server.queryShareRecords, server.queryShareRecordsFromAssistant].map((ask, tab) =>
+    new PagedList<ShareRecordsBeanRecords>(
+      (current) => ask({ current, size: 20 }),
+      ({ parentJackpotBonusRecordId }) => parentJackpotBonusRecordId,
+    ).keptAs(`jackpot shares ${tab}`),
   )
 
 /** The prizes that the player has shared, and those of others that he has helped with. */
