@@ -5,6 +5,7 @@ import { preview } from 'vite'
 import { findChromium } from '../build/chromium.js'
 
 const SLOWER = 4
+const FRAME = 1000 / 60
 /** A phone's line, in bytes a second and milliseconds. */
 const LINE = { offline: false, downloadThroughput: 200_000, uploadThroughput: 94_000, latency: 150 }
 
@@ -83,8 +84,8 @@ async function frameTimes(page, work) {
 const frames = async (page, work) => summary(await frameTimes(page, work))
 
 /**
- * The same for what the screen shows: the browser moves what it can without the page's scripts. The times waver by some
- * milliseconds even when none is missed, so only a gap as wide as another half frame counts.
+ * The same for what the screen shows: the browser moves what it can without the page's scripts. It may draw late in a
+ * frame's time and early in the next one's, so what counts is how many it has drawn.
  */
 async function shownFrames(page, work) {
   const session = await page.context().newCDPSession(page)
@@ -99,8 +100,8 @@ async function shownFrames(page, work) {
   await end
   draws.sort((a, b) => a - b)
   const gaps = draws.slice(1).map((time, i) => time - draws[i])
-  const inTime = gaps.filter((gap) => gap < 25).length / gaps.length
-  return `${(100 * inTime).toFixed(1)} % of ${gaps.length} frames in time, longest ${Math.max(...gaps).toFixed(0)} ms`
+  const due = Math.round((draws.at(-1) - draws[0]) / FRAME)
+  return `${gaps.length} of ${due} frames shown, longest gap ${Math.max(...gaps).toFixed(0)} ms`
 }
 
 // The stand-in operator draws its pictures when first asked, which no server would.

@@ -87,11 +87,15 @@ test('in a busy room old rows go, and who moves up keeps his place', async () =>
 test('a new message grows in from below; whoever speaks sees what he says', async () => {
   const text = `message ${said}`
   const before = placeOf(text)
+  const animate = vi.spyOn(Element.prototype, 'animate')
   say()
-  await vi.waitFor(() => expect(newest().textContent).toContain(`message ${said}`))
-  const { height } = newest().getBoundingClientRect()
-  expect(Math.abs(placeOf(text) - before)).toBeLessThan(height / 2)
-  await vi.waitFor(() => expect(placeOf(text)).toBeCloseTo(before - height, 0))
+  const growth = await vi.waitUntil(() => animate.mock.results[0]?.value as Animation)
+  growth.pause()
+  growth.currentTime = 0
+  expect(placeOf(text)).toBeCloseTo(before, 0)
+  growth.finish()
+  expect(newest().textContent).toContain(`message ${said}`)
+  expect(placeOf(text)).toBeCloseTo(before - newest().getBoundingClientRect().height, 0)
 
   list.scrollTop = -400
   await frames(3)

@@ -91,10 +91,14 @@ test.each([
     const { container } = await render(GameSlotList, {
       props: { games: [null, ...games(25)], section, sectionName: 'Any', slug },
     })
-    const tiles = () => [...container.querySelectorAll('.game-tile')]
-    await vi.waitFor(() => expect(tiles()).toHaveLength(count))
-    const areMakers = tiles().map((each) => !!each.querySelector('[alt="Maker"]'))
-    expect(areMakers.flatMap((isMaker, i) => (isMaker ? [i] : []))).toEqual(providers)
+    await vi.waitFor(() => {
+      const tiles = [...container.querySelectorAll('.game-tile')]
+      const areMakers = tiles.map((each) => !!each.querySelector('[alt="Maker"]'))
+      expect([tiles.length, areMakers.flatMap((isMaker, i) => (isMaker ? [i] : []))]).toEqual([
+        count,
+        providers,
+      ])
+    })
   },
 )
 
