@@ -260,6 +260,21 @@ test('what is chosen and typed outlives a lost line, and gives way to nothing el
   expect([fiat().method, fiat().isReady]).toEqual([undefined, false])
 })
 
+test('the ways to pay of the last visit show at once, and serve only once the server has told them anew', async () => {
+  let answer = (_: Promise<never>) => {}
+  const late = new Promise<never>((done) => (answer = done))
+  vi.spyOn(WalletRepository, 'getRechargeConfig').mockReturnValueOnce(late)
+  pages.close()
+  await vi.waitFor(() => expect(fiat().method).toBeUndefined())
+  pages.open()
+  await vi.waitFor(() => expect(fiat().channel).toBeDefined())
+  expect(fiat().isReady).toBe(false)
+  answer(Promise.reject(new NotSuccessException(500, 'refused')))
+  await vi.waitFor(() => expect([fiat().hasFiatDepositList, !!fiat().failure]).toEqual([false, true]))
+  await pages.deposit.load()
+  expect(fiat().isReady).toBe(true)
+})
+
 test('coins keep their network; its address stays as long as it does', async () => {
   pages.state.currentPage = CurrentPageEnum.deposit_crypto
   await new Promise((done) => setTimeout(done))
