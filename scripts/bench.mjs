@@ -196,8 +196,12 @@ async function flickGames(where, list) {
   tell(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
   tell(`the same, seen: ${await frames(page, () => fling(page, Array(12).fill(300)))}`)
 }
+/** A tap on a list that still glides would only stop it. */
+const settle = () => page.waitForTimeout(2000)
+await settle()
 await page.locator('.section-header', { hasText: 'Slots' }).tap()
 await flickGames('on a page of their own', '[data-name="/recommend"] .scroller')
+await settle()
 await page.getByRole('button', { name: 'Back' }).tap()
 /** From a finger on a tab until the tab is marked, and until a cover of its games is drawn. */
 async function tapTab(name) {
