@@ -104,6 +104,39 @@ test('a second tap on the same wish waits for the first, and after a restart loo
   expect([told, again.send.mock.calls.length]).toEqual([['before: bonus 2'], 0])
 })
 
+test('after a restart, too, the player hears what became of an order that nobody can tell about yet', async () => {
+  kept.set('orders_0', JSON.stringify({ 'an old tip': { sent: Date.now(), known: ['1'] } }))
+  const tip = { ...order('', LOST), wish: 'an old tip', isRepeatable: true }
+  expect([await place(tip), await place(tip), told.splice(0)]).toEqual([
+    'unknown',
+    'unknown',
+    ['order_unknown', 'order_unknown'],
+  ])
+  tip.look.mockResolvedValue(both)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([told, tip.send.mock.calls.length]).toEqual([['late: bonus 2'], 0])
+})
+
+test('a code that never arrived goes out again, though another one has been redeemed since', async () => {
+  const since = { 'code A': { sent: Date.now(), known: ['1'] }, 'code C': { sent: Date.now(), known: ['1'] } }
+  kept.set('orders_0', JSON.stringify(since))
+  const code = { ...order('A itself', both), wish: 'code A', isTakenOnce: true }
+  expect([await place(code), code.send.mock.calls.length, told.splice(0)]).toEqual([
+    'done',
+    1,
+    ['now: A itself'],
+  ])
+  // One that had arrived is refused now, and was paid all the same.
+  expect(await place({ ...order(REFUSED, both), wish: 'code C', isTakenOnce: true })).toBe('done')
+  expect(told).toEqual(['now: bonus 2'])
+})
+
+test('who is online does not read that he is offline when the check beforehand fails', async () => {
+  const prepare = () => Promise.reject(LOST)
+  expect(await place({ ...order('', old), prepare })).toBe('unbooked')
+  expect(told).toEqual(['order_unbooked'])
+})
+
 test('money that arrives after it was given up is not sent again', async () => {
   const tip = { ...order(LOST, old), isRepeatable: true }
   expect(await ended(place(tip))).toBe('unbooked')

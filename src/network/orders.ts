@@ -37,6 +37,11 @@ export interface Order<T> {
    * up, so whoever tries again looks first.
    */
   isRepeatable?: boolean
+  /**
+   * The server refuses the same a second time, while what it leaves there looks like others of its kind. So whoever tries
+   * again sends it again, and looks only when it is refused.
+   */
+  isTakenOnce?: boolean
   /** Tells which trace an answer speaks of, where the server takes a repeated order for the first one. */
   keyOf?: (result: T) => unknown
   /** Tells the player what it has brought; runs once, whenever that turns out. */
@@ -70,9 +75,10 @@ const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 const running = reactive(new Set<string>())
 export const isPlacing = (wish: string) => running.has(wish)
-let unsettled = 0
+/** When those went out that are being asked after. */
+const unsettled = new Set<number>()
 /** Whether there is one of whose end the player has not been told. */
-export const hasOpenOrders = () => running.size + unsettled > 0
+export const hasOpenOrders = () => running.size + unsettled.size > 0
 
 /**
  * Whatever moves money, opens an account or can't be taken back goes out this way. It gives how the order ended, and
@@ -107,10 +113,10 @@ async function tell<T>({ done, refused }: Order<T>, end: End<T>): Promise<Ending
 }
 
 async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boolean): Promise<End<T>> {
-  const { wish, prepare, send, keyOf } = order
+  const { wish, prepare, send, keyOf, isTakenOnce } = order
   if (!(await hasLine())) return { is: 'unsent' }
   const open = doubts.of(wish)
-  if (open)
+  if (open && !isTakenOnce)
     try {
       const earlier = await fresh(order, open)
       if (earlier) {
@@ -118,14 +124,16 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
         return { is: 'done', result: earlier.result, when: 'before' }
       }
     } catch {
-      return { is: 'unknown' }
+      // After a restart nobody else is asking.
+      return leaveOpen(order, doubts, open, hasLeft)
     }
   try {
     if (prepare && !(await prepare())) return { is: 'dropped' }
   } catch (error) {
-    return isLost(error) ? { is: 'unsent' } : { is: 'refused', error }
+    if (!isLost(error)) return { is: 'refused', error }
+    return { is: (await hasLine()) ? 'unbooked' : 'unsent' }
   }
-  const known = await keysBefore(order)
+  const known = (isTakenOnce && open?.known) || (await keysBefore(order))
   if (hasLeft()) return { is: 'dropped' }
   if (!known && !(await hasLine())) return { is: 'unsent' }
 
@@ -183,12 +191,20 @@ async function findOut<T>(
       }
       // A server that answers, but doesn't tell, has at least said no.
       if (!isLost(error) && !isLost(failure)) break
-      unsettled++
-      void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled--)
-      return { is: 'unknown' }
+      return leaveOpen(order, doubts, doubt, hasLeft)
     }
   if (!hasLeft() && !(isLost(failure) && order.isRepeatable)) doubts.settle(order.wish)
   return isLost(failure) ? { is: 'unbooked' } : { is: 'refused', error: failure }
+}
+
+/** The player hears later, and once, however often he asks. */
+function leaveOpen<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
+  const { sent } = doubt
+  if (!unsettled.has(sent)) {
+    unsettled.add(sent)
+    void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled.delete(sent))
+  }
+  return { is: 'unknown' }
 }
 
 /** Until the server has told how it ended, or the player asks himself. */

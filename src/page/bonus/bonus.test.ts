@@ -98,6 +98,24 @@ test('offers that come together are claimed each by itself', async () => {
   expect(() => bonus.showLuckCompensation({ rewardDetailId: 'L3' })).toThrow('without a bonus')
 })
 
+test('what another phone of the player has claimed waits here no longer', async () => {
+  await operator('luck_compensation', {})
+  await bonus.requqestTaskList()
+  const [rescue, email] = [TaskType.lossRescue, TaskType.bindEmail].map(taskOf)
+  const rewardIds = [rescue, email].flatMap((task) => task!.rewardDetailIdList!)
+  for (const id of rewardIds) await BonusRepository.receiveBonus([id], String(session.user.id))
+
+  const rewardEndTimeLong = Date.now() + 60_000
+  bonus.showLuckCompensation({ rewardDetailId: rewardIds[0], freeBonus: 5, rewardEndTimeLong })
+  const [{ onClaim }] = shown() as [{ onClaim(): void }]
+  onClaim()
+  await act(email!)
+  const told = () => refused.mock.calls.filter(([text]) => text === 'This bonus has been claimed already')
+  await vi.waitFor(() => expect(told()).toHaveLength(2))
+  await vi.waitFor(() => expect(rewardIds.some((id) => bonus.isWaiting(id))).toBe(false))
+  expect(shown()).toHaveLength(1)
+})
+
 test('a code whose answer got lost has been redeemed all the same; another one has not', async () => {
   const { redeemCode } = BonusRepository
   const lost = NetworkErrorType.networkError.toException()

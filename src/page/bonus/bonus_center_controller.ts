@@ -114,6 +114,11 @@ export class BonusCenterController extends Controller {
     await this._loadTasks()
   }
 
+  /** Whether a reward is still there to be claimed, as far as the list tells. */
+  isWaiting(rewardId: string) {
+    return this.taskList.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))
+  }
+
   /** These rewards wait no longer, and neither do their tasks. */
   paidOut(rewardIds: string[]) {
     this.taskList = this.taskList.filter(

@@ -3,7 +3,7 @@ import type { Amount } from '@/common/amounts/decimal_text'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { dataIn } from '@/network/data_of'
-import { isPlacing, place } from '@/network/orders'
+import { type Ending, isPlacing, place } from '@/network/orders'
 import { NetworkErrorType } from '@/network/response'
 import { session } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
@@ -20,13 +20,14 @@ interface Reward {
 }
 
 /**
- * Claims what a task has earned, and congratulates once it has been paid. Tells whether it has. A second tap while
- * that runs does nothing.
+ * Claims what a task has earned, and congratulates once it has been paid. Gives how it ended. A second tap while that
+ * runs does nothing.
  */
-export async function claimReward(rewardIds: string[], reward: Reward): Promise<boolean> {
+export async function claimReward(rewardIds: string[], reward: Reward): Promise<Ending> {
   const look = () => BonusRepository.latestLike(reward)
   const ending = await place({
     wish: wishOf(rewardIds),
+    isTakenOnce: true,
     async send() {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
       dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
@@ -41,5 +42,7 @@ export async function claimReward(rewardIds: string[], reward: Reward): Promise<
       if (bonus) void BonusDialog.getBonusDialog(String(bonus), reward.currency)
     },
   })
-  return ending === 'done'
+  // Another phone of the player's may have been first.
+  if (ending === 'refused') await locator.find('BonusCenterController').requqestTaskList()
+  return ending
 }

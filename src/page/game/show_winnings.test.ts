@@ -9,7 +9,8 @@ let close = (_isClaimed?: boolean) => {}
 const dialog = vi
   .spyOn(navigator, 'dialog')
   .mockImplementation(() => new Promise((done) => (close = done as never)) as never)
-vi.spyOn(navigator, 'page', 'get').mockReturnValue({ name: '/game' } as never)
+// The game is open, if perhaps below another page.
+vi.spyOn(navigator.layers, 'some').mockReturnValue(true)
 const shown = () => dialog.mock.calls.map(([, props]) => props!.id)
 
 let stop: () => void

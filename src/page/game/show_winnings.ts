@@ -35,7 +35,8 @@ export function showWinnings(game: GameState) {
     )
     if (isClaimed) return
     isBusy = false
-    if (navigator.page?.name === '/game') void showNext()
+    // Whoever has left the game finds the others among his prizes; the wallet may lie above it.
+    if (navigator.layers.some(({ name }) => name === '/game')) void showNext()
   }
 
   function award(prize: JackpotWinningBean) {

@@ -1,5 +1,6 @@
 import { TaskType } from '@/api/bonus/task_rules'
 import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { serverNow } from '@/kernel/server_time'
@@ -31,13 +32,17 @@ export class Offers extends Controller {
     this._dialogs.set(reward, layer)
   }
 
-  /** A claim that fails takes nothing away: the offer stands until it ends. */
+  /** A claim that has not reached the server takes nothing away; after a refusal the server tells what still waits. */
   private async _claim(offer: LuckOffer) {
     const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
     if (!bonus) return
     const hasLeft = whileHere()
-    const isPaid = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
-    if (!isPaid && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
+    const ending = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
+    const isOpen =
+      ending === 'refused'
+        ? locator.find('BonusCenterController').isWaiting(rewardDetailId)
+        : ending === 'unsent' || ending === 'unbooked'
+    if (isOpen && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
   }
 
   private async _deposit({ id }: LuckOffer) {

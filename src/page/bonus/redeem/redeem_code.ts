@@ -32,6 +32,7 @@ export class RedeemCode extends State {
     const look = () => BonusRepository.latestLike({ taskType: REDEEMED })
     await place<{ amount: string; currency: string }>({
       wish: `redeem ${text}`,
+      isTakenOnce: true,
       async send() {
         const paid = await BonusRepository.redeemCode(text)
         return paid ?? amountOf((await look().catch(() => []))[0]?.result)

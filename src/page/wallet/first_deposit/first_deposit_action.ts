@@ -24,6 +24,7 @@ async function claim(taskPushId: string, currency: string) {
   const locked = wallet.state.walletOf(currency)?.lockWallet ?? '0'
   await place({
     wish: `finish ${taskPushId}`,
+    isTakenOnce: true,
     send: () => BonusRepository.taskFinish(taskPushId),
     look: async () =>
       (await BonusRepository.latestLike({ taskType: TaskType.firstDeposit, currency, bonus: locked })).map(

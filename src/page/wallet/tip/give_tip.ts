@@ -113,8 +113,10 @@ export class GiveTip extends Controller {
       refused: (error) => this._tell(error),
     })
     if (ending === 'refused') this._pages.renew()
+    const { state } = this._pages
     // There he sees whether it has arrived.
-    if (ending === 'unknown') this._pages.state.currentPage = CurrentPageEnum.record
+    if (ending === 'unknown' && state.currentPage === CurrentPageEnum.give_tip)
+      state.currentPage = CurrentPageEnum.record
   }
 
   private _given({ receivePlayerUsername, money }: Tip) {
