@@ -177,6 +177,16 @@ test('a form that did not come is asked for at the next tap', async () => {
   expect([fiat().form.isKnown, orders()]).toEqual([true, []])
 })
 
+test('an order that is refused for a form that nobody was shown brings the form', async () => {
+  const load = vi.spyOn(WalletRepository, 'getListRechargeBank').mockResolvedValueOnce(null)
+  await choose('Maya')
+  expect(fiat().form.rows).toEqual([])
+  load.mockRestore()
+  await submit()
+  expect(error).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(fiat().form.rows).toMatchObject([{ input: 'phone' }]))
+})
+
 test('who pays over the counter in euros is asked who he is before he goes there', async () => {
   pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
   await new Promise((done) => setTimeout(done))

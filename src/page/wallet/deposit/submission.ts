@@ -115,8 +115,11 @@ export class DepositSubmission {
       },
     })
     // What has been refused may rest on a bonus, or on limits, that have ended.
-    if (ending === 'refused') this._pages.renew()
-    else void this._deposit.checkInProgress()
+    if (ending !== 'refused') return void this._deposit.checkInProgress()
+    this._pages.renew()
+    const { methods, state } = this._deposit
+    // The channel may ask for something that nobody was shown.
+    if (!state.fiat.form.rows.length) void methods.initDynamicState()
   }
 
   private _leadTo(place: Place, currency: string, until: number) {

@@ -5,6 +5,7 @@ import { Controller, State } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { insist } from '@/network/insist'
 
 export class RatesState extends State {
   currencyRatioList: CurrencyRatioBean[] = []
@@ -26,7 +27,9 @@ export class Rates extends Controller {
   async getCurrencyRatioList() {
     try {
       await this._newest(
-        import('@/api/wallet/wallet_repository').then((api) => api.WalletRepository.getCurrencyRatioList()),
+        import('@/api/wallet/wallet_repository').then((api) =>
+          insist(() => api.WalletRepository.getCurrencyRatioList()),
+        ),
         (rates) => (this.state.currencyRatioList = rates),
       )
     } catch (error) {

@@ -1,7 +1,9 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { DepositRecords } from '@/api/wallet/wallet_records_entity'
 import type { Paged } from '@/common/lists/paged_list'
 import { type AnyRecord, KINDS, RecordList } from './record_list'
+
+afterEach(() => void vi.useRealTimers())
 
 test('a late answer to an older choice fills nothing, and until the newest comes the last rows stay', async () => {
   const answers = new Map<number, () => void>()
@@ -28,4 +30,18 @@ test('a late answer to an older choice fills nothing, and until the newest comes
   deposits.choose({ status: 1 })
   await shown(1)
   expect(await shown(3)).toEqual(['of status 1'])
+})
+
+test('records that stay open over night show what has come since', async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-31T15:30Z') })
+  const days: string[] = []
+  const fetch = async (_: number, __: number, { endTime }: { endTime: string }) => {
+    days.push(endTime)
+    return { records: [new DepositRecords({ orderNumber: '1' })] }
+  }
+  const deposits = new RecordList({ ...KINDS[0]!, fetch })
+  await deposits.load()
+  vi.setSystemTime(new Date('2026-12-31T16:00Z'))
+  deposits.renew()
+  expect(days).toEqual(['2026-12-31 23:59:59', '2027-01-01 23:59:59'])
 })

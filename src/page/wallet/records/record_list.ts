@@ -4,9 +4,7 @@ import type {
   WithdrawalRecords,
 } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { addDays } from '@/common/dates/date_texts'
-import { RecordUtil } from '@/common/dates/record_util'
-import { serverToday } from '@/common/dates/server_days'
+import { ShownDays } from '@/common/calendar/shown_days'
 import type { DropdownItem } from '@/common/dropdown/dropdown_item'
 import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
@@ -63,8 +61,7 @@ function numberOf(record: AnyRecord) {
 
 /** One kind of the player's records, for the days and the status that he has chosen. */
 export class RecordList extends State {
-  endDate = serverToday()
-  startDate = addDays(this.endDate, -31)
+  days = new ShownDays(31)
   status = 0
   /** Those of the last choice stay until the answer to the next one replaces them. */
   list: PagedList<AnyRecord>
@@ -89,7 +86,7 @@ export class RecordList extends State {
     if (!this.isWaiting) this.list.load({ keepRest: true }).catch(logFailure)
   }
 
-  choose(choice: Partial<Pick<RecordList, 'startDate' | 'endDate' | 'status'>>) {
+  choose(choice: Partial<Pick<RecordList, 'days' | 'status'>>) {
     Object.assign(this, choice)
     void this.load()
   }
@@ -108,12 +105,12 @@ export class RecordList extends State {
   }
 
   private _ask() {
-    const { kind, status } = this
-    const range = {
-      beginTime: RecordUtil.timeToStartTimeStr(this.startDate),
-      endTime: RecordUtil.timeToEndTimeStr(this.endDate),
+    const { kind, status, days } = this
+    const fetch = (page: number) => {
+      const [beginTime, endTime] = days.timesOf(page)
+      return kind.fetch(page, status, { beginTime, endTime })
     }
-    const list = new PagedList<AnyRecord>((page) => kind.fetch(page, status, range), numberOf)
-    return list.keptAs([kind.title, status, range.beginTime, range.endTime].join(' '))
+    const list = new PagedList<AnyRecord>(fetch, numberOf)
+    return list.keptAs([kind.title, status, days.text].join(' '))
   }
 }

@@ -82,6 +82,16 @@ test('the typed amount is judged at every letter, and a new balance counts at on
   expect(fiat.block).toMatch(/less than the minimum/)
 })
 
+test('nobody is told that he has too little while nobody knows what he has', async () => {
+  const { wallet, withdrawal } = pages
+  wallet.state.walletList = []
+  vi.mocked(WalletRepository.getWalletInfo).mockRejectedValueOnce(new Error('refused'))
+  await wallet.getWalletInfo().catch(() => {})
+  expect([withdrawal.isLoading, withdrawal.isReady]).toEqual([true, false])
+  await wallet.getWalletInfo()
+  expect([withdrawal.isLoading, withdrawal.isReady, withdrawal.shown.block]).toEqual([false, true, null])
+})
+
 test('a coin with 18 digits loses none of them', async () => {
   await show(withdraw_crypto)
   const { state } = pages.withdrawal

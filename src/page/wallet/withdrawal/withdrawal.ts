@@ -88,11 +88,17 @@ export class Withdrawal extends Controller {
     return isCrypto ? crypto : fiat
   }
 
+  /** A balance that nobody has told yet is not an empty one. */
+  get isLoading() {
+    const { walletList, walletLoading } = this.pages.wallet.state
+    const { cashConfigLoading, cashConfigFailed } = this.shown
+    return cashConfigLoading || (!cashConfigFailed && walletLoading && !walletList.length)
+  }
   /** The form shows, and can be sent. */
   get isReady() {
-    const { cashConfigLoading, cashConfigFailed, adjustEndTime, isCrypto, method } = this.shown
+    const { cashConfigFailed, adjustEndTime, isCrypto, method } = this.shown
     const { withdrawAllowed, needKycForWithdraw } = this.state
-    const isOpen = !cashConfigLoading && !cashConfigFailed && adjustEndTime === null
+    const isOpen = !this.isLoading && !cashConfigFailed && adjustEndTime === null
     return withdrawAllowed && isOpen && !!method && !this.lacksBanks && (isCrypto || !needKycForWithdraw)
   }
   /** The chosen method asks for a bank, and nobody could tell which ones there are. */
