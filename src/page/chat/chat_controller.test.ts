@@ -106,6 +106,25 @@ test('a history that reaches back takes nothing away; where it does not, nobody 
   expect(ends(chat.messages)).toEqual([100, '2000', '1901'])
 })
 
+test('a room that has been closed leads to the global one, once nothing of it is left to read', async () => {
+  const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  const load = async (failure: Error) => {
+    history.mockRejectedValue(failure)
+    await chat.getLastMessageList()
+    return chat.state.channelName
+  }
+  chat.callBackArguments({ channelId: 5, name: 'Crash' })
+  expect(await load(NetworkErrorType.networkError.toException())).toBe('Crash')
+  chat.addReceiverMessage(message(1))
+  const closed = new NotSuccessException(500, 'This channel does not exist')
+  expect(await load(closed)).toBe('Crash')
+
+  chat.callBackArguments({ channelId: 6, name: 'Slots' })
+  expect(await load(closed)).toBe('Global')
+  expect(toast).toHaveBeenCalledExactlyOnceWith('This channel does not exist')
+  toast.mockRestore()
+})
+
 test('the tools of a manager are there in the rooms that the player manages', async () => {
   manager.mockImplementation(async (room) => new ChatManagerBean({ createBy: room === 5 ? 'admin' : null }))
   chat.callBackArguments({ channelId: 5, name: 'Crash' })

@@ -3,12 +3,14 @@ import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { type ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
+import { NotSuccessException } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { ChannelCreation } from './channels/channel_creation'
@@ -21,7 +23,7 @@ import { getStrategyStatus } from './room/chat_switches'
 import { Muting } from './room/muting'
 import { joinRoom, leaveRoom } from './room/room_line'
 import { say } from './room/say'
-import { GLOBAL, type RoomPick, storedChannelInfo } from './room/stored_room'
+import { GLOBAL, type RoomPick, storedChannelInfo, updateStoredChannelInfo } from './room/stored_room'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -199,7 +201,17 @@ export class ChatController extends Controller {
     } catch (error) {
       reportError(error)
       this.viewState = ViewState.error
+      const isRefused = error instanceof NotSuccessException && !error.isLost
+      if (isRefused && !this._heard.length && this.channelId !== GLOBAL.channelId)
+        this._turnAway(error.message)
     }
+  }
+
+  /** The room has been closed since the player was there last: trying again would lead nowhere. */
+  private _turnAway(reason: string) {
+    KxToastWidget.showError(reason)
+    updateStoredChannelInfo(GLOBAL)
+    this.callBackArguments(GLOBAL)
   }
 
   /** `newest` is the one that the phone had when it asked. */

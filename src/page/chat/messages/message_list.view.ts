@@ -108,3 +108,11 @@ test('the list stays at the newest message while the keyboard takes a part of it
   await frames(2)
   expect(newest().getBoundingClientRect().bottom).toBeLessThanOrEqual(300)
 })
+
+test('only who is called by his whole name is meant', async () => {
+  session.user = new UserModel({ id: 7, token: 'mara', username: 'Mara' })
+  for (const text of ['@Mara, hello', '@Mara88 hello', '@Mara你好']) say(text)
+  const marked = () => [...list.querySelectorAll('mark')].map((mark) => mark.parentElement!.textContent)
+  await vi.waitFor(() => expect(newest().textContent).toContain('你好'))
+  expect(marked()).toEqual(['@Mara, hello', '@Mara你好'])
+})

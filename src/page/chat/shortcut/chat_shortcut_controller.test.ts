@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { ChatCommandBean } from '@/api/chat/chat_beans'
 import { ChatShortcutRequest } from '@/api/chat/chat_shortcut_request'
+import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { Controller } from '@/kernel/controller'
+import { Controller, returnController } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
+import { NetworkErrorType } from '@/network/response'
 import { toBetDialog } from '../cards/to_bet_dialog'
 import { ChatShortcutController } from './chat_shortcut_controller'
 import { openGiveTip, openMoneyRain } from './money/open_money'
@@ -93,4 +95,11 @@ test('the list that was put away comes back with the next letter, and a lone "/"
   input.inputText = '/'
   await nextTick()
   expect(input.inputText).toBe('')
+})
+
+test('commands that did not come without a line come with it', async () => {
+  list.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  await shortcut.requestCmdList()
+  returnController(shortcut)
+  await vi.waitFor(() => expect(shortcut.viewState).toBe(ViewState.idle))
 })

@@ -49,6 +49,11 @@ export class ChatShortcutController extends Controller {
     )
   }
 
+  /** Without the list, a command would be said aloud. */
+  override onReturn() {
+    if (this.viewState === ViewState.error) return this.requestCmdList()
+  }
+
   async requestCmdList() {
     this.viewState = ViewState.initializing
     try {

@@ -1,5 +1,5 @@
-import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { ChatShortcutRequest } from '@/api/chat/chat_shortcut_request'
+import { setIgnored } from '@/api/chat/ignoring'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
@@ -9,25 +9,21 @@ import { openGiveTip, openMoneyRain } from './money/open_money'
 
 export type Command = (argument: string) => unknown
 
-/** Tells what the server says when it refuses. */
-async function tell(work: Promise<unknown>, done: string) {
-  try {
-    await work
-    KxToastWidget.showSuccess(done)
-  } catch (error) {
-    KxToastWidget.showError(kxErrorMessage(error))
-  }
-}
+const ignore = (name: string) =>
+  setIgnored(name, true, {
+    done() {
+      locator.find('ChatController').removeMessagesOf(name)
+      KxToastWidget.showSuccess('common_multiple_successfully_blacklisted')
+    },
+  })
 
-async function ignore(name: string) {
-  await ChatMessageRepository.chatIgnore(name)
-  locator.find('ChatController').removeMessagesOf(name)
-}
-
-async function unignore(name: string) {
-  await ChatMessageRepository.chatUnIgnore(name)
-  void locator.find('ChatController').getLastMessageList()
-}
+const unignore = (name: string) =>
+  setIgnored(name, false, {
+    done() {
+      void locator.find('ChatController').getLastMessageList()
+      KxToastWidget.showSuccess('common_multiple_successfully_removed_blacklist')
+    },
+  })
 
 async function showUser(name: string, room: number) {
   try {
@@ -56,7 +52,7 @@ export const commandsOf = (room: () => number) => ({
     ['tip', (name) => openGiveTip(room(), name)],
     ['user', (name) => showUser(name, room())],
     ['bet', (bet) => toBetDialog(bet)],
-    ['ignore', (name) => tell(ignore(name), 'common_multiple_successfully_blacklisted')],
-    ['unignore', (name) => tell(unignore(name), 'common_multiple_successfully_removed_blacklist')],
+    ['ignore', ignore],
+    ['unignore', unignore],
   ]),
 })

@@ -1,5 +1,6 @@
 import { ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { setIgnored } from '@/api/chat/ignoring'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
 import { OneAnswer } from '@/common/status/one_answer'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -93,19 +94,18 @@ export class PersonalCustomerController extends Controller {
     void this._ignoring(() => this._ignore(ignores))
   }
 
-  private async _ignore(ignores: boolean) {
+  private _ignore(ignores: boolean) {
     this._newestIgnored.drop()
-    try {
-      await (ignores
-        ? ChatMessageRepository.chatIgnore(this._name)
-        : ChatMessageRepository.chatUnIgnore(this._name))
-      this.isBlack = ignores
-      if (ignores && locator.isRegistered('ChatController'))
-        locator.find('ChatController').removeMessagesOf(this._name)
-      KxToastWidget.showSuccess(ignores ? 'user_black_list_add_success' : 'user_black_list_remove_success')
-    } catch (error) {
-      KxToastWidget.customToastSocketMsg(kxErrorMessage(error))
-    }
+    return setIgnored(this._name, ignores, {
+      known: [],
+      done: () => {
+        this.isBlack = ignores
+        if (ignores && locator.isRegistered('ChatController'))
+          locator.find('ChatController').removeMessagesOf(this._name)
+        KxToastWidget.showSuccess(ignores ? 'user_black_list_add_success' : 'user_black_list_remove_success')
+      },
+      refused: (error) => KxToastWidget.customToastSocketMsg(kxErrorMessage(error)),
+    })
   }
 
   coinsTap = () => openGiveTip(this.channelId, this._name)
