@@ -27,13 +27,18 @@ function adaptWebView(folder) {
   cpSync('scripts/silent/Log.java', `${folder}/Log.java`)
 }
 
-/** Plug-ins that are older than Capacitor set what its Android plug-in for Gradle knows for apps only. */
+/** Plug-ins that are older than Capacitor are made for an older Gradle. Here they say it as its own do. */
 function adaptPlugins() {
   const plugins = readFileSync('android/capacitor.settings.gradle', 'utf8').matchAll(
     /'\.\.\/(node_modules.+)'/g,
   )
   for (const [, folder] of plugins)
-    edit(`${folder}/build.gradle`, (build) => build.replace(/^ *targetSdkVersion .*\n/m, ''))
+    edit(`${folder}/build.gradle`, (build) =>
+      build
+        .replace(/^ *targetSdkVersion .*\n/m, '')
+        .replace('compileSdkVersion =', 'compileSdk =')
+        .replace(/\bproject\.hasProperty/g, 'rootProject.hasProperty'),
+    )
 }
 
 /** The settings that were left out, by their names in the app. */
@@ -53,8 +58,8 @@ if (unsetSettings().length)
 if (!run('npx', ['vite', 'build', '--logLevel', 'warn'])) process.exit(1)
 
 // Capacitor's command line needs a newer Node than the rest.
-const capacitor = (command) =>
-  run('npx', ['-y', '-p', 'node@24', '-p', '@capacitor/cli@9.1.0', '-c', `cap ${command} android`])
+const packages = ['-y', '--loglevel', 'error', '-p', 'node@24', '-p', '@capacitor/cli@9.1.0']
+const capacitor = (command) => run('npx', [...packages, '-c', `cap ${command} android`])
 if (!capacitor(existsSync('android') ? 'sync' : 'add')) process.exit(1)
 
 // What the app adds to it: the manifest, its look, and plug-ins of its own.
@@ -74,13 +79,17 @@ for (const [name, value] of Object.entries(values))
     build.replace(new RegExp(`^( *${name}) .*`, 'm'), `$1 ${value}`),
   )
 
+// Gradle takes the same one.
+const java = process.env.JAVA_HOME ? `${process.env.JAVA_HOME}/bin/java` : 'java'
+const [, jdk = 0] = /version "(\d+)/.exec(spawnSync(java, ['-version'], { encoding: 'utf8' }).stderr) ?? []
 const missing = [
   !process.env.ANDROID_HOME && !process.env.ANDROID_SDK_ROOT && 'the Android SDK (ANDROID_HOME)',
-  spawnSync('java', ['-version']).status !== 0 && 'a JDK, version 21 or later',
+  jdk < 21 && 'a JDK, version 21 or later',
 ].filter(Boolean)
 if (missing.length)
   end(`The native project is ready in android/. To build the package, install ${missing.join(' and ')}.`)
-console.log(`Build the package, and sign it. Phones take only newer versions that have the same key:
+console.log(`Build the package, and sign it. Phones take only newer versions that have the same key, which is made once:
+  keytool -genkeypair -keyalg RSA -validity 10000 -keystore YOUR.keystore
   (cd android && ./gradlew assembleRelease)
   zipalign 4 android/app/build/outputs/apk/release/app-release-unsigned.apk kelvo.apk
   apksigner sign --ks YOUR.keystore kelvo.apk

@@ -30,6 +30,7 @@ interface Call {
 const methodsOf = (plugin: Plugin) => [
   ...Object.keys(plugin).map((name) => ({ name, rtype: 'promise' })),
   { name: 'addListener', rtype: 'callback' },
+  { name: 'removeListener', rtype: 'none' },
 ]
 
 /** The package's web part as players get it, but for an operator that speaks plain http. */
@@ -118,6 +119,7 @@ export async function startAndroid() {
       getUri: ({ path }) => ({ uri: `file:///data/${path}` }),
       stat: (at) => ({ type: fileAt(at) && 'file' }),
       deleteFile: (at) => void files.delete(fileAt(at)),
+      writeFile: ({ path, data }) => void files.set(`/data/${path}`, Buffer.from(data, 'base64')),
       readdir: () => ({ files: [] }),
     },
     Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
@@ -154,6 +156,7 @@ export async function startAndroid() {
     const { pluginId, methodName, callbackId } = call
     if (methodName === 'addListener')
       return void listeners.set(`${pluginId} ${options.eventName}`, callbackId)
+    if (methodName === 'removeListener') return
     try {
       const data = await (plugins as Record<string, Plugin>)[pluginId]![methodName]!(options)
       await tell({ ...call, save: false, success: true, data })
@@ -163,11 +166,16 @@ export async function startAndroid() {
     }
   })
 
+  const faults: string[] = []
+  context.on('weberror', (fault) => faults.push(String(fault.error())))
   const astray: string[] = []
   await context.route(`${origin}/**`, async (route) => {
     const { pathname, searchParams } = new URL(route.request().url())
-    const file = files.get(pathname.replace('/_capacitor_file_', ''))
-    if (file) return route.fulfill({ body: file, contentType: 'image/png' })
+    const [, path] = pathname.split('/_capacitor_file_')
+    if (path) {
+      const file = files.get(decodeURIComponent(path))
+      return route.fulfill(file ? { body: file, contentType: 'image/png' } : { status: 404 })
+    }
     if (pathname === '/_capacitor_http_interceptor_')
       return route.fulfill({ response: await context.request.get(searchParams.get('u')!) })
     if (!/^\/(api|operator)/.test(pathname)) return route.continue()
@@ -182,6 +190,8 @@ export async function startAndroid() {
     files,
     /** What the app has looked for on the phone, although the operator has it. */
     astray,
+    /** Errors that nobody has caught. */
+    faults,
     request: context.request,
     /** Starts the app, or ends it and starts it anew; what the phone keeps stays. */
     async start() {

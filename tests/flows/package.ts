@@ -29,7 +29,8 @@ async function lea() {
   await post('/api/web/player/addKYC1', papers, { Token })
 }
 
-test('a player comes back, is paid once, and shows his papers', async () => {
+// The package gets built first.
+test('a player comes back, is paid once, and shows his papers', { timeout: 240_000 }, async () => {
   phone = await startAndroid()
   onTestFinished(phone.end)
   await lea()
@@ -41,6 +42,9 @@ test('a player comes back, is paid once, and shows his papers', async () => {
   await seen("Glad you're back, Lea")
   page = await phone.start()
   await seen('9,450.00')
+  const icon = page.getByRole('tab', { name: 'Slots' }).first().locator('img').first()
+  // Fails when it is broken.
+  await icon.evaluate((image: HTMLImageElement) => image.decode())
 
   const { request } = phone.plugins.CapacitorHttp
   let orders = 0
@@ -87,6 +91,7 @@ test('a player comes back, is paid once, and shows his papers', async () => {
   await tap('Proof Of Identity (Front)')
   await tap('Camera')
   await seen('/100.00%')
-  expect([...phone.files.keys()]).toEqual([])
+  expect([...phone.files.keys()].filter((name) => name.endsWith('.png'))).toEqual([])
   expect(phone.astray).toEqual([])
+  expect(phone.faults).toEqual([])
 })

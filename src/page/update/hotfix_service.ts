@@ -40,6 +40,8 @@ export class HotfixService extends Controller implements InAppRouteListener {
   assetsCancelToken: AbortController | null = null
 
   private readonly _oneAtATime = single()
+  /** An earlier run may have been ended in the middle of one: no check begins before. */
+  private _unpacking?: Promise<void>
   private _lastCheckTime = 0
   private _stopRetry = () => {}
 
@@ -48,7 +50,8 @@ export class HotfixService extends Controller implements InAppRouteListener {
     observer.listeners.push(this)
     this.own(() => observer.removeListener(this))
     EventBusUtils.getInstance().on(AppLifecycleEvent, ({ state }) => this._lifecycleChanged(state))
-    await this._oneAtATime(() => HotfixRepository.finishUnpacking())
+    this._unpacking = HotfixRepository.finishUnpacking()
+    await this._unpacking
     await this.updateShowVersion()
   }
 
@@ -73,6 +76,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
   async checkUpdate() {
     if (this._isPlaying) return logger.logs('No check for updates while a game is open')
     await this._oneAtATime(async () => {
+      await this._unpacking?.catch(() => {})
       await this.getHotfixAssetsBean()
       await this.checkAssetsUpdate()
       await this.getHotfixCodeBean()

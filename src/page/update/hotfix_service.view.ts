@@ -64,6 +64,18 @@ test('a picture that the operator has replaced shows without a new build', async
   expect(await drawing()).not.toContain('#f4ca59')
 })
 
+test('the first check waits for what an earlier run has left', async () => {
+  let finish = () => {}
+  const unpacking = new Promise<void>((done) => (finish = done))
+  vi.spyOn(HotfixRepository, 'finishUnpacking').mockReturnValueOnce(unpacking)
+  const late = locator.put('HotfixService', () => new HotfixService(), 'late')
+  await offer({ assets: { version: 27 } })
+  const check = late.checkUpdate()
+  finish()
+  await check
+  expect(await set()).toBe(27)
+})
+
 test('a set that is to wait for its patch is only downloaded', async () => {
   await offer({ assets: { version: 27, isEffect: 0 } })
   await service.checkUpdate()
