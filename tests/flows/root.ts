@@ -60,12 +60,19 @@ test('a maintenance takes the screen, and live support opens above it', async ()
   expect(phone.errors).toEqual([])
 })
 
-test('the bar follows the language that the site switches to', async () => {
+test('bar and menu follow the language, whether the site or the player chooses it', async () => {
   await phone.context.route('**/hall/platform', async (route) => {
     const answer = await (await route.fetch()).json()
-    Object.assign(answer.data, { languageCode: 'es', languageCodes: 'es' })
+    Object.assign(answer.data, { languageCode: 'es', languageCodes: 'es,pt' })
     await route.fulfill({ json: answer })
   })
   await phone.page.reload()
   await item('Billetera').waitFor()
+
+  await phone.page.locator('.kx-app-bar .drawer').tap()
+  const language = phone.page.locator('.kx-drawer-page .language')
+  await expect.poll(() => language.innerText()).toBe('Español')
+  await language.tap()
+  await phone.page.getByRole('button', { name: 'Português' }).tap()
+  await expect.poll(() => language.innerText()).toBe('Português')
 })

@@ -5,11 +5,12 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpClient } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
-import { ResponseModel } from '@/network/response'
+import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import { bindContact } from './bind_contact'
 import { UserRepository } from './user_repository'
 import { UserService } from './user_service'
 
@@ -68,6 +69,24 @@ test('a login is kept for the next start, and a logout forgets the player but no
   expect(KxSharedPrefsUtil.getJson(`user_cache_${id}_summary`)).toBe('x')
   expect(identity).toHaveBeenLastCalledWith({})
   for (const step of [...steps, reset]) expect(step).toHaveBeenCalledOnce()
+})
+
+test('an address that was bound while the answer got lost is no failure', async () => {
+  await logIn()
+  const { verifyEmailFromCode: bind } = UserRepository
+  const lost = vi.spyOn(UserRepository, 'verifyEmailFromCode').mockImplementation(async (form) => {
+    await bind(form)
+    throw NetworkErrorType.networkError.toException()
+  })
+  const email = 'mara.new@kelvo.test'
+  await UserRepository.verifyEmailSendCode(email)
+  await expect(bindContact(email, 'wrong')).rejects.toMatchObject({ code: -9001 })
+  const { data } = await HttpService.to.httpClient.get('/operator/codes', {
+    queryParameters: { account: email },
+  })
+  await bindContact(email, data.data as string)
+  expect(session.user).toMatchObject({ email, verifyEmail: 1 })
+  lost.mockRestore()
 })
 
 test('another player who logs in finds nothing of the one before', async () => {

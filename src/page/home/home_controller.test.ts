@@ -19,15 +19,21 @@ let tabs: GameTabs
 beforeAll(async () => {
   vi.spyOn(WebSocketManager.instace, 'isConnected', 'get').mockReturnValue(true)
   locator.put('WalletController', () => new WalletController())
-  vi.spyOn(HomeRepository.prototype, 'getMerchantList').mockRejectedValueOnce(new Error('No line'))
+  for (const call of ['getMerchantList', 'getJackpotTotalAmount', 'getBetsCards'] as const)
+    vi.spyOn(HomeRepository.prototype, call).mockRejectedValueOnce(new Error('No line'))
   home = locator.put('HomeController', () => new HomeController())
   tabs = home.tabs
   await vi.waitFor(() => expect(home.hasLobby && tabs.lobbyMenuList.length).toBeTruthy())
 })
 beforeEach(() => void tabs.selectTab(0))
 
-test('providers that failed at the start are asked for again', async () => {
-  await vi.waitFor(() => expect(home.merchantList.length).toBeGreaterThan(0))
+test('what failed at the start is asked for again', async () => {
+  const { jackpot, notices } = home
+  const missing = () =>
+    [home.merchantList, jackpot.jackpotAmount, notices.allBetsList, notices.highBetsList].filter(
+      ({ length }) => !length,
+    )
+  await vi.waitFor(() => expect(missing()).toEqual([]), 9000)
 })
 
 test('a late answer fills the tab that it belongs to, not the one that shows by then', async () => {

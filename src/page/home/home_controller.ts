@@ -87,13 +87,17 @@ export class HomeController extends Controller {
     this._insist(() => this.getMerchantList())
     this._insist(() => notices.getMarqueeList())
     this._insist(() => this.getOperatingPositionConfigList())
-    this.after(1000, () => this._start(jackpot.getJackpotTotalAmount(), this.unReadCount()))
+    this.after(1000, () => {
+      this._insist(() => jackpot.getJackpotTotalAmount())
+      this._start(this.unReadCount())
+    })
   }
 
   override async onReady() {
     this._fetchMissing(3000)
     await afterFirstScreen()
-    this._start(this.getGameRecentPage(), this.notices.getBetsList())
+    this._start(this.getGameRecentPage())
+    this._insist(() => this.notices.getBetsList())
   }
 
   /** Asks for a lobby that has not come, again and again, with longer and longer pauses. */

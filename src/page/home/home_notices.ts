@@ -56,8 +56,11 @@ export class HomeNotices extends Controller {
   }
 
   async getBetsList() {
-    this.allBetsList = await this.homeRepository.getBetsCards('/api/web/card/selectAllCards')
-    this.highBetsList = await this.homeRepository.getBetsCards('/api/web/card/selectHighCards')
+    const { homeRepository } = this
+    await Promise.all([
+      homeRepository.getBetsCards('/api/web/card/selectAllCards').then((bets) => (this.allBetsList = bets)),
+      homeRepository.getBetsCards('/api/web/card/selectHighCards').then((bets) => (this.highBetsList = bets)),
+    ])
   }
 
   async unReadCount() {

@@ -2,8 +2,7 @@ import { SafeVerifyRepository } from '@/api/account/safe_verify_repository'
 import type { Captcha } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { logger } from '@/kernel/logger'
-import type { ResponseModel } from '@/network/response'
+import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { SafeVerifyEntity } from './safe_verify_entity'
 
 declare module '@/kernel/locator' {
@@ -71,13 +70,13 @@ export class SafeVerifyController extends Controller {
     }
   }
 
-  /** A failed request is only logged: the player can drag again or ask for another puzzle. */
+  /** After a failed request the player can drag again or ask for another puzzle. */
   private async _ask(request: Promise<ResponseModel>) {
     this.isLoading = true
     try {
       return await request
     } catch (error) {
-      logger.logs(`captcha error: ${String(error)}`)
+      if (!this.isClosed) KxToastWidget.showError(kxErrorMessage(error))
       return null
     } finally {
       this.isLoading = false

@@ -27,11 +27,13 @@ test('the icons at the end of a field leave the keyboard open', async () => {
 
 test('a code is read in the digits of any keyboard, and its message in the language of the moment', async () => {
   const field = new TextField('', sixDigits)
-  const { getByLabelText, getByRole } = await render(AccountField, {
-    props: { field, label: 'OTP', error: 'auth_opt_error' },
+  const { getByRole } = await render(AccountField, {
+    props: { field, label: 'OTP', error: 'auth_opt_error', isPlain: true },
+    slots: { suffix: '59S' },
   })
-  await getByLabelText('OTP').fill('१२ ៣៤ ５６')
-  expect(field.text).toBe('123456')
+  const input = getByRole('textbox', { name: 'OTP', exact: true })
+  await input.fill('१२ ៣៤ ５６')
+  await expect.element(input).toHaveValue('123456')
   await setLocale('pt', 'BR')
   await expect.element(getByRole('alert')).toHaveTextContent('Insira um OTP válido')
   await setLocale('en', '')

@@ -71,7 +71,7 @@ export const passwordWishes = [
 const [letter, number, length] = passwordWishes
 
 // The login page takes no blanks.
-const blankProblem = (password: string) => (password.includes(' ') ? 'auth_password_error1' : null)
+const blankProblem = (password: string) => (/\s/.test(password) ? 'auth_password_error1' : null)
 const unmet = (password: string, ...wishes: (typeof passwordWishes)[number][]) =>
   wishes.find(({ isMet }) => !isMet(password))?.text ?? null
 

@@ -54,6 +54,7 @@ test.each([
   ['password', '123456', 'Must include 1 case character', 'Must include 1 case character'],
   ['password', 'abcdef', 'At least 1 number', ''],
   ['password', 'abc 123', 'Cannot include space', 'Cannot include space'],
+  ['password', 'abc123\u00a0', 'Cannot include space', 'Cannot include space'],
   ['password', 'abc12', 'At least 6 characters', 'At least 6 characters'],
 ] as const)(
   '%s "%s" says "%s" while it is typed and "%s" when it is left',
