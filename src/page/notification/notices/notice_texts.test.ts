@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { NoticeModel } from '@/api/notification/notification_beans'
+import { setLocale } from '@/translation/message'
 import { noticeTexts } from './notice_texts'
 
 const textOf = (type: string, data: unknown, amount?: unknown) =>
@@ -23,7 +24,12 @@ test.each([
   ['push_of_tomorrow', { amount: '1' }, /^$/],
 ])('%s with %o', (type, data, text) => expect(textOf(type, data)).toMatch(text))
 
-test('a share of a rain is told beside the rest', () => {
+test.each([
+  ['en', / \*AteLorna\* of \[₱12\.50]$/],
+  ['th', /\*AteLorna\* จำนวน \[₱12\.50]$/],
+  ['zh', /\*AteLorna\*的\[₱12\.50]$/],
+])('in %s, a share of a rain is told beside the rest', async (language, text) => {
+  await setLocale(language, '')
   const data = { sendPlayerUsername: 'AteLorna', areaCurrency: 'PHP', amount: '9' }
-  expect(textOf('push_rain_receive', data, '12.5')).toMatch(/\*AteLorna\* of \[₱12\.50]$/)
+  expect(textOf('push_rain_receive', data, '12.5')).toMatch(text)
 })

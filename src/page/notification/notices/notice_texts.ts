@@ -1,6 +1,6 @@
 import type { NoticeModel } from '@/api/notification/notification_beans'
 import { KxTimeUtil } from '@/common/dates/kx_time_util'
-import { beforeValue } from '@/common/texts/around_value'
+import { beforeValue, betweenValues } from '@/common/texts/around_value'
 import { textForm } from '@/kernel/record'
 import { prizeText } from '@/common/amounts/prize_text'
 import { session } from '@/session/session'
@@ -113,7 +113,9 @@ const KINDS: Record<string, Kind> = {
     title: 'push_tip_receive_title',
     icon: 'notify/tipping',
     pieces: (data) => [
-      ...paid('sys_multiple_pusher_push_your_received', 'sys_multiple_from')(data),
+      beforeValue(tr('sys_multiple_pusher_push_your_received')),
+      money(textOf(data, 'amount'), textOf(data, 'currency')),
+      betweenValues(tr('sys_multiple_from')),
       strong(data, 'sendPlayerUsername'),
     ],
   },
@@ -123,7 +125,7 @@ const KINDS: Record<string, Kind> = {
     pieces: (data, { amount }) => [
       tr('sys_multiple_pusher_push_rain_receive_desc_l'),
       strong(data, 'sendPlayerUsername'),
-      tr('sys_multiple_of'),
+      betweenValues(tr('sys_multiple_of')),
       money(textForm(amount, 'amount') ?? '', textOf(data, 'areaCurrency')),
     ],
   },
