@@ -14,6 +14,8 @@ export default mergeConfig(
             name: 'logic',
             include: ['{src,operator,build}/**/*.test.ts'],
             environment: 'node',
+            // Handed over, a line that is written as a file ends would fail the whole run.
+            disableConsoleIntercept: true,
             setupFiles: ['tests/patience.ts'],
             testTimeout: 30_000,
             retry: process.env.CI ? 1 : 0,

@@ -81,3 +81,11 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
   })
   return phone
 }
+
+/** On the login page, which leaves once the server has let the player in; his greeting may pass by unseen. */
+export async function logIn(page: Page, account: string, password = 'Secret12') {
+  await page.getByLabel('Email / Phone / Login ID').fill(account)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await page.locator('.account-page').waitFor({ state: 'detached' })
+}

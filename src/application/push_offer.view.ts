@@ -56,11 +56,11 @@ afterEach(() => {
   for (const layer of [...navigator.layers]) navigator.remove(layer)
 })
 
-test('an offer that cannot be claimed is told of, and stays', async () => {
+test('an offer that waits no longer says so once, and goes', async () => {
   await offer({ rewardDetailId: 'another' })
   await claim.click()
   await expect.element(page.getByText('This bonus has ended')).toBeVisible()
-  await expect.element(claim).toBeVisible()
+  await expect.element(claim).not.toBeInTheDocument()
 })
 
 test('what the operator offers after a loss can be claimed, and shows in the balance', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text, { exact: true }).last().waitFor()
@@ -36,10 +36,7 @@ test('bonuses are claimed once each, also when the answer gets lost', async () =
   // Guests see what would wait for them.
   await page.locator('nav').getByText('Bonus').tap()
   await card('Get the App').getByRole('button', { name: 'Claim' }).tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('bea')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByText("Glad you're back, Bea").waitFor()
+  await logIn(page, 'bea')
 
   await claim('Get the App')
   await seen('Congratulations!')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
@@ -21,10 +21,7 @@ async function openFromMenu(page: string) {
 test('a player finds a channel, keeps it, leaves it, makes one, and reports a message', async () => {
   const { page, context } = phone
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('demo')
-  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByText("Glad you're back, LuckyMara").waitFor()
+  await logIn(page, 'demo', 'Demo1234')
   await page.locator('nav').getByText('Chat').tap()
   await button('I Already Know').tap()
 

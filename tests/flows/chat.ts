@@ -1,6 +1,6 @@
 import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const field = () => phone.page.getByPlaceholder('Your Message')
@@ -27,10 +27,7 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   await openChat()
   await field().fill(TEXT)
   await send().tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('ola@kelvo.test')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByText("Glad you're back, Ola").waitFor()
+  await logIn(page, 'ola@kelvo.test')
 
   const SEND = '**/sendTextMessage'
   const refuse = (route: Route) => route.fulfill({ json: { code: 10021003, message: 'Too fast' } })

@@ -1,6 +1,6 @@
 import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -32,10 +32,7 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
     if (request.url().endsWith('/pay/recharge')) orders.push(request.postDataJSON())
   })
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('noor@kelvo.test')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await seen("Glad you're back, Noor")
+  await logIn(page, 'noor@kelvo.test')
   await page.locator('nav').getByText('Wallet').tap()
   await page.getByRole('button', { name: /^3000\b/ }).tap()
   await seen('Extra +')

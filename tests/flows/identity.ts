@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -11,13 +11,10 @@ async function codeFor(account: string) {
   return (await answer.json()).data as string
 }
 
-async function logIn(account: string) {
+async function comeIn(account: string) {
   const { page } = phone
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill(account)
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await seen("Glad you're back")
+  await logIn(page, account)
 }
 
 /** An account with an e-mail address that was changed and not verified again. */
@@ -34,7 +31,7 @@ async function iris() {
 test('a player verifies a new e-mail address, and logs out', async () => {
   const { page } = phone
   await iris()
-  await logIn('iris.lane@kelvo.test')
+  await comeIn('iris.lane@kelvo.test')
   await page.locator('.kx-app-bar .drawer').tap()
   await tap('Email')
   const email = page.getByLabel('Email', { exact: true })
@@ -119,7 +116,7 @@ test('a player proves who he is, though the camera ends the app', async () => {
     password: 'Secret12',
     areaCode: 'PH',
   })
-  await logIn('norahill')
+  await comeIn('norahill')
   const openPapers = async () => {
     await page.locator('.kx-app-bar .drawer').tap()
     await tap('KYC')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const text = (text: string) => phone.page.getByText(text, { exact: true }).last()
@@ -61,10 +61,7 @@ test('a list of games is searched, and found again where the player has left it'
 test('a game is among the favourites until its heart is tapped', async () => {
   const { page } = phone
   await page.getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('demo')
-  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.locator('[data-name="/login"]').waitFor({ state: 'detached' })
+  await logIn(page, 'demo', 'Demo1234')
 
   await page.locator('.drawer').tap()
   await text('Favourites').tap()

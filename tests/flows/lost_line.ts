@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const address = '0x52908400098527886E0F7030069857D2E4169EE7'
@@ -19,9 +19,7 @@ test('the line goes as coins are sent: they leave once, by the network that was 
     if (request.url().endsWith('/pay/exchange')) orders.push(request.postDataJSON())
   })
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('demo')
-  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
+  await logIn(page, 'demo', 'Demo1234')
   await page.locator('nav').getByText('Wallet').tap()
   await page.getByRole('tab', { name: 'Withdrawal' }).tap()
   await page.getByText('Crypto', { exact: true }).tap()

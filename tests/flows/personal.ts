@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
-import { type Phone, usePhone } from '../phone'
+import { logIn, type Phone, usePhone } from '../phone'
 
 const phone = usePhone()
 const other = usePhone()
@@ -8,12 +8,9 @@ const button = (name: string) => phone.page.getByRole('button', { name, exact: t
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const goBack = () => phone.page.locator('.page-bar .leading').last().tap()
 
-async function logIn({ page }: Phone, account = 'ownrooms', password = 'Secret12') {
+async function comeIn({ page }: Phone, account = 'ownrooms', password = 'Secret12') {
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill(account)
-  await page.getByLabel('Password', { exact: true }).fill(password)
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByText("Glad you're back").waitFor()
+  await logIn(page, account, password)
 }
 
 /** Broad as a fingertip, on its lower edge: the browser decides which of the buttons nearby is meant. */
@@ -32,8 +29,8 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
   const { data } = await (await page.request.post('/api/web/register', { data: player })).json()
   const ignored = { data: { targetUsername: 'IslaVerde' }, headers: { Token: data.token } }
   await page.request.post('/api/web/chatChannel/ignore', ignored)
-  await logIn(phone)
-  await logIn(other)
+  await comeIn(phone)
+  await comeIn(other)
 
   // It would lie over the drawer's head.
   await page.getByText("Glad you're back").waitFor({ state: 'detached' })
@@ -78,7 +75,7 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
     currency: 'PHP',
   }
   await page.request.post('/operator/inbox', { data: gift })
-  await logIn(other, 'demo', 'Demo1234')
+  await comeIn(other, 'demo', 'Demo1234')
   errors.length = 0
 
   // The operator pays, but its answer gets lost.

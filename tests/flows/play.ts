@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
@@ -41,10 +41,7 @@ test('a visitor tries a game with play money; a swipe back does not end it, the 
 
 test('a player bets real money, and finds it in the wallet after the game', async () => {
   await button('Sign In').tap()
-  await phone.page.getByLabel('Email / Phone / Login ID').fill('demo')
-  await phone.page.getByLabel('Password', { exact: true }).fill('Demo1234')
-  await phone.page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await seen("Glad you're back, LuckyMara")
+  await logIn(phone.page, 'demo', 'Demo1234')
   const wallet = phone.page.locator('.balance-button')
   const total = async () => cents(await wallet.innerText())
   await expect.poll(total).toBeGreaterThan(0)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Phone, usePhone } from '../phone'
+import { logIn, type Phone, usePhone } from '../phone'
 
 const hers = usePhone()
 const his = usePhone()
@@ -8,10 +8,7 @@ const button = ({ page }: Phone, name: string) => page.getByRole('button', { nam
 test('what the team has earned is paid once, also when the answer gets lost', async () => {
   const { page } = hers
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('demo')
-  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByText("Glad you're back, LuckyMara").waitFor()
+  await logIn(page, 'demo', 'Demo1234')
   await page.locator('button.drawer').tap()
   await page.getByText('Refer & Earn', { exact: true }).tap()
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -26,10 +26,7 @@ const tapTwice = (selector: string) =>
 test('a tip whose answer gets lost arrives once, and stands in the records', async () => {
   const { page, context } = phone
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('demo')
-  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await seen("Glad you're back, LuckyMara")
+  await logIn(page, 'demo', 'Demo1234')
   await page.locator('nav').getByText('Wallet').tap()
   await tab('Tips').tap()
   await page.locator('.kx-currency .choice').tap()

@@ -1,16 +1,9 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const friend = usePhone()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
-
-async function logIn(page: Page, account: string, password: string) {
-  await page.getByLabel('Email / Phone / Login ID').fill(account)
-  await page.getByLabel('Password', { exact: true }).fill(password)
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-}
 
 const goBack = () => phone.page.getByRole('button', { name: 'Back' }).last().tap()
 
@@ -37,8 +30,7 @@ test('a friend brings a spin, the wheel turns to a prize, and what was won is ca
   const { page, context } = phone
   const arrange = await winner()
   await page.locator('nav').getByText('Wallet').tap()
-  await logIn(page, 'wanda', 'Secret12')
-  await page.getByText("Glad you're back, Wanda").waitFor()
+  await logIn(page, 'wanda')
 
   await openWheel()
   await button('Invite Friends To Get Money').tap()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const signIn = (page: Page) => page.locator('.kx-app-bar').getByText('Sign In').first()
@@ -14,10 +14,7 @@ test('who logs in or out in one tab of a browser does so in all', async () => {
   await signIn(there).waitFor()
 
   await here.locator('nav').getByText('Wallet').tap()
-  await here.getByLabel('Email / Phone / Login ID').fill('twotabs')
-  await here.getByLabel('Password', { exact: true }).fill('Secret12')
-  await here.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await here.getByText("Glad you're back").waitFor()
+  await logIn(here, 'twotabs')
   await signIn(there).waitFor({ state: 'detached' })
 
   await here.request.post('/operator/end_sessions', { data: { account: 'twotabs' } })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const card = () => phone.page.locator('.level-card.shown')
@@ -14,10 +14,7 @@ test('granted experience is redeemed once, also when the answer gets lost, and r
   await post('/operator/vip', { account: 'vito', experience: 250, award: true })
 
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill('vito')
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await page.getByText("Glad you're back, Vito").waitFor()
+  await logIn(page, 'vito')
   await page.locator('.kx-app-bar .drawer').tap()
   await page.getByRole('button', { name: 'Vito' }).last().tap()
   await page.locator('.vip-info').tap()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { usePhone } from '../phone'
+import { logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -41,10 +41,7 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   const { page, context } = phone
   await vera()
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByLabel('Email / Phone / Login ID').fill(email)
-  await page.getByLabel('Password', { exact: true }).fill('Secret12')
-  await page.locator('form').getByRole('button', { name: 'Sign In' }).tap()
-  await seen("Glad you're back, Vera")
+  await logIn(page, email)
   await page.locator('nav').getByText('Wallet').tap()
   await page.getByRole('tab', { name: 'Withdrawal' }).tap()
 
