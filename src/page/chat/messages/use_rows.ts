@@ -6,7 +6,7 @@ import type { ChatController } from '../chat_controller'
 /** So many rows fill any phone. On the way to the newest message the list shows no more than these. */
 const SCREENFUL = 12
 /** Rows kept while the newest message is in sight, and how many of them go at a time. */
-const KEPT = 40
+const KEPT = 24
 const GOING = 8
 /** Rows that come at once: a few cost the page hardly more than one. */
 const TOGETHER = 3

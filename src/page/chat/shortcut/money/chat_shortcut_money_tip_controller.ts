@@ -129,6 +129,6 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     if (!(error instanceof NotSuccessException && codes.includes(error.code)))
       return KxToastWidget.showError(kxErrorMessage(error))
     const needed = WalletCurrency.currency(session.site.currency ?? '') + (this.config?.needWater ?? '')
-    showTurnoverDialog(error.message || trArgs(text, [needed]))
+    showTurnoverDialog(error.message || trArgs(text, [`\u2066${needed}\u2069`]))
   }
 }
