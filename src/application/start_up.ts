@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { HotfixRepository } from '@/api/update/hotfix_repository'
+import { followOwnPictures } from '@/common/pictures/load_again'
 import { keepOfflinePictures } from '@/common/status/offline_pictures'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { fetchSoon, setWaitingView } from '@/kernel/lazy_view'
@@ -47,6 +48,7 @@ export async function startUp() {
   setErrorReporter(reportErrorAndLog)
   addEventListener('error', (event) => reportCrash(event.error ?? event.message))
   addEventListener('unhandledrejection', (event) => reportError(event.reason))
+  followOwnPictures()
   followScreen(await textScale().catch(() => 1))
 
   await KxSharedPrefsUtil.init()

@@ -4,7 +4,6 @@ import { builtInAssetUrl } from './asset_url'
 import FadingPicture from './fading_picture.vue'
 import KxSvgNetworkPicture from './kx_svg_network_picture.vue'
 import { KxSvgUtil } from './kx_svg_util'
-import { loadAgain } from './load_again'
 import { type PictureSize, sizeStyle } from './net_picture'
 
 export enum KxImageLoadingType {
@@ -64,7 +63,7 @@ const builder: FunctionalComponent<PictureProps> = ({ source, fadeInDuration = 5
     case localJpg:
     case localGif:
       // These show the package's own picture even where a hot update brought another.
-      return h('img', { src: builtInAssetUrl(source), style: sizeStyle(size), alt: '', onError: loadAgain })
+      return h('img', { src: builtInAssetUrl(source), style: sizeStyle(size), alt: '' })
     default:
       return h(FadingPicture, { source, fadeInDuration, ...size })
   }

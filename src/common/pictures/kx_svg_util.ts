@@ -1,7 +1,6 @@
 import { type FunctionalComponent, h } from 'vue'
 import { assetUrl } from './asset_url'
 import FadingPicture from './fading_picture.vue'
-import { loadAgain } from './load_again'
 import { type PictureSize, sizeStyle } from './net_picture'
 
 export interface AssetProps extends PictureSize {
@@ -20,7 +19,6 @@ const asset: FunctionalComponent<AssetProps> = ({ source, placeholder, ...size }
       const instead = placeholder && assetUrl(placeholder)
       const image = event.target as HTMLImageElement
       if (instead && image.getAttribute('src') !== instead) image.src = instead
-      else loadAgain(event)
     },
   })
 asset.props = ['source', 'placeholder', 'width', 'height', 'fit']

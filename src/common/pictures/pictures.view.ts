@@ -6,6 +6,7 @@ import KxCacheNetImage from './kx_cache_net_image.vue'
 import { KxImageCache } from './kx_image_cache'
 import { KxImageLoadingUtils } from './kx_image_loading_utils'
 import KxSvgNetworkPicture from './kx_svg_network_picture.vue'
+import { followOwnPictures } from './load_again'
 import { pictureCache } from './picture_cache'
 
 const drawing = (size: number) =>
@@ -75,6 +76,21 @@ test.each([
   vi.spyOn(pictureCache, 'find').mockReturnValue(URL.createObjectURL(picture(66)))
   dispatchEvent(new Event('online'))
   expect(await widthOf(view)).toBe(66)
+})
+
+test('so is a built-in picture, wherever it stands', async () => {
+  followOwnPictures()
+  const image = document.body.appendChild(new Image())
+  const failed = new Promise((done) => (image.onerror = done))
+  image.src = '/assets/images/not-there.svg'
+  await failed
+  expect(image.style.visibility).toBe('hidden')
+  const tried = new Promise((done) => (image.onerror = done))
+  dispatchEvent(new Event('online'))
+  await tried
+  image.src = '/assets/common/arrow_back.svg'
+  await vi.waitFor(() => expect(image.style.visibility).toBe(''))
+  image.remove()
 })
 
 test('an icon is fetched once, takes the colour of its view, and goes after a week', async () => {

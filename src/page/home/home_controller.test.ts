@@ -122,6 +122,16 @@ test('whoever comes back finds a new lobby, but not after every page that he clo
   vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 61_000)
   returnController(home)
   await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
+
+  // In a language that was chosen without a line.
+  await home.getGameRecommendationsAlgorithm()
+  const ask = vi.spyOn(home.homeRepository, 'getGameRecommendationsAlgorithm')
+  ask.mockRejectedValueOnce(new Error('No line'))
+  EventBusUtils.getInstance().fire(new EventMessage('updateLocale'))
+  await vi.waitFor(() => expect(ask).toBeCalled())
+  sent.length = 0
+  returnController(home)
+  await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
 })
 
 test('games that were played on the phone come first, until somebody logs in', async () => {

@@ -49,7 +49,7 @@ export class HomeController extends Controller {
   readonly popups = this.part(new HomePopups(() => this.hasLobby))
 
   lobbyBean = new LobbyBean()
-  /** When the server told of it; 0 until then. */
+  /** When the server told of it; 0 until then, and once it is another player's or language's. */
   private _lobbyTime = 0
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
@@ -145,7 +145,7 @@ export class HomeController extends Controller {
       if (type === 1) void GamesCacheModel.forget()
       this.operationConfigList = []
       this._reconnect()
-      this._refreshAll()
+      this._renewLobby()
       this._start(this.unReadCount())
       this.after(1000, () => this._start(this.jackpot.getJackpotTotalAmount()))
     },
@@ -154,9 +154,9 @@ export class HomeController extends Controller {
     logout: () => {
       this.operationConfigList = []
       this._start(this.getGameRecentPage())
-      this.after(1000, () => this._refreshAll())
+      this.after(1000, () => this._renewLobby())
     },
-    updateLocale: () => this._refreshAll(),
+    updateLocale: () => this._renewLobby(),
     scrollTop: ({ index }: { index: RootTab }) => {
       if (index === RootTab.casino) this.scrollToTop({ animationed: false })
     },
@@ -191,7 +191,13 @@ export class HomeController extends Controller {
     }
   }
 
-  /** Also what a selected game tab hides: the lobby is another one for each player and language. */
+  /** It is another one for each player and language. Without a line it counts as old, and comes with the next return. */
+  private _renewLobby() {
+    this._lobbyTime = 0
+    this._refreshAll()
+  }
+
+  /** Also what a selected game tab hides. */
   private _refreshAll() {
     void this.onRefreshData()
     if (this.tabs.grid) this._start(this._refreshLobby())

@@ -89,7 +89,7 @@ test.each([
   let chosen: File | null = null
   vi.mocked(camera.pickPicture).mockImplementation(async () => chosen)
   void open()
-  const gallery = page.getByRole('button').nth(1)
+  const gallery = page.getByRole('button', { name: 'Choose from Album' })
   await gallery.click()
   await pause(100)
   expect(closed).not.toBeCalled()

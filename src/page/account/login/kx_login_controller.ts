@@ -127,6 +127,8 @@ export class LoginController extends Controller {
     this._newestCheck.drop()
     void this.checkAreacode()
     this.state.accountError = this._accountProblem()
+    // It was told of the account before.
+    this.state.passwordError = ''
   }
 
   private _accountProblem() {

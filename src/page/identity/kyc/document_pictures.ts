@@ -2,6 +2,7 @@ import { UserRepository } from '@/api/account/user_repository'
 import { KycLevelBean } from '@/api/identity/kyc_beans'
 import { KycDraft } from '@/api/identity/kyc_draft'
 import { fetchKycLevel } from '@/api/identity/kyc_records'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
@@ -69,7 +70,10 @@ export class DocumentPictures extends Controller {
         send: async () => void dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
         known: [],
         look: async () => ((await fetchKycLevel(2)).isOpen ? [] : [{ key: '', result: undefined }]),
-        done: () => this._settle(typeCode, proofs),
+        done: (_, when) => {
+          this._settle(typeCode, proofs)
+          if (when === 'late') KxToastWidget.showSuccess('auth_level2_updated')
+        },
       }),
     )
     return ending === 'done'

@@ -147,7 +147,10 @@ export abstract class LevelOneForm extends Controller {
         send: async () => void dataIn(await UserRepository.updateKYCLevel1(form), true),
         known: [],
         look: async () => ((await this._isThere(form)) ? [{ key: '', result: undefined }] : []),
-        done: () => this._settle(form),
+        done: (_, when) => {
+          this._settle(form)
+          if (when === 'late') KxToastWidget.showSuccess('auth_level1_updated')
+        },
         refused: (error) => this._tell(error),
       }),
     )

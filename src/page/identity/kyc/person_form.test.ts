@@ -2,11 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
 import { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
 import { fetchKycAccount, fetchKycLevel } from '@/api/identity/kyc_records'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpService } from '@/network/http_service'
-import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { NetworkErrorType, NotSuccessException, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -151,6 +152,29 @@ test('papers whose answer got lost are there, changes that never arrived are not
     expect([key, await form.submit(), form.canSubmit]).toEqual([key, false, true])
     field.text = before
   }
+})
+
+test('papers whose end nobody knew are told of once there is a line', async () => {
+  fillIn()
+  vi.useFakeTimers()
+  const lost = NetworkErrorType.networkError.toException()
+  const hasLine = vi.spyOn(KxMonitorNetwor, 'isNetwork')
+  vi.spyOn(UserRepository, 'updateKYCLevel1').mockImplementationOnce(async () => {
+    hasLine.mockResolvedValue(false)
+    throw lost
+  })
+  const level = vi.spyOn(UserRepository, 'getKYCINFOByLevel').mockRejectedValue(lost)
+  const told = vi.spyOn(KxToastWidget, 'showSuccess')
+  const submitted = form.submit()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([await submitted, told.mock.calls]).toEqual([false, []])
+
+  hasLine.mockResolvedValue(true)
+  level.mockResolvedValue(new ResponseModel(200, { code: 0, data: { auditStatus: 0 } }, ''))
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.useRealTimers()
+  expect([told.mock.calls, form.levelOneBean.auditStatus]).toEqual([[['auth_level1_updated']], 0])
+  for (const spy of [hasLine, level, told]) spy.mockRestore()
 })
 
 test('a form that was never filled leaves the draft alone', async () => {
