@@ -32,12 +32,14 @@ export function firstDepositOf(player: Player) {
   if (lockedIn(player) && endOf(player) <= Date.now()) cancel(player, player.id)
   const wallet = lockedIn(player)
   if (!wallet && ledgerOf(player).deposits.some(({ status }) => status === 1)) return null
+  const rewardCurrency = wallet?.currency ?? player.areaCurrency
+  const here = (amount: number) => Number(convert(amount, player.areaCurrency, rewardCurrency))
   const shared = {
     taskId: FIRST_DEPOSIT_TASK,
     taskPushId: player.id,
-    rewardCurrency: wallet?.currency ?? player.areaCurrency,
-    maxBonus: 20_000,
-    minRechargeAmount: FIRST_DEPOSIT[0][1],
+    rewardCurrency,
+    maxBonus: here(20_000),
+    minRechargeAmount: here(FIRST_DEPOSIT[0][1]),
     isLock: true,
     ...gamesOf(player),
   }

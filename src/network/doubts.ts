@@ -27,4 +27,17 @@ export class Doubts {
     KxSharedPrefsUtil.setJson(this._key, { ...this._all(), [wish]: doubt })
 
   settle = (wish: string) => void this.keep(wish)
+
+  get isEmpty() {
+    return !Object.keys(this._all()).length
+  }
+
+  /** What another order has brought is a trace of none of these. */
+  exclude(key: unknown) {
+    const all = Object.entries(this._all()).map(([wish, doubt]): [string, Doubt] => [
+      wish,
+      { ...doubt, known: doubt.known && [...doubt.known, String(key)] },
+    ])
+    void KxSharedPrefsUtil.setJson(this._key, Object.fromEntries(all))
+  }
 }

@@ -120,15 +120,23 @@ test('after a restart, too, the player hears what became of an order that nobody
 test('a code that never arrived goes out again, though another one has been redeemed since', async () => {
   const since = { 'code A': { sent: Date.now(), known: ['1'] }, 'code C': { sent: Date.now(), known: ['1'] } }
   kept.set('orders_0', JSON.stringify(since))
-  const code = { ...order('A itself', both), wish: 'code A', isTakenOnce: true }
+  const all = [trace('3'), ...both]
+  const code = { ...order('A itself', all), wish: 'code A', isTakenOnce: true }
   expect([await place(code), code.send.mock.calls.length, told.splice(0)]).toEqual([
     'done',
     1,
     ['now: A itself'],
   ])
   // One that had arrived is refused now, and was paid all the same.
-  expect(await place({ ...order(REFUSED, both), wish: 'code C', isTakenOnce: true })).toBe('done')
+  expect(await place({ ...order(REFUSED, all), wish: 'code C', isTakenOnce: true })).toBe('done')
   expect(told).toEqual(['now: bonus 2'])
+})
+
+test('a code that is refused does not take the bonus of one that was redeemed since', async () => {
+  kept.set('orders_0', JSON.stringify({ 'code A': { sent: Date.now(), known: ['1'] } }))
+  await place({ ...order('B itself', old, both), wish: 'code B', isTakenOnce: true })
+  expect(await ended(place({ ...order(REFUSED, both), wish: 'code A', isTakenOnce: true }))).toBe('refused')
+  expect(told).toEqual(['now: B itself', 'Claimed already'])
 })
 
 test('who is online does not read that he is offline when the check beforehand fails', async () => {

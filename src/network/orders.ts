@@ -143,11 +143,19 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
   try {
     const result = await send()
     doubts.settle(wish)
+    if (isTakenOnce) void claimTrace(order, doubts)
     const isRepeat = keyOf && known?.includes(String(keyOf(result)))
     return { is: 'done', result, when: isRepeat ? 'before' : 'now' }
   } catch (failure) {
     return findOut(order, doubts, doubt, failure, hasLeft)
   }
+}
+
+/** The latest trace is that of an order that has just been answered, not of one whose answer got lost. */
+async function claimTrace<T>({ look }: Order<T>, doubts: Doubts) {
+  if (doubts.isEmpty) return
+  const [own] = await look().catch(() => [])
+  if (own) doubts.exclude(own.key)
 }
 
 async function keysBefore<T>({ known, look }: Order<T>): Promise<Doubt['known']> {
@@ -216,7 +224,7 @@ async function settleLater<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, has
     if (hasLeft() || doubts.of(wish)?.sent !== doubt.sent) return
     if (running.has(wish) || !(await hasLine())) continue
     try {
-      const found = await fresh(order, doubt)
+      const found = await fresh(order, doubts.of(wish) ?? doubt)
       if (hasLeft() || running.has(wish) || doubts.of(wish)?.sent !== doubt.sent) continue
       if (!found && --looks) continue
       if (found || !order.isRepeatable) doubts.settle(wish)

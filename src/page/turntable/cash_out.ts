@@ -1,6 +1,7 @@
 import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
 import { type Paid, TurntableRepository } from '@/api/turntable/turntable_repository'
 import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { whileHere } from '@/session/session'
@@ -51,7 +52,10 @@ export class CashOut extends Controller {
   }
 
   private async _congratulate(paid: Paid, page: Layer) {
-    if (await showPrizeSuccess(paid)) page.close()
-    else void this._wheel.freeSpinShowInfo({ isShowReloadUI: true })
+    const isDone = await showPrizeSuccess(paid)
+    if (isDone && navigator.layers.includes(page)) return page.close()
+    // Whoever has left and come back sees the round that is over.
+    if (locator.isRegistered('TurntableController'))
+      void locator.find('TurntableController').freeSpinShowInfo({ isShowReloadUI: true })
   }
 }

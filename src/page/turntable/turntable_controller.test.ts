@@ -6,6 +6,7 @@ import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, returnController, startController } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
+import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpService } from '@/network/http_service'
@@ -67,6 +68,29 @@ test('a cash-out whose answer got lost is told as what it was, and one tap or tw
   expect(sentTo('receiveBonus')).toBe(1)
   expect(dialogs()).toEqual([{ currency: 'PHP', amount: expect.stringMatching(/^\d{4}\.\d\d$/) }])
   expect(KxToastWidget.showError).not.toHaveBeenCalled()
+})
+
+test('who leaves the wheel during a cash-out and comes back finds the next round there', async () => {
+  await arrange({ amount: '100.00', times: 3, cashOutFrom: 0 })
+  await open()
+  const { receiveBonus } = TurntableRepository
+  let release = () => {}
+  vi.spyOn(TurntableRepository, 'receiveBonus').mockImplementationOnce(async (...reward) => {
+    await new Promise<void>((done) => (release = done))
+    return receiveBonus(...reward)
+  })
+  const paid = wheel.cashOut.tap()
+  await vi.waitFor(() => expect(sentTo('freeSpinRecord')).toBe(1))
+  page.close()
+  closeController(wheel)
+  page = navigator.to({ render: () => null }, {}, { name: '/turntable' }).layer
+  wheel = locator.put('TurntableController', () => new TurntableController(), '', page)
+  await vi.waitFor(() => expect(wheel.state.turntableInfo.isReached).toBe(true))
+  vi.mocked(navigator.dialog).mockResolvedValueOnce(true)
+  release()
+  await paid
+  await vi.waitFor(() => expect(wheel.state.turntableInfo.isReached).toBe(false))
+  locator.release(page)
 })
 
 test('a refused cash-out says when it is possible again, or why it is not', async () => {

@@ -61,6 +61,20 @@ test('the tips have their place from the start, and leave the chosen tab when th
   await vi.waitFor(() => expect(state).toMatchObject({ isOpen: false, currentPage: 'deposit_fiat' }))
 })
 
+test('a list of wallets that stays open shows what comes in meanwhile', async () => {
+  await render(Layers)
+  const { layer } = navigator.toNamed('/wallet')
+  const choice = page.getByRole('button', { name: 'PHP' }).first()
+  await choice.click()
+  const list = page.getByRole('dialog')
+  await expect.element(list.getByText('123,456,789,012,345,678.50')).toBeVisible()
+  vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([wallet('PHP', 2, '3060')])
+  await locator.find('WalletController').getWalletInfo()
+  await expect.element(list.getByText('3,060.00')).toBeVisible()
+  navigator.top!.close()
+  layer.close()
+})
+
 test('while the player types, the field stands above the keyboard, and nothing else moves', async () => {
   await page.viewport(360, 640)
   const fields = Array.from({ length: 9 }, () => new FormField())

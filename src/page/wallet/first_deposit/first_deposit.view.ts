@@ -9,6 +9,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { NotSuccessException } from '@/network/response'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -69,4 +70,14 @@ test('a bonus that has been played through is claimed under its own number, and 
   await vi.waitFor(() => expect(finish).toHaveBeenCalledExactlyOnceWith('77'))
   expect(navigator.layers).not.toContain(wallets)
   await expect.element(page.getByText('₱6,000.00')).toBeVisible()
+})
+
+test('a bonus that another phone has claimed waits here no longer', async () => {
+  vi.spyOn(BonusRepository, 'getBonusList').mockResolvedValue([])
+  finish.mockRejectedValueOnce(new NotSuccessException(500, 'There is no bonus to unlock'))
+  await openAt(3)
+  const tasks = vi.mocked(BonusRepository.activityTaskList).mockClear()
+  await page.getByRole('button', { name: 'Claim' }).click()
+  await vi.waitFor(() => expect(tasks).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(firstDeposit.state.firstDepositTask).toEqual({}))
 })

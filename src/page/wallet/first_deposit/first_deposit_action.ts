@@ -22,7 +22,7 @@ export async function firstDepositAction({ status, taskPushId = 0, rewardCurrenc
 async function claim(taskPushId: string, currency: string) {
   const wallet = locator.find('WalletController')
   const locked = wallet.state.walletOf(currency)?.lockWallet ?? '0'
-  await place({
+  const ending = await place({
     wish: `finish ${taskPushId}`,
     isTakenOnce: true,
     send: () => BonusRepository.taskFinish(taskPushId),
@@ -37,4 +37,8 @@ async function claim(taskPushId: string, currency: string) {
       wallet.getPlayerFirstChargeTask().catch(reportError)
     },
   })
+  if (ending !== 'refused') return
+  // Another phone of the player's may have been first.
+  void locator.find('BonusCenterController').requqestTaskList()
+  wallet.getPlayerFirstChargeTask().catch(reportError)
 }

@@ -134,6 +134,8 @@ export class GiveTip extends Controller {
       return KxToastWidget.showError(kxErrorMessage(error))
     const { needWater } = this._pages.state.tipConfig
     const needed = WalletCurrency.currency(session.site.currency ?? '') + needWater
-    showTurnoverDialog(needWater ? trArgs('wallet_multiple_give_tip_turnover', [needed]) : error.message)
+    showTurnoverDialog(
+      needWater ? trArgs('wallet_multiple_give_tip_turnover', [`\u2066${needed}\u2069`]) : error.message,
+    )
   }
 }

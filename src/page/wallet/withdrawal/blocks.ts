@@ -25,7 +25,9 @@ interface Block {
   amount?: (standing: Standing) => string
 }
 
-const inCurrency = (amount: string, currency: string) => KxMoneyTip.currency(currency) + amount
+/** Set apart, or an Arabic sentence moves the sign to the end. */
+const inCurrency = (amount: string, currency: string) =>
+  `\u2066${KxMoneyTip.currency(currency)}${amount}\u2069`
 const { plainAmount } = WalletCurrency
 
 /** The first that holds is told to the player. */
