@@ -288,20 +288,23 @@ async function openAs(accountName, options) {
   return page
 }
 
-/** Notes each tap, and when the page on top has last grown, got a picture or slid in. */
+/** Notes each tap, and when what is seen of the page on top has last grown, got a picture or slid in. */
 const watchPages = () => {
   addEventListener('click', ({ timeStamp }) => (window.__tapped = timeStamp), { capture: true })
-  const note = ({ target }) => {
-    if (target.closest('.layer:last-of-type'))
-      requestAnimationFrame(() => setTimeout(() => (window.__changed = performance.now())))
-  }
-  addEventListener('load', note, { capture: true })
-  addEventListener('transitionend', (event) => event.target.matches('.layer') && note(event))
-  const isAdded = ({ addedNodes }) => [...addedNodes].some((node) => node instanceof Element)
-  new MutationObserver((changes) => changes.filter(isAdded).forEach(note)).observe(document.body, {
-    childList: true,
-    subtree: true,
-  })
+  const isSeen = (node) =>
+    node.closest?.('.layer:last-of-type') && node.getBoundingClientRect().top < window.innerHeight
+  const note = (...nodes) =>
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        if (nodes.some(isSeen)) window.__changed = performance.now()
+      }),
+    )
+  addEventListener('load', ({ target }) => note(target), { capture: true })
+  addEventListener('transitionend', ({ target }) => target.matches('.layer') && note(target))
+  new MutationObserver((changes) => note(...changes.flatMap(({ addedNodes }) => [...addedNodes]))).observe(
+    document.body,
+    { childList: true, subtree: true },
+  )
 }
 
 /** From a finger on an entry of the drawer until its page stands whole. */
