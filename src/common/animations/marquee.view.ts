@@ -8,6 +8,7 @@ afterEach(() => setLocale('en', ''))
 test.each([
   ['en', 'Won!', -1],
   ['ar', 'Won!', -1],
+  ['ar', '\u2068\u2068فاز\u2069 No.1\u2069', -1],
   ['ar', 'فاز!', 1],
 ])(
   '%s: the text "%s" runs by with its beginning first, without a seam, and tells its end once',

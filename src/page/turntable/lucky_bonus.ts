@@ -88,7 +88,9 @@ export class LuckyBonus extends Controller {
     const isOpen = !!this._dialog && navigator.layers.includes(this._dialog)
     if (isOpen && this._wheel.state.luckyBonusTaken) return
     this._close()
-    if (isOpen) KxToastWidget.showPrompt('spins_first_taken')
+    if (!isOpen) return
+    KxToastWidget.showPrompt('spins_first_taken')
+    void this._wheel.queryLotteryRecords()
   }
 
   /** The player has picked a box; tells whether `luckyBonusAmount` is his now. */

@@ -167,10 +167,12 @@ test('another phone’s spin is not told as one’s own, and a friend’s help c
 test('a first amount that was picked on another phone costs no spin', async () => {
   await arrange({ amount: '0.00', times: 0, spins: 2 })
   await open()
-  await arrange({ amount: '82.40', times: 1, spins: 1 })
+  const wins = [{ type: 1, amount: '82.40', time: Date.now() }]
+  await arrange({ amount: '82.40', times: 1, spins: 1, wins })
   expect(await wheel.luckyBonus.choose()).toBe(false)
   expect(sentTo('freeSpinLottery')).toBe(0)
   expect(wheel.state.turntableInfo).toMatchObject({ myAmount: '82.40', spinCount: 1 })
+  await vi.waitFor(() => expect(wheel.state.lotteryRecords).toHaveLength(1))
 })
 
 test.each([

@@ -20,7 +20,7 @@ test.each([
   ['push_tg_red_packet_receive', { data: shares }, /:\n\*BTC 0\.1, ETH 2\*$/],
   ['push_jackpot_betting_ranking', { activityName: 'Weekend Pool' }, /^The Weekend Pool ranking bonus/],
   ['push_vip_level_up', null, /level \*0\*\./],
-  ['push_mute', { endTime: 'soon' }, /Valid until: \*\*\. $/],
+  ['push_mute', { endTime: 'soon' }, /a sensitive message\.$/],
   ['push_of_tomorrow', { amount: '1' }, /^$/],
 ])('%s with %o', (type, data, text) => expect(textOf(type, data)).toMatch(text))
 

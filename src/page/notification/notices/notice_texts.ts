@@ -157,13 +157,14 @@ const KINDS: Record<string, Kind> = {
   push_mute: {
     title: 'push_mute_title',
     icon: 'notify/聊天禁言',
-    pieces: ({ endTime }) => [
-      tr('sys_multiple_pusher_push_mute_desc_l'),
-      {
-        strong: typeof endTime === 'number' ? KxTimeUtil.convertUTCTimestampToLocalString(endTime) : '',
-      },
-      '. ',
-    ],
+    pieces: ({ endTime }) =>
+      typeof endTime === 'number'
+        ? [
+            tr('sys_multiple_pusher_push_mute_desc_l'),
+            { strong: KxTimeUtil.convertUTCTimestampToLocalString(endTime) },
+            '. ',
+          ]
+        : [tr('chat_muted_for_message')],
   },
   push_unmute: {
     title: 'chat_mute_unMuted',

@@ -1,5 +1,6 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
@@ -26,22 +27,29 @@ async function isRunning(id: string) {
   return String(reward?.config.taskPushId) === id
 }
 
-/** Gives up a bonus that is being played through, if the player means it. Tells whether it is gone. */
-export async function cancelBonus(id: Id | null) {
-  if (!(await isSure())) return false
+/** Gives up a bonus that is being played through, if the player means it. `gone` runs whenever it turns out to be. */
+export async function cancelBonus(id: Id | null, gone: () => void) {
+  if (!(await isSure())) return
   const wallet = locator.find('WalletController')
   const taskId = String(id ?? 0)
+  const refresh = () => {
+    const tasks = locator.find('BonusCenterController').requqestTaskList()
+    for (const load of [wallet.getWalletInfo(), wallet.getPlayerFirstChargeTask(), tasks])
+      load.catch(reportError)
+  }
   const ending = await place({
     wish: `cancel bonus ${taskId}`,
     send: () => BonusRepository.cancelTask(taskId),
     known: [],
     look: async () => ((await isRunning(taskId)) ? [] : [{ key: taskId, result: undefined }]),
-    // It keeps the player from no game any longer.
-    done: () => wallet.clearLockGameIds(),
+    done(_, when) {
+      // It keeps the player from no game any longer.
+      wallet.clearLockGameIds()
+      gone()
+      if (when !== 'late') return
+      KxToastWidget.showSuccess('wallet_handle_success')
+      refresh()
+    },
   })
-  if (ending === 'dropped') return false
-  const tasks = locator.find('BonusCenterController').requqestTaskList()
-  for (const load of [wallet.getWalletInfo(), wallet.getPlayerFirstChargeTask(), tasks])
-    load.catch(reportError)
-  return ending === 'done'
+  if (ending !== 'dropped') refresh()
 }
