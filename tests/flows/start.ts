@@ -2,29 +2,32 @@ import { expect, test } from 'vitest'
 import { usePhone } from '../phone'
 
 const phone = usePhone({ locale: 'es-MX' })
+const wallet = () => phone.page.getByText('Billetera', { exact: true })
+const login = () => phone.page.locator('[data-name="/login"]')
 
 test('the first start opens the root page in the language of the device, without an error', async () => {
-  await phone.page.getByText('Billetera', { exact: true }).waitFor()
+  await wallet().waitFor()
   expect(phone.errors).toEqual([])
 })
 
 test('a page opened without a connection can be left, and comes with the connection', async () => {
-  const { page, context } = phone
-  const wallet = page.getByText('Billetera', { exact: true })
-  const login = page.locator('[data-name="/login"]')
+  const { context } = phone
+  const leave = () => login().locator('.page-bar button').tap()
   await context.setOffline(true)
-  await wallet.tap()
-  await login.locator('.page-bar button').tap()
-  await login.waitFor({ state: 'detached' })
-  await wallet.tap()
+  await wallet().tap()
+  await leave()
+  await login().waitFor({ state: 'detached' })
+  await wallet().tap()
   await context.setOffline(false)
-  await login.locator('form').waitFor()
+  await login().locator('form').waitFor()
+  await leave()
 })
 
 test('what a new release has taken away comes with the app loaded anew, but never over what was typed', async () => {
   const { page, context } = phone
-  const login = page.locator('[data-name="/login"]')
-  await login.getByRole('textbox').first().fill('maria')
+  await wallet().tap()
+  const name = login().getByRole('textbox').first()
+  await name.fill('maria')
 
   let isGone = true
   await context.route('**/app/*.js', (route) => (isGone ? route.fulfill({ status: 404 }) : route.continue()))
@@ -35,15 +38,17 @@ test('what a new release has taken away comes with the app loaded anew, but neve
     await route.fulfill({ contentType: 'text/html', body: page.replace('/app/', '/app/new_') })
   })
   const asked = page.waitForResponse('/')
-  await login.getByText('¿Olvidaste tu contraseña?').tap()
+  await login().getByText('¿Olvidaste tu contraseña?').tap()
   await (await asked).finished()
   await page.goBack()
-  expect(await login.getByRole('textbox').first().inputValue()).toBe('maria')
+  expect(await name.inputValue()).toBe('maria')
 
   await page.goBack()
   // What most players open is fetched early.
   const search = page.locator('.search-button')
-  await search.tap()
+  await search.waitFor()
+  // The driver's own tap may be done once more, in the app that has come anew.
+  await search.evaluate((button: HTMLElement) => button.click())
   await expect.poll(() => isGone).toBe(false)
   await search.tap()
   await page.locator('[data-name="/search_game"]').getByRole('textbox').waitFor()
