@@ -11,16 +11,15 @@ test('the first start opens the root page in the language of the device, without
 })
 
 test('a page opened without a connection can be left, and comes with the connection', async () => {
-  const { context } = phone
-  const leave = () => login().locator('.page-bar button').tap()
+  const { page, context } = phone
   await context.setOffline(true)
   await wallet().tap()
-  await leave()
+  await login().locator('.page-bar button').tap()
   await login().waitFor({ state: 'detached' })
   await wallet().tap()
   await context.setOffline(false)
   await login().locator('form').waitFor()
-  await leave()
+  await page.goBack()
 })
 
 test('what a new release has taken away comes with the app loaded anew, but never over what was typed', async () => {
