@@ -291,16 +291,15 @@ async function openAs(accountName, options) {
 /** Notes each tap, and when what is seen of the page on top has last grown, got a picture or slid in. */
 const watchPages = () => {
   addEventListener('click', ({ timeStamp }) => (window.__tapped = timeStamp), { capture: true })
-  const isSeen = (node) =>
-    node.closest?.('.layer:last-of-type') && node.getBoundingClientRect().top < window.innerHeight
-  const note = (...nodes) =>
-    requestAnimationFrame(() =>
-      setTimeout(() => {
-        if (nodes.some(isSeen)) window.__changed = performance.now()
-      }),
-    )
+  const isSeen = (node) => {
+    if (!node.closest?.('.layer:last-of-type')) return false
+    const { top, left, right } = node.getBoundingClientRect()
+    return top < window.innerHeight && left < window.innerWidth && right > 0
+  }
+  const changed = () => (window.__changed = performance.now())
+  const note = (...nodes) => requestAnimationFrame(() => setTimeout(() => nodes.some(isSeen) && changed()))
   addEventListener('load', ({ target }) => note(target), { capture: true })
-  addEventListener('transitionend', ({ target }) => target.matches('.layer') && note(target))
+  addEventListener('transitionend', ({ target }) => target.matches('.layer') && changed())
   new MutationObserver((changes) => note(...changes.flatMap(({ addedNodes }) => [...addedNodes]))).observe(
     document.body,
     { childList: true, subtree: true },
