@@ -74,20 +74,20 @@ test('who leaves the wheel during a cash-out and comes back finds the next round
   await arrange({ amount: '100.00', times: 3, cashOutFrom: 0 })
   await open()
   const { receiveBonus } = TurntableRepository
-  let release = () => {}
+  let release: (() => void) | undefined
   vi.spyOn(TurntableRepository, 'receiveBonus').mockImplementationOnce(async (...reward) => {
     await new Promise<void>((done) => (release = done))
     return receiveBonus(...reward)
   })
   const paid = wheel.cashOut.tap()
-  await vi.waitFor(() => expect(sentTo('freeSpinRecord')).toBe(1))
+  await vi.waitFor(() => expect(release).toBeDefined())
   page.close()
   closeController(wheel)
   page = navigator.to({ render: () => null }, {}, { name: '/turntable' }).layer
   wheel = locator.put('TurntableController', () => new TurntableController(), '', page)
   await vi.waitFor(() => expect(wheel.state.turntableInfo.isReached).toBe(true))
   vi.mocked(navigator.dialog).mockResolvedValueOnce(true)
-  release()
+  release!()
   await paid
   await vi.waitFor(() => expect(wheel.state.turntableInfo.isReached).toBe(false))
   locator.release(page)
