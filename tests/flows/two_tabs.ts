@@ -23,6 +23,8 @@ test('who logs in or out in one tab of a browser does so in all', async () => {
   await signIn(there).waitFor()
   await there.reload()
   await signIn(there).waitFor()
+  // It would wait for the pictures, too.
+  await there.close()
 })
 
 test('one tab keeps the pictures, and the other one after it, without an error', async () => {
