@@ -7,10 +7,19 @@ export interface Doubt {
   sent: number
   /** The keys of what was there before; `null` when nobody could tell. */
   known: string[] | null
+  /** When the player was told how it ended. Whoever wants the same soon after has it looked for all the same. */
+  told?: number
+  /** Of money: what a later run of the app can ask after it by. */
+  about?: object
 }
 
 /** Who wants the same later means another order. */
 const FRESH = 30 * 60_000
+/** However long the line is away, money is not sent twice. */
+const LONGEST = 24 * 60 * 60_000
+
+const isAlive = ({ sent, told, about }: Doubt) =>
+  Date.now() - (told ?? sent) < (about && !told ? LONGEST : FRESH)
 
 /** A player's doubts, by what was wanted. The device keeps them, sealed. */
 export class Doubts {
@@ -18,7 +27,7 @@ export class Doubts {
 
   private _all(): Record<string, Doubt> {
     const all = KxSharedPrefsUtil.getJson<Record<string, Doubt>>(this._key) ?? {}
-    return Object.fromEntries(Object.entries(all).filter(([, { sent }]) => Date.now() - sent < FRESH))
+    return Object.fromEntries(Object.entries(all).filter(([, doubt]) => isAlive(doubt)))
   }
 
   of = (wish: string): Doubt | undefined => this._all()[wish]
@@ -27,6 +36,14 @@ export class Doubts {
     KxSharedPrefsUtil.setJson(this._key, { ...this._all(), [wish]: doubt })
 
   settle = (wish: string) => void this.keep(wish)
+
+  keepTold = (wish: string, doubt: Doubt) =>
+    void this.keep(wish, { ...(this.of(wish) ?? doubt), told: Date.now() })
+
+  /** Those of whose end the player has not been told. */
+  get untold() {
+    return Object.entries(this._all()).filter(([, { told }]) => !told)
+  }
 
   get isEmpty() {
     return !Object.keys(this._all()).length

@@ -117,6 +117,13 @@ test('after a restart, too, the player hears what became of an order that nobody
   expect([told, tip.send.mock.calls.length]).toEqual([['late: bonus 2'], 0])
 })
 
+test('money that was sent before an outage of hours is not sent again', async () => {
+  const doubt = { sent: Date.now() - 5 * 3_600_000, known: ['1'], about: {} }
+  kept.set('orders_0', JSON.stringify({ 'a tip': doubt }))
+  const tip = { ...order('', both), wish: 'a tip', isRepeatable: true }
+  expect([await place(tip), tip.send.mock.calls.length, told]).toEqual(['done', 0, ['before: bonus 2']])
+})
+
 test('a code that never arrived goes out again, though another one has been redeemed since', async () => {
   const since = { 'code A': { sent: Date.now(), known: ['1'] }, 'code C': { sent: Date.now(), known: ['1'] } }
   kept.set('orders_0', JSON.stringify(since))

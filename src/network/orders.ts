@@ -25,6 +25,8 @@ export type When = 'now' | 'late' | 'before'
 export interface Order<T> {
   /** What is wanted, in words that are the same however often it is tapped. */
   wish: string
+  /** Of money: what tells how to look for it when the app has been started anew, for `follow`. */
+  about?: object
   /** What has to be asked before it may go out; tells whether the player goes on. Fails with why he may not. */
   prepare?: () => Promise<boolean>
   send: () => Promise<T>
@@ -49,6 +51,9 @@ export interface Order<T> {
   /** Tells why the server has said no; without it, in the server's words. Who tries once more gives how that ended. */
   refused?: (error: unknown) => Promise<Ending | void> | void
 }
+
+/** An order that has gone out. */
+type Sent<T> = Omit<Order<T>, 'prepare' | 'send'>
 
 type End<T> =
   | { is: 'done'; result: T; when: When }
@@ -103,7 +108,14 @@ export async function place<T>(order: Order<T>): Promise<Ending> {
   return hasLeft() ? 'dropped' : tell(order, end)
 }
 
-async function tell<T>({ done, refused }: Order<T>, end: End<T>): Promise<Ending> {
+/** For orders that the app was closed over: the player hears of them as if it had stayed open. */
+export function follow<T>(order: Sent<T>) {
+  const doubts = new Doubts()
+  const doubt = doubts.of(order.wish)
+  if (doubt && !running.has(order.wish)) leaveOpen(order, doubts, doubt, whileHere())
+}
+
+async function tell<T>({ done, refused }: Sent<T>, end: End<T>): Promise<Ending> {
   if (end.is === 'done') await done(end.result, end.when)
   else if (end.is === 'dropped') return end.is
   else if (end.is !== 'refused') KxToastWidget.showWarning(TEXTS[end.is])
@@ -137,7 +149,7 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
   if (hasLeft()) return { is: 'dropped' }
   if (!known && !(await hasLine())) return { is: 'unsent' }
 
-  const doubt = { sent: Date.now(), known }
+  const doubt = { sent: Date.now(), known, about: order.about }
   // A phone that hangs gets restarted.
   void doubts.keep(wish, doubt)
   try {
@@ -167,7 +179,7 @@ async function keysBefore<T>({ known, look }: Order<T>): Promise<Doubt['known']>
 }
 
 /** What the server has of it since it first went out. */
-async function fresh<T>({ look }: Order<T>, { sent, known }: Doubt) {
+async function fresh<T>({ look }: Sent<T>, { sent, known }: Doubt) {
   const isNew = ({ key, time }: Trace<T>) =>
     known ? !known.includes(String(key)) : time !== undefined && isSince(time, sent)
   return (await look()).find(isNew)
@@ -201,12 +213,19 @@ async function findOut<T>(
       if (!isLost(error) && !isLost(failure)) break
       return leaveOpen(order, doubts, doubt, hasLeft)
     }
-  if (!hasLeft() && !(isLost(failure) && order.isRepeatable)) doubts.settle(order.wish)
+  if (!hasLeft()) {
+    if (isLost(failure)) giveUp(order, doubts, doubt)
+    else doubts.settle(order.wish)
+  }
   return isLost(failure) ? { is: 'unbooked' } : { is: 'refused', error: failure }
 }
 
+/** The server has nothing of it. What it would take twice may still arrive. */
+const giveUp = <T>({ wish, isRepeatable }: Sent<T>, doubts: Doubts, doubt: Doubt) =>
+  isRepeatable ? doubts.keepTold(wish, doubt) : doubts.settle(wish)
+
 /** The player hears later, and once, however often he asks. */
-function leaveOpen<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
+function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
   const { sent } = doubt
   if (!unsettled.has(sent)) {
     unsettled.add(sent)
@@ -216,7 +235,7 @@ function leaveOpen<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, hasLeft: ()
 }
 
 /** Until the server has told how it ended, or the player asks himself. */
-async function settleLater<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
+async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
   const { wish } = order
   let rest = PAUSE
   for (let looks = LOOKS; looks;) {
@@ -227,7 +246,8 @@ async function settleLater<T>(order: Order<T>, doubts: Doubts, doubt: Doubt, has
       const found = await fresh(order, doubts.of(wish) ?? doubt)
       if (hasLeft() || running.has(wish) || doubts.of(wish)?.sent !== doubt.sent) continue
       if (!found && --looks) continue
-      if (found || !order.isRepeatable) doubts.settle(wish)
+      if (found) doubts.settle(wish)
+      else giveUp(order, doubts, doubt)
       const end: End<T> = found ? { is: 'done', result: found.result, when: 'late' } : { is: 'unbooked' }
       return void Promise.resolve(tell(order, end)).catch(reportError)
     } catch {

@@ -6,6 +6,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { Doubts } from '@/network/doubts'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { AreaCurrency } from './area_currency'
@@ -43,6 +44,7 @@ export class WalletController extends Controller {
         this.clearLockGameIds()
         this.getWalletInfo().catch(reportError)
         this._checkFirstDepositSoon()
+        this._followOrders().catch(reportError)
       },
       coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
       'refresh-money': () => this.doClickWalletRefresh().catch(reportError),
@@ -60,6 +62,12 @@ export class WalletController extends Controller {
 
   override onReady() {
     this._checkFirstDepositSoon()
+    this._followOrders().catch(reportError)
+  }
+
+  /** Those that the app was closed over. */
+  private async _followOrders() {
+    if (!new Doubts().isEmpty) (await import('./unfinished_orders')).followOrders()
   }
 
   private _checkFirstDepositSoon() {
@@ -76,6 +84,7 @@ export class WalletController extends Controller {
     const { state } = this
     const isUnknown = () => !state.walletList.length
     state.walletLoading ||= isUnknown()
+    state.walletFailed = false
     try {
       const counts = await this._newestWallets(
         // Most of it serves the wallet's own pages, so it stays out of the first load.
@@ -87,7 +96,7 @@ export class WalletController extends Controller {
       )
       if (counts) HomeReportEvent.refreshListCurrency()
     } catch (error) {
-      state.walletLoading = isUnknown()
+      state.walletLoading = state.walletFailed = isUnknown()
       throw error
     }
   }

@@ -11,7 +11,8 @@ import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { ScrollPosition } from '@/kernel/scroll'
-import { session } from '@/session/session'
+import { NotSuccessException } from '@/network/response'
+import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { ButtonType } from './current_page'
 import './feature'
@@ -59,6 +60,27 @@ test('the tips have their place from the start, and leave the chosen tab when th
   const { state } = locator.find('WalletPages')
   layer.close()
   await vi.waitFor(() => expect(state).toMatchObject({ isOpen: false, currentPage: 'deposit_fiat' }))
+})
+
+test('without a balance no money leaves, and where it would, the balance can be asked for again', async () => {
+  const { getWalletInfo } = WalletRepository
+  const told = vi.mocked(getWalletInfo).getMockImplementation()!
+  let refuse = (_error: Error) => {}
+  vi.mocked(getWalletInfo).mockReturnValue(new Promise((_, fail) => (refuse = fail)))
+  vi.spyOn(WalletRepository, 'tipMaxMin').mockResolvedValue(new TipConfigEntity({ status: true }))
+  resetPlayer()
+  await render(Layers)
+  const { layer } = navigator.toNamed('/wallet')
+  await page.getByRole('tab', { name: 'Tips' }).click()
+  await expect.element(page.getByRole('button', { name: 'Give' })).toBeDisabled()
+
+  refuse(new NotSuccessException(500, 'Not now'))
+  const again = page.getByRole('button', { name: 'Reconnect' })
+  await expect.element(again).toBeVisible()
+  vi.mocked(getWalletInfo).mockImplementation(told)
+  await again.click()
+  await expect.element(page.getByText('₱123,456,789,012,345,678.50')).toBeVisible()
+  layer.close()
 })
 
 test('a list of wallets that stays open shows what comes in meanwhile', async () => {

@@ -13,6 +13,8 @@ export class WalletState extends State {
   walletList: WalletInfoBean[] = []
   /** The player has asked for a refresh, or no balance has come yet: "0.00" would be wrong. */
   walletLoading = false
+  /** No balance is known, and the last question for one has failed. */
+  walletFailed = false
 
   walletOf(currency: string) {
     return this.walletList.find((wallet) => wallet.currency?.toUpperCase() === currency.toUpperCase())

@@ -11,6 +11,7 @@ import { kxErrorMessage } from '@/network/response'
 import { whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
 import { asksIdentity, checkKYC } from '../identity_check'
+import type { Unfinished } from '../unfinished_orders'
 import { WalletReportEvent } from '../wallet_report_event'
 import type { Deposit } from './deposit'
 import { recordsLike } from './booked'
@@ -103,6 +104,7 @@ export class DepositSubmission {
     let sent = Date.now()
     const ending = await place<Place>({
       wish: ['deposit', amount, currency, payConfigId, utr].join(' '),
+      about: { deposit: order } satisfies Unfinished,
       prepare: () => checkKYC(currency!),
       send() {
         sent = Date.now()

@@ -7,12 +7,15 @@ import { type Ending, place } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import { partnerOf } from '../records/gift_records'
+import type { Unfinished } from '../unfinished_orders'
 import { askCode, isWrongCode, type Proof } from '../withdrawal/verification'
 
 /** Money that a player gives away: a tip, or a rain. */
 export interface Gift {
   /** The same for whoever tries the same again. */
   name: string
+  /** What it is made of anew after a restart. */
+  about: Unfinished
   /** Asks the server whether it may be; nothing moves yet. */
   check: () => Promise<void>
   /** Has a code sent to the player's address. */
@@ -33,6 +36,7 @@ export function tipOf(tip: Tip): Gift {
   const receiver = tip.receivePlayerUsername.toLowerCase()
   return {
     name: ['tip', tip.currency.toUpperCase(), money(tip.money), receiver].join(' '),
+    about: { tip },
     check: () => WalletRepository.sendTipCheck(tip),
     sendEmail: WalletRepository.sendTipEmail,
     send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
@@ -49,7 +53,7 @@ function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
 }
 
-const SENT = 'wallet_multiple_give_tip_send_success'
+export const SENT = 'wallet_multiple_give_tip_send_success'
 
 interface Told {
   /** What the player reads then; without it he sees that it has gone. */
@@ -60,11 +64,18 @@ interface Told {
   refused: (error: unknown) => void
 }
 
+/** The newest records that look like a gift. */
+export const tracesOf = async (gift: Gift) =>
+  (await gift.records())
+    .filter(gift.isIt)
+    .map(({ orderNo, coinsTimeLong }) => ({ key: orderNo, time: coinsTimeLong ?? 0, result: undefined }))
+
 /** From the server's first yes to the booked gift, with the code that the site may ask for. */
 export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
   let proof: Proof | undefined
   return place({
     wish: gift.name,
+    about: gift.about,
     isRepeatable: true,
     async prepare() {
       const [account] = await Promise.all([WalletRepository.accountInfo(), gift.check()])
@@ -74,10 +85,7 @@ export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
       return !!proof
     },
     send: () => gift.send(proof?.code),
-    look: async () =>
-      (await gift.records())
-        .filter(gift.isIt)
-        .map(({ orderNo, coinsTimeLong }) => ({ key: orderNo, time: coinsTimeLong ?? 0, result: undefined })),
+    look: () => tracesOf(gift),
     done(_, when) {
       if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
       else if (when === 'late' || told.success) KxToastWidget.showSuccess(told.success ?? SENT)

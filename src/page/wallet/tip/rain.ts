@@ -8,6 +8,7 @@ const ROUNDING = 0.01
 
 export const rainOf = (rain: Rain): Gift => ({
   name: ['rain', rain.currency.toUpperCase(), money(rain.money), rain.peopleTotal, rain.roomId].join(' '),
+  about: { rain },
   check: () => ChatMessageRepository.sendMoneyRainCheck(rain),
   sendEmail: ChatMessageRepository.sendRedMoneyEmail,
   send: (emailCode) => ChatMessageRepository.sendMoneyRain(rain, { emailCode }),

@@ -9,6 +9,7 @@ import { type Ending, place, type When } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { whileHere } from '@/session/session'
 import { checkKYC } from '../identity_check'
+import type { Unfinished } from '../unfinished_orders'
 import { recordOf, recordsLike } from './booked'
 import { orderOf, problemIn } from './order'
 import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
@@ -48,6 +49,7 @@ export class Submission {
     let proof: Proof | undefined
     return place({
       wish: ['withdraw', amount, currency, type ?? network, withdrawAccount].join(' '),
+      about: { withdrawal: order } satisfies Unfinished,
       isRepeatable: true,
       prepare: async () => {
         proof = await this._prove(order, asked)

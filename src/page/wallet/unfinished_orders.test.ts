@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import {
+  DepositRecords,
+  WalletDepositsEntity,
+  WalletTipsEntity,
+  WalletTipsEntityRecords,
+  WithdrawalRecords,
+  WithdrawalsEntity,
+} from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
+import { Doubts } from '@/network/doubts'
+import { secretsStore } from '@/platform/secrets'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { followOrders } from './unfinished_orders'
+
+const coins = { currency: 'USDT', money: '2.5', playerId: '7' }
+
+class Wallet extends Controller {
+  getWalletInfo = async () => {}
+}
+
+let told: string[]
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(secretsStore, 'set').mockResolvedValue()
+  session.user = new UserModel({ id: 7, token: 'token' })
+  locator.put('WalletController', () => new Wallet() as never)
+  told = []
+  vi.spyOn(KxToastWidget, 'showPrompt').mockImplementation((text) => void told.push(text))
+  vi.spyOn(KxToastWidget, 'showWarning').mockImplementation((text) => void told.push(text))
+})
+afterEach(() => {
+  locator.clear()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+async function restart() {
+  followOrders()
+  await vi.advanceTimersByTimeAsync(30_000)
+  return told.splice(0)
+}
+
+test('after a restart the player hears once how each of his orders has ended', async () => {
+  const abouts = {
+    'a deposit': { deposit: { currency: 'PHP', amount: 300 } },
+    'a withdrawal': { withdrawal: { currency: 'PHP', amount: 500, withdrawAccount: '0917' } },
+    'a tip': { tip: { ...coins, isPublic: true, receivePlayerUsername: 'Benjo' } },
+    'a rain that never fell': { rain: { ...coins, peopleTotal: 5, roomId: 1 } },
+  }
+  let sent = Date.now()
+  for (const [wish, about] of Object.entries(abouts))
+    void new Doubts().keep(wish, { sent: sent++, known: ['1'], about })
+  vi.spyOn(WalletRepository, 'deposits').mockResolvedValue(
+    new WalletDepositsEntity({
+      records: [new DepositRecords({ orderNumber: '2', currency: 'PHP', rechargeAmount: '300' })],
+    }),
+  )
+  vi.spyOn(WalletRepository, 'withdrawals').mockResolvedValue(
+    new WithdrawalsEntity({
+      records: [
+        new WithdrawalRecords({ withdrawOrderNumber: '2', currency: 'PHP', withdrawMoney: '500.00' }),
+      ],
+    }),
+  )
+  const expand = JSON.stringify({ receivePlayerUsername: 'Benjo' })
+  const tip = new WalletTipsEntityRecords({
+    orderNo: '2',
+    op: 20070,
+    amount: '-2.5',
+    currency: 'USDT',
+    expand,
+  })
+  vi.spyOn(WalletRepository, 'tips').mockImplementation(
+    async (_page, _filter, isTip) => new WalletTipsEntity({ records: isTip ? [tip] : [] }),
+  )
+  expect((await restart()).sort()).toEqual([
+    'order_unbooked',
+    'wallet_des_record_tip',
+    'wallet_multiple_give_tip_send_success',
+    'wallet_withdraw_record_tip',
+  ])
+  expect(await restart()).toEqual([])
+  // Who has overlooked it and tries the same again has it looked for.
+  expect(Object.keys(abouts).filter((wish) => !new Doubts().of(wish))).toEqual([])
+})
