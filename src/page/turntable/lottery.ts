@@ -77,8 +77,7 @@ export class Lottery extends Controller {
         FreeSpinData.fromJson(dataIn(await TurntableRepository.freeSpinLottery(String(taskPushId)))),
       look: this._finder(info),
       done: (freeSpinData, when) => {
-        if (when !== 'now') return this._tellLate(freeSpinData)
-        if (this.isClosed) return
+        if (when !== 'now' || this.isClosed) return this._tellLate(freeSpinData)
         isDrawn = true
         state.freeSpinData = freeSpinData
         Object.assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })

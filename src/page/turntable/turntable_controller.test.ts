@@ -164,6 +164,35 @@ test('another phone’s spin is not told as one’s own, and a friend’s help c
   expect([state.isSpinning, state.turntableInfo.times]).toEqual([true, 3])
 })
 
+test('who has left the wheel hears what his spin has brought', async () => {
+  vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+  await arrange({ amount: '0.70', times: 1, spins: 1 })
+  await open()
+  const spin = wheel.lottery.draw()
+  page.close()
+  closeController(wheel)
+  expect(await spin).toBe(false)
+  expect(KxToastWidget.showSuccess).toHaveBeenCalledOnce()
+})
+
+test('a round that is over is told once, and makes room for the next one however that is closed', async () => {
+  await arrange({ amount: '80.00', times: 4, end: Date.now() + 60_000 })
+  await open()
+  const { taskPushId } = wheel.state.turntableInfo
+  vi.mocked(navigator.dialog).mockResolvedValue(undefined)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 90_000 })
+  const { freeSpinShowInfo } = TurntableRepository
+  const lost = NetworkErrorType.networkError.toException()
+  vi.spyOn(TurntableRepository, 'freeSpinShowInfo').mockRejectedValueOnce(lost)
+  returnController(wheel)
+  await vi.waitFor(() => expect(wheel.state.errorMessage).not.toBe(''))
+  vi.mocked(TurntableRepository.freeSpinShowInfo).mockImplementation(freeSpinShowInfo)
+  returnController(wheel)
+  await vi.waitFor(() => expect(wheel.state.turntableInfo.taskPushId).toBe(Number(taskPushId) + 1))
+  const ends = dialogs().filter((props) => (props as { title?: string }).title === 'spins_tip_type_1_title')
+  expect(ends).toHaveLength(1)
+})
+
 test('a first amount that was picked on another phone costs no spin', async () => {
   await arrange({ amount: '0.00', times: 0, spins: 2 })
   await open()

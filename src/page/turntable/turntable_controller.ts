@@ -73,10 +73,11 @@ export class TurntableController extends Controller {
   override async onReturn() {
     const { state } = this
     if (state.isSpinning || state.coinAmount) return
-    const { endTimestamp } = state.turntableInfo
+    const { errorMessage, turntableInfo } = state
+    const { endTimestamp } = turntableInfo
     // Else what he had won would be gone without a word.
-    if (this.isOnTop && endTimestamp && endTimestamp <= serverNow()) return this.tellEnd()
-    await this.freeSpinShowInfo({ isShowReloadUI: !!state.errorMessage })
+    if (this.isOnTop && !errorMessage && endTimestamp && endTimestamp <= serverNow()) return this.tellEnd()
+    await this.freeSpinShowInfo({ isShowReloadUI: !!errorMessage })
     void this.queryLotteryRecords()
     void this.queryHelpers()
   }
@@ -141,7 +142,8 @@ export class TurntableController extends Controller {
 
   /** The round is over: its wheel would only refuse to turn. */
   async tellEnd() {
-    if (await showRoundIsOver()) void this.freeSpinShowInfo({ isShowReloadUI: true })
+    await showRoundIsOver()
+    void this.freeSpinShowInfo({ isShowReloadUI: true })
   }
 
   /** What was just won counts at once. */

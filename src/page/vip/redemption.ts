@@ -1,5 +1,6 @@
 import { redeemableAt } from '@/api/vip/vip_progress'
 import { VipRepository } from '@/api/vip/vip_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { place } from '@/network/orders'
@@ -41,7 +42,8 @@ export class Redemption extends Controller {
         done: async () => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []
-          if (!this.isClosed) await this._celebrate(from)
+          if (this.isClosed) KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
+          else await this._celebrate(from)
           if (hasLeft()) return
           vip.updateLevelExpValue(amount)
           await refresh()

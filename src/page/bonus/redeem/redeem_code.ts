@@ -5,6 +5,7 @@ import { State } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
+import { isSince } from '@/kernel/server_time'
 import { TextField } from '@/kernel/text_field'
 import { place } from '@/network/orders'
 import { session } from '@/session/session'
@@ -12,6 +13,10 @@ import { BonusDialog } from '../bonus_dialog'
 
 /** As the bonus record counts them. */
 const REDEEMED = 94
+
+const sent: { code: string; time: number }[] = []
+/** A record doesn't name its code: it is that of the one which had gone out last. */
+const codeOf = (booked = Infinity) => sent.findLast(({ time }) => isSince(booked, time))?.code
 
 /** A code that the player types in, and what it brings. */
 export class RedeemCode extends State {
@@ -29,11 +34,17 @@ export class RedeemCode extends State {
     const { text } = this.field
     if (!text) return
     // Should the answer get lost, a newer record tells that the code has been paid.
-    const look = () => BonusRepository.latestLike({ taskType: REDEEMED })
+    let isOut = false
+    const look = async () => {
+      const records = await BonusRepository.latestLike({ taskType: REDEEMED })
+      return isOut ? records.filter(({ time }) => (codeOf(time) ?? text) === text) : records
+    }
     await place<{ amount: string; currency: string }>({
       wish: `redeem ${text}`,
       isTakenOnce: true,
       async send() {
+        sent.push({ code: text, time: Date.now() })
+        isOut = true
         const paid = await BonusRepository.redeemCode(text)
         return paid ?? amountOf((await look().catch(() => []))[0]?.result)
       },
