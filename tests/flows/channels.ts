@@ -64,7 +64,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   expect(reports).toMatchObject([{ channelsId: '999999', createBy: 'LuckyMara', violationType: '1,0' }])
   await expect.poll(() => room()).toBe('Global')
 
-  // Make one, whose answer gets lost
+  // Make one, whose answer gets lost with the line
   await openFromMenu('Create Channel')
   await page.getByPlaceholder('Dif User Name').fill('Night Owls')
   await button('Game Tag').tap()
@@ -76,12 +76,16 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await context.route('**/chatChannel/create', async (route) => {
     made++
     await route.fetch()
+    await context.setOffline(true)
     await route.abort()
   })
   await tapTwice('Create Now')
+  await page.getByText('You’ll be told once you are back online').waitFor()
+  await context.setOffline(false)
+  await page.getByText('创建成功').waitFor()
   await expect.poll(room).toBe('Night Owls')
   expect(made).toBe(1)
   await button('My Subscription').tap()
   await expect.poll(ownChannels).toContain('Night Owls')
-  expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)|Not now/.test(error))).toEqual([])
+  expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK|INTERNET)|Not now/.test(error))).toEqual([])
 })

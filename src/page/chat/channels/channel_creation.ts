@@ -4,10 +4,10 @@ import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
-import { NotSuccessException } from '@/network/response'
+import { place } from '@/network/orders'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
-import { updateStoredChannelInfo } from '../room/stored_room'
+import type { RoomPick } from '../room/stored_room'
 
 /** The form for a new channel. */
 export class ChannelCreation {
@@ -97,34 +97,24 @@ export class ChannelCreation {
     )
   }
 
-  /**
-   * Makes a channel and moves into it. Gives what the page closes with; fails with what the server says when it refuses.
-   */
-  async createChatChannel(name: string, gameId: number, tagId: number) {
-    const channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId).catch((error) =>
-      this._made(name, error),
-    )
-    KxToastWidget.showSuccess('创建成功')
-    const room = { name, onlineCount: 1, channelId }
-    updateStoredChannelInfo(room)
-    this._chat.callBackArguments(room)
-    return room
+  /** Makes a channel; `made` hears where it is. */
+  createChatChannel(name: string, gameId: number, tagId: number, made: (room: RoomPick) => void) {
+    return place({
+      wish: `create the channel ${name}`,
+      send: () => ChatMessageRepository.createChatChannel(name, gameId, tagId),
+      look: () => this._ownOfName(name),
+      done(channelId) {
+        KxToastWidget.showSuccess('创建成功')
+        made({ name, onlineCount: 1, channelId })
+      },
+    })
   }
 
-  /** The channel can be there although no answer came. */
-  private async _made(name: string, failure: unknown) {
-    if (!(failure instanceof NotSuccessException && failure.isLost)) throw failure
+  private async _ownOfName(wanted: string) {
     const { id: player, tid } = session.user
-    const left = this._chat.state.remainChannelCount
-    await this.getRemainChannelCount()
-    if (this._chat.state.remainChannelCount >= left) throw failure
-    const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), name)
-    const own = records?.filter(
-      (channel) => channel.name === name && String(channel.playerId) === String(player),
+    const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), wanted)
+    return (records ?? []).flatMap(({ id, name, playerId }) =>
+      id && name === wanted && String(playerId) === String(player) ? { key: id, result: id } : [],
     )
-    // He may have had one of this name before.
-    const newest = own?.reduce((a, b) => ((b.id ?? 0) > (a.id ?? 0) ? b : a), own[0]!)
-    if (!newest?.id) throw failure
-    return newest.id
   }
 }
