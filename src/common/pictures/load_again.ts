@@ -1,11 +1,10 @@
 import { onceConnected } from '@/platform/connectivity'
 
 /**
- * For plain images, `@error="loadAgain"`: what failed without a line is asked for again when there is one. Until then
- * its place stays empty, where a browser would draw a torn picture.
+ * What failed without a line is asked for again when there is one. Until then its place stays empty, where a browser
+ * would draw a torn picture.
  */
-export function loadAgain({ target }: Event) {
-  const image = target as HTMLImageElement
+function waitForLine(image: HTMLImageElement) {
   const { src, style } = image
   style.visibility = 'hidden'
   image.addEventListener('load', () => (style.visibility = ''), { once: true })
@@ -14,11 +13,18 @@ export function loadAgain({ target }: Event) {
   })
 }
 
+const isOwn = ({ src }: HTMLImageElement) => src.startsWith(`${location.origin}/assets/`)
+
+/** For plain images that may come from elsewhere, `@error="loadAgain"`. */
+export function loadAgain({ target }: Event) {
+  const image = target as HTMLImageElement
+  if (!isOwn(image)) waitForLine(image)
+}
+
 /** Does so for all of the built-in pictures, which a browser fetches as they are needed. */
 export function followOwnPictures() {
-  const own = `${location.origin}/assets/`
-  const failed = (event: Event) => {
-    if (event.target instanceof HTMLImageElement && event.target.src.startsWith(own)) loadAgain(event)
+  const failed = ({ target }: Event) => {
+    if (target instanceof HTMLImageElement && isOwn(target)) waitForLine(target)
   }
   // These events don't bubble.
   document.addEventListener('error', failed, true)

@@ -6,7 +6,7 @@ import KxCacheNetImage from './kx_cache_net_image.vue'
 import { KxImageCache } from './kx_image_cache'
 import { KxImageLoadingUtils } from './kx_image_loading_utils'
 import KxSvgNetworkPicture from './kx_svg_network_picture.vue'
-import { followOwnPictures } from './load_again'
+import { followOwnPictures, loadAgain } from './load_again'
 import { pictureCache } from './picture_cache'
 
 const drawing = (size: number) =>
@@ -78,16 +78,19 @@ test.each([
   expect(await widthOf(view)).toBe(66)
 })
 
-test('so is a built-in picture, wherever it stands', async () => {
+test('so is a built-in picture, wherever it stands, and once', async () => {
   followOwnPictures()
   const image = document.body.appendChild(new Image())
+  image.addEventListener('error', loadAgain)
   const failed = new Promise((done) => (image.onerror = done))
   image.src = '/assets/images/not-there.svg'
   await failed
   expect(image.style.visibility).toBe('hidden')
   const tried = new Promise((done) => (image.onerror = done))
+  const asked = vi.spyOn(HTMLImageElement.prototype, 'src', 'set')
   dispatchEvent(new Event('online'))
   await tried
+  expect(asked).toHaveBeenCalledTimes(1)
   image.src = '/assets/common/arrow_back.svg'
   await vi.waitFor(() => expect(image.style.visibility).toBe(''))
   image.remove()
