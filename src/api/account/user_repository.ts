@@ -181,7 +181,7 @@ export class UserRepository {
   }
 
   /** How the site lets players log in. */
-  static loginPlatform = () => platform('/api/web/hall/loginPlatformData', 'loginType')
+  static loginPlatform = shared(() => platform('/api/web/hall/loginPlatformData', 'loginType'))
   /** How the site lets players register. */
   static registerPlatform = () => platform('/api/web/hall/registerPlatformData', 'register_plateForm')
 

@@ -3,9 +3,11 @@ import { nextTick } from 'vue'
 import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ViewState } from '@/common/status/view_state'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { returnController } from '@/kernel/controller'
 import { EventBusUtils, EventMessage } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
+import { NetworkErrorType } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
@@ -50,7 +52,7 @@ test('a late answer fills the tab that it belongs to, not the one that shows by 
   expect(tabs.gameList.map(({ baseId }) => baseId)).toEqual([5])
 })
 
-test('providers that failed with the games of a tab come with them', async () => {
+test('providers that failed come all the same, with the games of their tab or alone', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const { homeRepository: server, filter } = tabs
   for (const call of ['getGameList', 'getMerchantCountList'] as const)
@@ -60,6 +62,12 @@ test('providers that failed with the games of a tab come with them', async () =>
   expect(filter.merchantCountList).toHaveLength(0)
   await tabs.grid!.load()
   await vi.waitFor(() => expect(filter.merchantCountList.length).toBeGreaterThan(0))
+
+  // Or alone, after the games have come.
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
+  vi.spyOn(server, 'getMerchantCountList').mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  void tabs.selectTab(2)
+  await vi.waitFor(() => expect(filter.merchantCountList.length).toBeGreaterThan(0), 3000)
 })
 
 test('a search has ticks of its own and leaves those of the tab, whatever is refreshed meanwhile', async () => {
@@ -119,9 +127,10 @@ test('whoever comes back finds a new lobby, but not after every page that he clo
   returnController(home)
   await new Promise((done) => setTimeout(done, 700))
   expect(lobbies()).toHaveLength(0)
-  vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 61_000)
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000)
   returnController(home)
   await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
+  clock.mockRestore()
 
   // In a language that was chosen without a line.
   await home.getGameRecommendationsAlgorithm()
@@ -132,6 +141,14 @@ test('whoever comes back finds a new lobby, but not after every page that he clo
   sent.length = 0
   returnController(home)
   await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
+
+  // A login asks for it, and then closes its page.
+  ask.mockClear()
+  ask.mockImplementationOnce(() => new Promise((done) => setTimeout(done, 700, home.lobbyBean)))
+  EventBusUtils.fire('login', {})
+  returnController(home)
+  await new Promise((done) => setTimeout(done, 900))
+  expect(ask).toHaveBeenCalledOnce()
 })
 
 test('games that were played on the phone come first, until somebody logs in', async () => {

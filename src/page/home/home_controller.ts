@@ -13,6 +13,7 @@ import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
+import { insist } from '@/network/insist'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { RootTab } from '@/page/root/root_tab'
@@ -51,6 +52,8 @@ export class HomeController extends Controller {
   lobbyBean = new LobbyBean()
   /** When the server told of it; 0 until then, and once it is another player's or language's. */
   private _lobbyTime = 0
+  /** The newest request for it. */
+  private _lobbyRequest: Promise<unknown> = Promise.resolve()
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
   /** Of the popular section: 0 popular, 1 recommended, 2 recent. */
@@ -171,7 +174,11 @@ export class HomeController extends Controller {
   }
 
   override onReturn() {
-    if (Date.now() - this._lobbyTime > MINUTE) this.after(SLIDE, () => this._refreshAll())
+    this.after(SLIDE, async () => {
+      // A login asks for the next player's, and then closes its page.
+      await this._lobbyRequest.catch(() => {})
+      if (Date.now() - this._lobbyTime > MINUTE) this._refreshAll()
+    })
   }
 
   // Refreshing
@@ -212,7 +219,8 @@ export class HomeController extends Controller {
       notices.getBannerList(),
       jackpot.getJackpotTotalAmount(),
       notices.getMarqueeList(),
-      this.getOperatingPositionConfigList(),
+      // A login has taken away those before.
+      insist(() => this.getOperatingPositionConfigList()),
       notices.getBetsList(),
     )
   }
@@ -229,10 +237,11 @@ export class HomeController extends Controller {
 
   async getGameRecommendationsAlgorithm() {
     const lobby = this.homeRepository.getGameRecommendationsAlgorithm(String(session.user.id))
-    await this._newestLobby(lobby, (lobby) => {
+    this._lobbyRequest = this._newestLobby(lobby, (lobby) => {
       this.lobbyBean = lobby
       this._lobbyTime = Date.now()
     })
+    await this._lobbyRequest
   }
 
   async getMerchantList() {

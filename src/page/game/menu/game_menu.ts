@@ -23,6 +23,7 @@ export class GameMenu extends Controller {
   remarkHtml = ''
 
   private _isLoaded = false
+  private _lacksRemark = false
 
   constructor(private readonly _game: GameController) {
     super()
@@ -48,10 +49,12 @@ export class GameMenu extends Controller {
   }
 
   async getGameRemark() {
+    this._lacksRemark = false
     try {
       this.remarkHtml = await GameRepository.getGameRemark(this._game.gameId)
     } catch (error) {
-      logger.log(LogLevel.w, `The game has no instructions: ${String(error)}`)
+      this._lacksRemark = true
+      logger.log(LogLevel.w, `The game's instructions did not come: ${String(error)}`)
     }
   }
 
@@ -65,6 +68,7 @@ export class GameMenu extends Controller {
     this.isShowMenu = true
     this.showRedCount = false
     void KxSharedPrefsUtil.setBool(DOT, false)
+    if (this._lacksRemark) void this.getGameRemark()
     if (this.menuTab === 'Zero') void this.ranking.getRankingData()
     if (this.menuTab === 'Two') this.related.reset()
   }
@@ -77,5 +81,6 @@ export class GameMenu extends Controller {
   selectTab(tab: MenuTab) {
     this.related.searchController.blur()
     this.menuTab = tab
+    if (tab === 'Two') this.related.retry()
   }
 }

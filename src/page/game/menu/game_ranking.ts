@@ -25,6 +25,10 @@ export class GameRanking extends Controller {
     return this.isBigWins ? this.bigWinsList : this.luckyWinsList
   }
 
+  override onReturn() {
+    if (this.isRankError) void this.getRankingData()
+  }
+
   async getRankingData() {
     const { gameId } = this._game
     this.isRankLoading = true

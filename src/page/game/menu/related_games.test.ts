@@ -4,7 +4,7 @@ import { HomeRepository } from '@/api/home/home_repository'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { GameListBean, GameRecommendBean, HomeGameBean } from '@/api/lobby/home_game_bean'
 import { GameSearchDataBean } from '@/api/lobby/search_bean'
-import { closeController, startController } from '@/kernel/controller'
+import { closeController, returnController, startController } from '@/kernel/controller'
 import { preferencesStore } from '@/platform/stores'
 import type { GameController } from '../game_controller'
 import { GameState } from '../game_state'
@@ -51,6 +51,17 @@ test('beside a game stand six others of its provider, and what a search finds', 
   expect(related.unmatched).toBe('beard')
   await type('')
   expect([shown(), related.isSearchResult, related.unmatched]).toEqual([[1, 2, 4, 5, 6, 7], false, ''])
+})
+
+test('what has failed comes when the line is back, and once', async () => {
+  ofProvider.mockRejectedValueOnce(new Error('No line'))
+  await related.getRecommendData()
+  expect(related.isRelatedError).toBe(true)
+  for (let returns = 0; returns < 2; returns++) {
+    returnController(related)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  expect([shown().length, related.isRelatedError, ofProvider.mock.calls.length]).toEqual([6, false, 2])
 })
 
 test('a search that was erased, or is late, fills nothing', async () => {

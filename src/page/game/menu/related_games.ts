@@ -43,6 +43,7 @@ export class RelatedGames extends Controller {
 
   private readonly _newest = latest()
   private _stopSearch = () => {}
+  private _hasFailed = false
 
   constructor(private readonly _game: GameController) {
     super()
@@ -53,6 +54,15 @@ export class RelatedGames extends Controller {
       () => this.searchController.text,
       (text) => this.onSearchChanged(text),
     )
+  }
+
+  override onReturn() {
+    this.retry()
+  }
+
+  /** Asks again for what has not come. */
+  retry() {
+    if (this._hasFailed) void this.searchGameByKeyWord(this.searchController.text)
   }
 
   /** Begins anew with the games of the provider. */
@@ -111,7 +121,7 @@ export class RelatedGames extends Controller {
 
   private async _load<T>(request: Promise<T>, use: (answer: T) => void, explain: (error: unknown) => string) {
     this.isRelatedLoading = true
-    this.isRelatedError = false
+    this.isRelatedError = this._hasFailed = false
     try {
       await this._newest(request, (answer) => {
         this.unmatched = ''
@@ -120,6 +130,7 @@ export class RelatedGames extends Controller {
       })
     } catch (error) {
       logger.log(LogLevel.w, `The related games could not be loaded: ${String(error)}`)
+      this._hasFailed = true
       this._refuse(explain(error))
     }
   }

@@ -6,6 +6,7 @@ import { Controller } from '@/kernel/controller'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
+import { insist } from '@/network/insist'
 import { GameFilter } from '../providers/game_filter'
 import { isSearch, searchFilter } from '../providers/search_words'
 
@@ -58,6 +59,7 @@ export abstract class GameChoice extends Controller {
 
   override onReturn() {
     if (this.isLiveCasino) this.refresh({ keepRest: true }).catch(reportError)
+    else if (this._lacksProviders) this.getMerchantCountList().catch(reportError)
   }
 
   // The games
@@ -104,9 +106,12 @@ export abstract class GameChoice extends Controller {
 
   /** Which providers the source offers. */
   async getMerchantCountList() {
+    const { source } = this
     this._lacksProviders = false
     try {
-      await this._newestProviders(this.source.providers(), (providers) => this.filter.offer(providers))
+      // Without them there is no filter.
+      const providers = insist(() => source.providers())
+      await this._newestProviders(providers, (providers) => this.filter.offer(providers))
     } catch (error) {
       this._lacksProviders = true
       throw error

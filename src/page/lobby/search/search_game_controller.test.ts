@@ -3,7 +3,9 @@ import { nextTick } from 'vue'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { GameSearchDataBean, SearchHotwordBean } from '@/api/lobby/search_bean'
 import { ViewState } from '@/common/status/view_state'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { locator } from '@/kernel/locator'
+import { NetworkErrorType } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { SearchGameController } from './search_game_controller'
 import { SearchHistory } from './search_history'
@@ -107,6 +109,16 @@ test('a failed search is tried again, and only words that find something are rem
   await pause()
   expect([search.viewState, search.isSearched, search.hasResult]).toEqual([ViewState.idle, true, false])
   expect(search.historyList).toEqual([])
+})
+
+test('words that did not come for the page are asked for again', async () => {
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
+  vi.mocked(repository.getConfigSearchHotWords)
+    .mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+    .mockResolvedValue(new SearchHotwordBean({ hotWordsOne: 'tiger' }))
+  search.onReturn()
+  await pause()
+  expect(search.hotWords).toEqual(['tiger'])
 })
 
 test('the history holds the ten newest words, each once', async () => {

@@ -8,6 +8,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
+import { insist } from '@/network/insist'
 import { isSearch, searchFilter } from '../providers/search_words'
 import { SearchHistory } from './search_history'
 
@@ -146,10 +147,10 @@ export class SearchGameController extends Controller {
   /** Loads what has not come yet. */
   private _loadOffers() {
     if (!this.hotWords.length)
-      void this.getConfigSearchHotWords()
+      void insist(() => this.getConfigSearchHotWords())
         .catch(reportError)
         .finally(() => (this.areWordsSettled = true))
-    if (!this.popularGames.length) this.searchPolularGameList().catch(reportError)
+    if (!this.popularGames.length) insist(() => this.searchPolularGameList()).catch(reportError)
   }
 
   async getConfigSearchHotWords() {
