@@ -7,6 +7,7 @@ export enum AnswerCode {
   nameInUse = 10010501,
   emailInUse = 10010502,
   noAccount = 10010503,
+  wrongPassword = 10010505,
   noPhoneNumber = 10010509,
   banned = 10010513,
   phoneInUse = 10010514,

@@ -5,21 +5,22 @@ import { session } from '@/session/session'
 export interface Doubt {
   /** By the phone's clock. */
   sent: number
+  /** When it went out for the first time, if that was before. */
+  first?: number
   /** The keys of what was there before; `null` when nobody could tell. */
   known: string[] | null
-  /** When the player was told how it ended. Whoever wants the same soon after has it looked for all the same. */
+  /** When the player was told that it failed. Should he try again soon, it is looked for all the same. */
   told?: number
-  /** Of money: what a later run of the app can ask after it by. */
+  /** What a later run of the app can ask after it by. */
   about?: object
 }
 
-/** Who wants the same later means another order. */
+/** Who has been told, and wants the same later, means another order. */
 const FRESH = 30 * 60_000
-/** However long the line is away, money is not sent twice. */
+/** However long the line is away, the player hears how it ended. */
 const LONGEST = 24 * 60 * 60_000
 
-const isAlive = ({ sent, told, about }: Doubt) =>
-  Date.now() - (told ?? sent) < (about && !told ? LONGEST : FRESH)
+const isAlive = ({ sent, told }: Doubt) => (told ? Date.now() - told < FRESH : Date.now() - sent < LONGEST)
 
 /** A player's doubts, by what was wanted. The device keeps them, sealed. */
 export class Doubts {
@@ -43,6 +44,11 @@ export class Doubts {
   /** Those of whose end the player has not been told. */
   get untold() {
     return Object.entries(this._all()).filter(([, { told }]) => !told)
+  }
+
+  /** What the open ones are about. */
+  get subjects(): object[] {
+    return Object.values(this._all()).flatMap(({ about }) => about ?? [])
   }
 
   get isEmpty() {

@@ -112,5 +112,8 @@ function failed(error: unknown, path: string) {
   const { code, status } = error
   const text = code === 'ERR_CANCELED' ? '请求超时' : (STATUS_TEXTS[status] ?? '未知错误')
   logger.log(LogLevel.e, `${code} ${text} ${path}`)
-  return (code === 'ERR_NETWORK' ? NetworkErrorType.networkError : NetworkErrorType.dataError).toException()
+  // 502 to 504 come from a gateway that has given up waiting for the server.
+  const hasFailed = status >= 400 && status <= 500
+  const { networkError, dataError } = NetworkErrorType
+  return (code === 'ERR_NETWORK' ? networkError : dataError).toException(hasFailed)
 }

@@ -8,8 +8,13 @@ import { type Order, place, type Trace, type When } from './orders'
 import { NetworkErrorType, NotSuccessException } from './response'
 
 const LOST = NetworkErrorType.networkError.toException()
+const FAILED = NetworkErrorType.dataError.toException(true)
 const REFUSED = new NotSuccessException(500, 'Claimed already')
-const trace = (key: string): Trace<string> => ({ key, result: `bonus ${key}` })
+const trace = (key: string, time: Trace<string>['time'] = 0): Trace<string> => ({
+  key,
+  time,
+  result: `bonus ${key}`,
+})
 
 let told: string[]
 let kept: Map<string, string>
@@ -22,6 +27,7 @@ beforeEach(() => {
   vi.spyOn(KxSharedPrefsUtil, 'getString').mockImplementation((key) => kept.get(key) ?? null)
   vi.spyOn(KxSharedPrefsUtil, 'setString').mockImplementation(async (key, text) => void kept.set(key, text))
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockImplementation(async () => isOnline)
+  vi.spyOn(KxToastWidget, 'showPrompt').mockImplementation((text) => void told.push(text))
   vi.spyOn(KxToastWidget, 'showWarning').mockImplementation((text) => void told.push(text))
   vi.spyOn(KxToastWidget, 'showError').mockImplementation((text) => void told.push(text))
   session.user = new UserModel({ token: 'one' })
@@ -43,6 +49,7 @@ function order(answer: string | Error, ...looks: (Trace<string>[] | Error)[]) {
       return seen
     }),
     done: toldOf,
+    repeats: 'once',
   } satisfies Order<string>
 }
 
@@ -59,10 +66,12 @@ test.each<[string, string | Error, (Trace<string>[] | Error)[], string, string]>
   ['a refusal stands', REFUSED, [old], 'refused', 'Claimed already'],
   ['the refusal of a second sending hides a success', REFUSED, [old, both], 'done', 'now: bonus 2'],
   ['a lost call may still be at work', LOST, [old, old, both], 'done', 'now: bonus 2'],
-  ['what another phone got before is not it', LOST, [old], 'unbooked', 'order_unbooked'],
+  ['what another phone got before is not it', FAILED, [old], 'unbooked', 'order_unbooked'],
+  ['silence tells nothing', LOST, [old], 'unknown', 'order_checking'],
+  ['a prize with an id can be no older one', LOST, [LOST, LOST, [trace('7', 'own')]], 'done', 'now: bonus 7'],
   ['the server is asked until it answers', LOST, [old, LOST, LOST, both], 'done', 'now: bonus 2'],
 ])('%s', async (_, answer, looks, ending, words) => {
-  expect(await ended(place(order(answer, ...looks)))).toBe(ending)
+  expect(await ended(place(order(answer, ...looks)), 10_000)).toBe(ending)
   expect(told).toEqual([words])
 })
 
@@ -91,26 +100,29 @@ test('what nobody knows is settled and told when there is a line again', async (
 })
 
 test('a second tap on the same wish waits for the first, and after a restart looks before it sends', async () => {
-  const hangs = { ...order('', old), wish: 'a hanging tip' }
+  const hangs = { ...order('', old), wish: 'a hanging tip', repeats: 'booksAgain' as const }
   hangs.send.mockReturnValue(new Promise(() => {}))
   void place(hangs)
   await vi.advanceTimersByTimeAsync(1000)
   expect(await place(hangs)).toBe('dropped')
+  await vi.advanceTimersByTimeAsync(1000)
+  await place(hangs)
+  expect(told.splice(0)).toEqual(['order_under_way'])
 
   // The device keeps it; what is under way is forgotten.
   for (const [key, text] of kept) kept.set(key, text.replace('a hanging tip', 'a tip'))
-  const again = { ...order('bonus 3', both), wish: 'a tip' }
+  const again = { ...order('bonus 3', both), wish: 'a tip', repeats: 'booksAgain' as const }
   expect(await place(again)).toBe('done')
   expect([told, again.send.mock.calls.length]).toEqual([['before: bonus 2'], 0])
 })
 
 test('after a restart, too, the player hears what became of an order that nobody can tell about yet', async () => {
   kept.set('orders_0', JSON.stringify({ 'an old tip': { sent: Date.now(), known: ['1'] } }))
-  const tip = { ...order('', LOST), wish: 'an old tip', isRepeatable: true }
+  const tip = { ...order('', LOST), wish: 'an old tip', repeats: 'booksAgain' as const }
   expect([await place(tip), await place(tip), told.splice(0)]).toEqual([
     'unknown',
     'unknown',
-    ['order_unknown', 'order_unknown'],
+    ['order_checking', 'order_checking'],
   ])
   tip.look.mockResolvedValue(both)
   await vi.advanceTimersByTimeAsync(60_000)
@@ -120,7 +132,7 @@ test('after a restart, too, the player hears what became of an order that nobody
 test('money that was sent before an outage of hours is not sent again', async () => {
   const doubt = { sent: Date.now() - 5 * 3_600_000, known: ['1'], about: {} }
   kept.set('orders_0', JSON.stringify({ 'a tip': doubt }))
-  const tip = { ...order('', both), wish: 'a tip', isRepeatable: true }
+  const tip = { ...order('', both), wish: 'a tip', repeats: 'booksAgain' as const }
   expect([await place(tip), tip.send.mock.calls.length, told]).toEqual(['done', 0, ['before: bonus 2']])
 })
 
@@ -128,36 +140,67 @@ test('a code that never arrived goes out again, though another one has been rede
   const since = { 'code A': { sent: Date.now(), known: ['1'] }, 'code C': { sent: Date.now(), known: ['1'] } }
   kept.set('orders_0', JSON.stringify(since))
   const all = [trace('3'), ...both]
-  const code = { ...order('A itself', all), wish: 'code A', isTakenOnce: true }
+  const code = { ...order('A itself', all), wish: 'code A' }
   expect([await place(code), code.send.mock.calls.length, told.splice(0)]).toEqual([
     'done',
     1,
     ['now: A itself'],
   ])
   // One that had arrived is refused now, and was paid all the same.
-  expect(await place({ ...order(REFUSED, all), wish: 'code C', isTakenOnce: true })).toBe('done')
+  expect(await place({ ...order(REFUSED, all), wish: 'code C' })).toBe('done')
   expect(told).toEqual(['now: bonus 2'])
 })
 
 test('a code that is refused does not take the bonus of one that was redeemed since', async () => {
   kept.set('orders_0', JSON.stringify({ 'code A': { sent: Date.now(), known: ['1'] } }))
-  await place({ ...order('B itself', old, both), wish: 'code B', isTakenOnce: true })
-  expect(await ended(place({ ...order(REFUSED, both), wish: 'code A', isTakenOnce: true }))).toBe('refused')
+  await place({ ...order('B itself', old, both), wish: 'code B' })
+  expect(await ended(place({ ...order(REFUSED, both), wish: 'code A' }))).toBe('refused')
   expect(told).toEqual(['now: B itself', 'Claimed already'])
 })
 
 test('who is online does not read that he is offline when the check beforehand fails', async () => {
   const prepare = () => Promise.reject(LOST)
   expect(await place({ ...order('', old), prepare })).toBe('unbooked')
-  expect(told).toEqual(['order_unbooked'])
+  expect(await place({ ...order('', old), prepare: async () => 'order_unsent' })).toBe('unsent')
+  expect(told).toEqual(['order_unbooked', 'order_unsent'])
 })
 
-test('money that arrives after it was given up is not sent again', async () => {
-  const tip = { ...order(LOST, old), isRepeatable: true }
-  expect(await ended(place(tip))).toBe('unbooked')
+test('money goes out again only when a minute has shown that it did not arrive', async () => {
+  const tip = { ...order(LOST, old), name: () => '₱21', repeats: 'booksAgain' as const }
+  expect(await ended(place(tip), 10_000)).toBe('unknown')
+  expect(await place(tip)).toBe('unknown')
+  await vi.advanceTimersByTimeAsync(45_000)
+  expect([told.splice(0), tip.send.mock.calls.length]).toEqual([['order_checking', 'order_checking'], 1])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(told.splice(0)).toEqual(['\u2068₱21\u2069: This did not go through. Please try again.'])
+
+  expect(await ended(place(tip), 10_000)).toBe('unknown')
   tip.look.mockResolvedValue(both)
-  expect(await ended(place(tip))).toBe('done')
-  expect([told, tip.send.mock.calls.length]).toEqual([['order_unbooked', 'before: bonus 2'], 1])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([told, tip.send.mock.calls.length]).toEqual([['order_checking', 'late: bonus 2'], 2])
+})
+
+test('where the server won’t tell, the player is sent to see for himself, and nobody asks on', async () => {
+  const account = { ...order(LOST, old), known: [] }
+  account.look.mockResolvedValue(null as never)
+  expect(await ended(place(account), 100_000)).toBe('untold')
+  expect([told, account.look.mock.calls.length]).toEqual([['order_untold'], 1])
+})
+
+test('what came too late for the first try is no refusal of the second', async () => {
+  const bonus = order(LOST, old)
+  expect(await ended(place(bonus), 10_000)).toBe('unknown')
+  bonus.send.mockRejectedValue(REFUSED)
+  bonus.look.mockResolvedValue(both)
+  expect(await ended(place(bonus))).toBe('done')
+  expect(told).toEqual(['order_checking', 'now: bonus 2'])
+})
+
+test('a yes that moved nothing, right after an equal order, is told as such', async () => {
+  const recent = [trace('1', Date.now())]
+  await ended(place({ ...order('', recent), keyOf: 'unsaid' }))
+  await ended(place({ ...order('', recent, [trace('2', Date.now()), ...recent]), keyOf: 'unsaid' }))
+  expect(told).toEqual(['before: ', 'now: '])
 })
 
 test('an answer that speaks of an older order tells that nothing has gone out again', async () => {

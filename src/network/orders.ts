@@ -4,6 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { isSince } from '@/kernel/server_time'
 import { whileHere } from '@/session/session'
+import { type TextKey, tr } from '@/translation/message'
 import { type Doubt, Doubts } from './doubts'
 import { kxErrorMessage, NotSuccessException } from './response'
 
@@ -11,10 +12,17 @@ import { kxErrorMessage, NotSuccessException } from './response'
 export interface Trace<T> {
   /** Its number, or whatever tells it from others of its kind. */
   key: unknown
-  /** When the server booked it. Serves only when nobody knows what had been there before. */
-  time?: number
+  /**
+   * When the server booked it: that alone tells it from older ones when the look before the sending has failed. "own"
+   * where it can be of this order only, such as a prize that has an id.
+   */
+  time: number | 'own'
   result: T
 }
+
+/** Of something that holds or doesn't, and nobody but this order brings about. */
+export const traceIf = (isThere: boolean): Trace<undefined>[] =>
+  isThere ? [{ key: '', time: 'own', result: undefined }] : []
 
 /**
  * "now": as usual. "late": the player has been told meanwhile that nobody knows. "before": the same order was there
@@ -25,32 +33,44 @@ export type When = 'now' | 'late' | 'before'
 export interface Order<T> {
   /** What is wanted, in words that are the same however often it is tapped. */
   wish: string
-  /** Of money: what tells how to look for it when the app has been started anew, for `follow`. */
+  /** How the player knows it, for when he hears of it much later. */
+  name?: () => string
+  /** What a later run of the app has to know of it; of money, for `follow`, how to look for it. */
   about?: object
-  /** What has to be asked before it may go out; tells whether the player goes on. Fails with why he may not. */
-  prepare?: () => Promise<boolean>
-  send: () => Promise<T>
-  /** All that looks like it, as the server writes it. What was there before is not it. */
-  look: () => Promise<Trace<T>[]>
+  /**
+   * What has to be asked before it may go out. Gives `true`, or tells why nothing was sent. Fails with why the server
+   * says no.
+   */
+  prepare?: () => Promise<true | Unsent>
+  /** `booked` gives what it has left on the server: for answers that don't tell what they have brought. */
+  send: (booked: () => Promise<T | undefined>) => Promise<T>
+  /**
+   * All that looks like it, as the server writes it. What was there before is not it. `null` when the server won't tell
+   * this way, as when it wants a puzzle solved before a login: then the player is sent to see for himself.
+   */
+  look: () => Promise<Trace<T>[] | null>
   /** The keys of what was there before, where the caller can tell. */
   known?: unknown[]
   /**
-   * The server takes the same once more for another order. One that got lost may reach it long after it has been given
-   * up, so whoever tries again looks first.
+   * What the same order does when it reaches the server twice.
+   * - "booksAgain": it counts twice, as a tip does. While the first may still arrive, no second one goes out.
+   * - "once": it does no harm, as with a bonus code, which is refused the second time. So it may be sent again at once;
+   *   should it be refused then, the first one may have been paid, and is looked for.
    */
-  isRepeatable?: boolean
+  repeats: 'booksAgain' | 'once'
   /**
-   * The server refuses the same a second time, while what it leaves there looks like others of its kind. So whoever tries
-   * again sends it again, and looks only when it is refused.
+   * Tells which trace an answer speaks of, where the server takes an equal order that follows at once for the first one
+   * sent again: it says yes, and nothing moves. "unsaid" when the answer names none.
    */
-  isTakenOnce?: boolean
-  /** Tells which trace an answer speaks of, where the server takes a repeated order for the first one. */
-  keyOf?: (result: T) => unknown
+  keyOf?: ((result: T) => unknown) | 'unsaid'
   /** Tells the player what it has brought; runs once, whenever that turns out. */
   done: (result: T, when: When) => unknown
   /** Tells why the server has said no; without it, in the server's words. Who tries once more gives how that ended. */
   refused?: (error: unknown) => Promise<Ending | void> | void
 }
+
+/** A text that says why, or "declined": the player has said so himself, or stands before what he has to do first. */
+export type Unsent = TextKey | 'declined'
 
 /** An order that has gone out. */
 type Sent<T> = Omit<Order<T>, 'prepare' | 'send'>
@@ -58,27 +78,33 @@ type Sent<T> = Omit<Order<T>, 'prepare' | 'send'>
 type End<T> =
   | { is: 'done'; result: T; when: When }
   | { is: 'refused'; error: unknown }
-  | { is: 'unsent' | 'unbooked' | 'unknown' | 'dropped' }
-/** "dropped": the player has left or thinks otherwise, or the same is on its way. Of all others he has been told. */
+  | { is: 'unsent'; why?: TextKey }
+  | { is: 'unbooked' | 'unknown' | 'untold' | 'declined' | 'dropped' }
+/** "dropped": the player has left, or the same is on its way. Of all others he knows. */
 export type Ending = End<unknown>['is']
 
 const PAUSE = 2000
-/** A call that got lost may still be at work over there. */
 const LOOKS = 3
 /** As long as a player may be kept from doing anything else, with a line and without. */
 const PATIENCE = 20_000
 const PATIENCE_OFFLINE = 5000
-
-const TEXTS = { unsent: 'order_unsent', unbooked: 'order_unbooked', unknown: 'order_unknown' } as const
-
-/** A server in trouble is not asked every other moment. */
-const LONGEST_PAUSE = 30_000
+/** A slow server may still book what it was sent so long ago, though the line has been cut or a gateway has given up. */
+const AT_WORK = 60_000
+/** How seldom it is asked then, and how seldom a server in trouble. */
+const LONGEST_PAUSE = 10_000
+const LONGEST_PAUSE_IN_TROUBLE = 30_000
+/** Who taps again so soon has a nervous finger. */
+const DOUBLE_TAP = 1000
 
 const pause = (time = PAUSE) => new Promise((done) => setTimeout(done, time))
 const isLost = (error: unknown) => error instanceof NotSuccessException && error.isLost
+const mayBeAtWork = (error: unknown) => error instanceof NotSuccessException && error.mayBeAtWork
 const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
+/** Whether what shows nothing at a moment of the phone's clock may show it later. The clock may have been put right. */
+const mayArrive = ({ sent }: Doubt, asked: number) => Math.abs(asked - sent) < AT_WORK
 
-const running = reactive(new Set<string>())
+/** Since when, by what was wanted. */
+const running = reactive(new Map<string, number>())
 export const isPlacing = (wish: string) => running.has(wish)
 /** When those went out that are being asked after. */
 const unsettled = new Set<number>()
@@ -91,14 +117,18 @@ export const hasOpenOrders = () => running.size + unsettled.size > 0
  *
  * An answer can get lost after the server has acted, and a browser may send a call again by itself and hand over the
  * refusal of the second one. So a failure counts only once the server has told how things stand. While nobody can know,
- * the device remembers the order: it is settled as soon as there is a line, and the same wish looks before it sends.
+ * the device remembers the order, and the player hears as soon as it is known.
  */
 export async function place<T>(order: Order<T>): Promise<Ending> {
   const { wish } = order
-  if (running.has(wish)) return 'dropped'
+  const since = running.get(wish)
+  if (since !== undefined) {
+    if (performance.now() - since > DOUBLE_TAP) KxToastWidget.showPrompt('order_under_way')
+    return 'dropped'
+  }
   const hasLeft = whileHere()
   const doubts = new Doubts()
-  running.add(wish)
+  running.set(wish, performance.now())
   let end: End<T>
   try {
     end = await carryOut(order, doubts, hasLeft)
@@ -115,74 +145,126 @@ export function follow<T>(order: Sent<T>) {
   if (doubt && !running.has(order.wish)) leaveOpen(order, doubts, doubt, whileHere())
 }
 
-async function tell<T>({ done, refused }: Sent<T>, end: End<T>): Promise<Ending> {
+async function tell<T>(order: Sent<T>, end: End<T>): Promise<Ending> {
+  const { done, refused } = order
   if (end.is === 'done') await done(end.result, end.when)
-  else if (end.is === 'dropped') return end.is
-  else if (end.is !== 'refused') KxToastWidget.showWarning(TEXTS[end.is])
-  else if (refused) return (await refused(end.error)) ?? end.is
-  else KxToastWidget.showError(kxErrorMessage(end.error))
+  else if (end.is === 'refused') {
+    if (refused) return (await refused(end.error)) ?? end.is
+    KxToastWidget.showError(kxErrorMessage(end.error))
+  } else if (end.is === 'unsent') KxToastWidget.showWarning(end.why ?? 'order_unsent')
+  else if (end.is === 'unbooked') KxToastWidget.showWarning('order_unbooked')
+  else if (end.is === 'untold') KxToastWidget.showWarning('order_untold')
+  else if (end.is === 'unknown')
+    KxToastWidget.showWarning((await hasLine()) ? 'order_checking' : 'order_unknown')
   return end.is
 }
 
 async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boolean): Promise<End<T>> {
-  const { wish, prepare, send, keyOf, isTakenOnce } = order
+  const { wish, prepare, send, keyOf, repeats } = order
   if (!(await hasLine())) return { is: 'unsent' }
   const open = doubts.of(wish)
-  if (open && !isTakenOnce)
-    try {
-      const earlier = await fresh(order, open)
-      if (earlier) {
-        doubts.settle(wish)
-        return { is: 'done', result: earlier.result, when: 'before' }
-      }
-    } catch {
-      // After a restart nobody else is asking.
-      return leaveOpen(order, doubts, open, hasLeft)
-    }
+  const earlier = open && (await endOf(order, doubts, open, hasLeft))
+  if (earlier) return earlier
   try {
-    if (prepare && !(await prepare())) return { is: 'dropped' }
+    const consent = prepare ? await prepare() : true
+    if (consent === 'declined') return { is: consent }
+    if (consent !== true) return { is: 'unsent', why: consent }
   } catch (error) {
     if (!isLost(error)) return { is: 'refused', error }
     return { is: (await hasLine()) ? 'unbooked' : 'unsent' }
   }
-  const known = (isTakenOnce && open?.known) || (await keysBefore(order))
+  const again = repeats === 'once' ? open : undefined
+  const before = again?.known ? null : await tracesBefore(order)
+  const known = again?.known ?? before?.map(({ key }) => String(key)) ?? null
   if (hasLeft()) return { is: 'dropped' }
   if (!known && !(await hasLine())) return { is: 'unsent' }
 
-  const doubt = { sent: Date.now(), known, about: order.about }
+  const sent = Date.now()
+  const doubt = { sent, first: again && (again.first ?? again.sent), known, about: order.about }
   // A phone that hangs gets restarted.
   void doubts.keep(wish, doubt)
   try {
-    const result = await send()
+    const result = await send(() =>
+      fresh(order, doubt).then(
+        (found) => found?.result,
+        () => undefined,
+      ),
+    )
     doubts.settle(wish)
-    if (isTakenOnce) void claimTrace(order, doubts)
-    const isRepeat = keyOf && known?.includes(String(keyOf(result)))
+    if (repeats === 'once') void claimTrace(order, doubts)
+    const isRepeat =
+      keyOf === 'unsaid'
+        ? await isOldNews(order, before ?? [])
+        : keyOf && known?.includes(String(keyOf(result)))
     return { is: 'done', result, when: isRepeat ? 'before' : 'now' }
   } catch (failure) {
     return findOut(order, doubts, doubt, failure, hasLeft)
   }
 }
 
-/** The latest trace is that of an order that has just been answered, not of one whose answer got lost. */
-async function claimTrace<T>({ look }: Order<T>, doubts: Doubts) {
-  if (doubts.isEmpty) return
-  const [own] = await look().catch(() => [])
-  if (own) doubts.exclude(own.key)
+/** How the same order of before has ended; nothing if it may go out again. */
+async function endOf<T>(
+  order: Order<T>,
+  doubts: Doubts,
+  open: Doubt,
+  hasLeft: () => boolean,
+): Promise<End<T> | undefined> {
+  const isSafe = order.repeats === 'once'
+  const asked = Date.now()
+  try {
+    const found = await fresh(order, open)
+    // What looks like others of its kind may be another one's.
+    if (found && (!isSafe || found.time === 'own')) {
+      doubts.settle(order.wish)
+      return { is: 'done', result: found.result, when: 'before' }
+    }
+    if (isSafe || open.told || !mayArrive(open, asked)) return undefined
+  } catch {
+    if (isSafe) return undefined
+  }
+  // After a restart nobody else is asking.
+  return leaveOpen(order, doubts, open, hasLeft)
 }
 
-async function keysBefore<T>({ known, look }: Order<T>): Promise<Doubt['known']> {
-  if (known) return known.map(String)
-  // That it can't be told beforehand keeps nobody from his order.
+/** A text that comes so late that the player has to be told of what it speaks. */
+export const named = (name: Order<unknown>['name'], text: TextKey) =>
+  name ? `\u2068${name()}\u2069: ${tr(text)}` : text
+
+/** The latest trace is that of an order that has just been answered, not of one whose answer got lost. */
+async function claimTrace<T>({ look, known }: Order<T>, doubts: Doubts) {
+  if (doubts.isEmpty || known) return
+  const latest = (await look().catch(() => null))?.[0]
+  if (latest && latest.time !== 'own') doubts.exclude(latest.key)
+}
+
+async function tracesBefore<T>({ known, look }: Order<T>): Promise<Pick<Trace<T>, 'key' | 'time'>[] | null> {
+  if (known) return known.map((key) => ({ key, time: 0 }))
+  // That it can't be told beforehand keeps nobody from his order, though one question may fail.
   const late = new Promise<null>((done) => setTimeout(done, PATIENCE_OFFLINE, null))
-  const traces = await Promise.race([look().catch(() => null), late])
-  return traces && traces.map(({ key }) => String(key))
+  const traces = look()
+    .catch(() => look())
+    .catch(() => null)
+  return Promise.race([traces, late])
+}
+
+/** Whether a yes has left nothing new, right after an equal order. */
+async function isOldNews<T>({ look }: Order<T>, before: Pick<Trace<T>, 'key' | 'time'>[]) {
+  const start = Date.now() - AT_WORK
+  if (!before.some(({ time }) => time !== 'own' && isSince(time, start))) return false
+  for (let looks = LOOKS; looks; looks--) {
+    const traces = await look().catch(() => null)
+    if (!traces || traces.some(({ key }) => !before.some((one) => one.key === key))) return false
+    if (looks > 1) await pause()
+  }
+  return true
 }
 
 /** What the server has of it since it first went out. */
-async function fresh<T>({ look }: Sent<T>, { sent, known }: Doubt) {
+async function fresh<T>({ look }: Sent<T>, { sent, first = sent, known }: Doubt) {
   const isNew = ({ key, time }: Trace<T>) =>
-    known ? !known.includes(String(key)) : time !== undefined && isSince(time, sent)
-  return (await look()).find(isNew)
+    known ? !known.includes(String(key)) : time === 'own' || isSince(time, first)
+  const traces = await look()
+  return traces && traces.find(isNew)
 }
 
 async function findOut<T>(
@@ -193,16 +275,25 @@ async function findOut<T>(
   hasLeft: () => boolean,
 ): Promise<End<T>> {
   const start = performance.now()
-  // Without the keys from before, a refusal is nearer to the truth than a trace of the last seconds.
-  let looks = isLost(failure) ? LOOKS : Number(doubt.known !== null)
-  while (looks && !hasLeft())
+  // A refusal is nearer to the truth than a trace that may be older.
+  let looks = isLost(failure) ? LOOKS : Number(!!doubt.known || !!doubt.first)
+  while (looks && !hasLeft()) {
+    const asked = Date.now()
     try {
       const found = await fresh(order, doubt)
       if (found) {
         doubts.settle(order.wish)
         return { is: 'done', result: found.result, when: 'now' }
       }
+      if (found === null) {
+        // What is refused at the second try may have been done at the first.
+        if (!isLost(failure) && !doubt.first) break
+        doubts.keepTold(order.wish, doubt)
+        return { is: 'untold' }
+      }
       if (--looks) await pause()
+      else if (mayBeAtWork(failure) && mayArrive(doubt, asked))
+        return leaveOpen(order, doubts, doubt, hasLeft)
     } catch (error) {
       const patience = (await hasLine()) ? PATIENCE : PATIENCE_OFFLINE
       if (isLost(error) && performance.now() - start < patience) {
@@ -213,16 +304,14 @@ async function findOut<T>(
       if (!isLost(error) && !isLost(failure)) break
       return leaveOpen(order, doubts, doubt, hasLeft)
     }
-  if (!hasLeft()) {
-    if (isLost(failure)) giveUp(order, doubts, doubt)
-    else doubts.settle(order.wish)
   }
-  return isLost(failure) ? { is: 'unbooked' } : { is: 'refused', error: failure }
+  if (!isLost(failure)) {
+    if (!hasLeft()) doubts.settle(order.wish)
+    return { is: 'refused', error: failure }
+  }
+  if (!hasLeft()) doubts.keepTold(order.wish, doubt)
+  return { is: 'unbooked' }
 }
-
-/** The server has nothing of it. What it would take twice may still arrive. */
-const giveUp = <T>({ wish, isRepeatable }: Sent<T>, doubts: Doubts, doubt: Doubt) =>
-  isRepeatable ? doubts.keepTold(wish, doubt) : doubts.settle(wish)
 
 /** The player hears later, and once, however often he asks. */
 function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
@@ -236,22 +325,32 @@ function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () 
 
 /** Until the server has told how it ended, or the player asks himself. */
 async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
-  const { wish } = order
+  const { wish, name } = order
+  const isOpen = () => !hasLeft() && doubts.of(wish)?.sent === doubt.sent
+  // The phone's clock may be put right meanwhile.
+  const decided = performance.now() + Math.max(0, AT_WORK - Math.abs(Date.now() - doubt.sent))
   let rest = PAUSE
-  for (let looks = LOOKS; looks;) {
+  while (true) {
     await pause(rest)
-    if (hasLeft() || doubts.of(wish)?.sent !== doubt.sent) return
+    if (!isOpen()) return
     if (running.has(wish) || !(await hasLine())) continue
+    const asked = performance.now()
     try {
       const found = await fresh(order, doubts.of(wish) ?? doubt)
-      if (hasLeft() || running.has(wish) || doubts.of(wish)?.sent !== doubt.sent) continue
-      if (!found && --looks) continue
-      if (found) doubts.settle(wish)
-      else giveUp(order, doubts, doubt)
-      const end: End<T> = found ? { is: 'done', result: found.result, when: 'late' } : { is: 'unbooked' }
-      return void Promise.resolve(tell(order, end)).catch(reportError)
+      if (!isOpen()) return
+      if (running.has(wish)) continue
+      if (found === undefined && asked < decided) {
+        rest = Math.min(rest * 1.5, LONGEST_PAUSE, decided - asked)
+        continue
+      }
+      if (found) {
+        doubts.settle(wish)
+        return void Promise.resolve(order.done(found.result, 'late')).catch(reportError)
+      }
+      doubts.keepTold(wish, doubt)
+      return KxToastWidget.showWarning(named(name, found === null ? 'order_untold' : 'order_unbooked'))
     } catch {
-      rest = Math.min(rest * 1.5, LONGEST_PAUSE)
+      rest = Math.min(rest * 1.5, LONGEST_PAUSE_IN_TROUBLE)
     }
   }
 }

@@ -35,6 +35,7 @@ export class NotSuccessException extends Error {
   constructor(
     readonly code: number,
     message: string,
+    private readonly _hasFailed = false,
   ) {
     super(message)
   }
@@ -42,6 +43,11 @@ export class NotSuccessException extends Error {
   /** The server may have done what it was asked: nothing is known but that no answer came, or none that can be read. */
   get isLost() {
     return this.code < 0
+  }
+
+  /** It may even be at it still, and be done only after the player has been told that it failed. */
+  get mayBeAtWork() {
+    return this.isLost && !this._hasFailed
   }
 
   static fromRespData({ code, message }: ResponseModel) {
@@ -77,7 +83,8 @@ export class NetworkErrorType {
     return trArgs(this._key, [String(this.code)])
   }
 
-  toException() {
-    return new NotSuccessException(this.code, this.translatedMessage)
+  /** `hasFailed`: by the server's own word, which means that it has ended its work. */
+  toException(hasFailed = false) {
+    return new NotSuccessException(this.code, this.translatedMessage, hasFailed)
   }
 }

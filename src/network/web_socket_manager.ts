@@ -64,9 +64,13 @@ export class WebSocketManager {
     this._startConnection()
   }
 
-  /** Opens a fresh connection after the delay; asked for again in the meantime, it stays with one. */
+  /**
+   * Opens a fresh connection after the delay. One that is being made already is left alone: whoever asks again and again
+   * would get none at all.
+   */
   reconnect() {
     this._manualClose = false
+    if (this._channel?.state === 'connecting') return
     this._reconnectTimer ??= setTimeout(() => this._startConnection(), this.reconnectDelay)
   }
 

@@ -120,7 +120,7 @@ test('a line that died while the phone slept is noticed by its silence, if it ev
   }
 })
 
-test('a line that never opens is given up, and holds up no other', async () => {
+test('a line that is being made is left alone; one that never opens is given up, and holds up no other', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] })
   try {
     const { serverUrl } = channel
@@ -129,7 +129,10 @@ test('a line that never opens is given up, and holds up no other', async () => {
     channel.reconnect()
     await vi.advanceTimersByTimeAsync(1000)
     channel.serverUrl = serverUrl
-    await vi.advanceTimersByTimeAsync(20_000)
+    channel.reconnect()
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(channel.isConnected).toBe(false)
+    await vi.advanceTimersByTimeAsync(15_000)
     await connected()
   } finally {
     vi.useRealTimers()

@@ -41,8 +41,8 @@ afterEach(() => {
 
 async function restart() {
   followOrders()
-  await vi.advanceTimersByTimeAsync(30_000)
-  return told.splice(0)
+  await vi.advanceTimersByTimeAsync(70_000)
+  return told.splice(0).map((text) => text.replace(/[\u2068\u2069]/g, ''))
 }
 
 test('after a restart the player hears once how each of his orders has ended', async () => {
@@ -79,12 +79,12 @@ test('after a restart the player hears once how each of his orders has ended', a
     async (_page, _filter, isTip) => new WalletTipsEntity({ records: isTip ? [tip] : [] }),
   )
   expect((await restart()).sort()).toEqual([
-    'order_unbooked',
-    'wallet_des_record_tip',
-    'wallet_multiple_give_tip_send_success',
-    'wallet_withdraw_record_tip',
+    'Deposit · ₱300.00: Go to the record tab to check the deposit order status.',
+    'Money Rain · 2.50 USDT: This did not go through. Please try again.',
+    'Tips · 2.50 USDT · Benjo: send success',
+    'Withdraw · ₱500.00: Go to the record tab to check the withdrawal order status.',
   ])
   expect(await restart()).toEqual([])
-  // Who has overlooked it and tries the same again has it looked for.
-  expect(Object.keys(abouts).filter((wish) => !new Doubts().of(wish))).toEqual([])
+  // Who has been told, and gives the same again, means another one.
+  expect(Object.keys(abouts).filter((wish) => new Doubts().of(wish))).toEqual(['a rain that never fell'])
 })

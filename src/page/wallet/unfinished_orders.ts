@@ -6,9 +6,9 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { Doubts } from '@/network/doubts'
-import { follow, type Trace } from '@/network/orders'
+import { follow, named, type Trace } from '@/network/orders'
 import { recordsLike as depositsLike } from './deposit/booked'
-import { type Gift, SENT, tipOf, tracesOf } from './tip/give'
+import { type Gift, SENT, tipOf, titleOf, tracesOf } from './tip/give'
 import { rainOf } from './tip/rain'
 import { recordsLike as withdrawalsLike } from './withdrawal/booked'
 
@@ -22,11 +22,22 @@ export interface Unfinished {
 
 /** How its end is found, and told. */
 function traitsOf({ deposit, withdrawal, tip, rain }: Unfinished) {
-  const ofGift = (gift: Gift) => ({ look: () => tracesOf(gift), text: SENT })
+  const ofGift = (gift: Gift) => ({ name: gift.title, look: () => tracesOf(gift), text: SENT })
   if (tip) return ofGift(tipOf(tip))
   if (rain) return ofGift(rainOf(rain))
-  if (deposit) return { look: () => depositsLike(deposit), text: 'wallet_des_record_tip' }
-  return withdrawal && { look: () => withdrawalsLike(withdrawal), text: 'wallet_withdraw_record_tip' }
+  if (deposit)
+    return {
+      name: () => titleOf('common_deposit', deposit.amount ?? 0, deposit.currency ?? ''),
+      look: () => depositsLike(deposit),
+      text: 'wallet_des_record_tip' as const,
+    }
+  return (
+    withdrawal && {
+      name: () => titleOf('wallet_withdraw', String(withdrawal.amount), withdrawal.currency ?? ''),
+      look: () => withdrawalsLike(withdrawal),
+      text: 'wallet_withdraw_record_tip' as const,
+    }
+  )
 }
 
 /** The player hears of the orders that the app was closed over, as soon as there is a line. */
@@ -39,12 +50,14 @@ export function followOrders() {
       (await traits.look()).map((trace) => ({ result: null, ...trace }))
     follow({
       wish,
-      isRepeatable: true,
+      name: traits.name,
+      repeats: 'booksAgain',
       look,
       done() {
-        // So early it is easily overlooked.
-        doubts.keepTold(wish, doubt)
-        KxToastWidget.showPrompt(traits.text)
+        KxToastWidget.showPrompt(named(traits.name, traits.text))
+        const { deposit } = doubt.about as Unfinished
+        if (deposit?.utr && locator.isRegistered('WalletPages'))
+          locator.find('WalletController').deposit.transfers.reported(deposit)
         locator.find('WalletController').getWalletInfo().catch(reportError)
       },
     })

@@ -1,6 +1,7 @@
 import type { JackpotBonusRecords } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { prizeText } from '@/common/amounts/prize_text'
+import { readRecordTime } from '@/common/dates/date_texts'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
@@ -20,14 +21,17 @@ const openLists = () =>
 /** Claims a prize; tells whether it has been paid out. A second tap while that runs does nothing. */
 export async function claimReward(rewardId: Id | string | null): Promise<boolean> {
   const id = String(rewardId)
-  const look = async () => {
-    const prize = await server.paidPrize(id)
-    return prize ? [{ key: id, result: prize }] : []
-  }
   const ending = await place<JackpotBonusRecords | void>({
     wish: wishOf(rewardId),
     send: () => server.receiveReward(id),
-    look,
+    async look() {
+      const prize = await server.paidPrize(id)
+      if (!prize) return []
+      // Another phone of the player's may have claimed it long before.
+      const time = prize.receiveTime ? readRecordTime(prize.receiveTime).getTime() : 'own'
+      return [{ key: id, time, result: prize }]
+    },
+    repeats: 'once',
     done(prize, when) {
       if (prize && when === 'late') {
         const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)

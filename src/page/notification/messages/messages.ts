@@ -8,7 +8,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 import { single } from '@/kernel/requests'
-import { place, type Trace } from '@/network/orders'
+import { place, traceIf } from '@/network/orders'
 import { InboxList } from '../inbox_list'
 
 const NONE = -1
@@ -53,6 +53,7 @@ export class Messages extends InboxList<MessageModel> {
         send: () => this._repository.messageDelete(id ?? 0),
         known: [],
         look: () => this._whether((messages) => !messages.some((one) => one.id === id)),
+        repeats: 'once',
         done: () => {
           KxToastWidget.showSuccess('wallet_handle_success')
           return this.load()
@@ -60,8 +61,8 @@ export class Messages extends InboxList<MessageModel> {
       }),
     )
 
-  private async _whether(holds: (messages: MessageModel[]) => boolean): Promise<Trace<void>[]> {
-    return holds(await this._repository.getMessageList()) ? [{ key: '', result: undefined }] : []
+  private async _whether(holds: (messages: MessageModel[]) => boolean) {
+    return traceIf(holds(await this._repository.getMessageList()))
   }
 
   /** Congratulates once the reward has been paid. */
@@ -72,11 +73,12 @@ export class Messages extends InboxList<MessageModel> {
   }
 
   private async _receive({ id, amount, currency }: MessageModel) {
-    await place({
+    const ending = await place({
       wish: `claim message ${id}`,
       send: () => this._repository.messageReceive(id ?? 0),
       look: () =>
         this._whether((messages) => messages.some((one) => one.id === id && one.status === CLAIMED)),
+      repeats: 'once',
       done: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         void navigator.dialog(() => import('@/page/jackpot/winning/congratulations_dialog.vue'), {
@@ -86,5 +88,7 @@ export class Messages extends InboxList<MessageModel> {
         return this.load()
       },
     })
+    // Another phone of the player's may have been first.
+    if (ending === 'refused') await this.load()
   }
 }

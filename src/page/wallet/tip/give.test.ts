@@ -53,11 +53,11 @@ const give = (of = tip) =>
   })
 
 test.each([
-  ['the same tip from before', [record('1')], 'unbooked'],
+  ['the same tip from before', [record('1')], 'unknown'],
   ['the tip', [record('2'), record('1')], 'done'],
   ['the tip in the other series of codes', [record('2', '2.5', 'Benjo', 10035)], 'done'],
-  ['another amount', [record('2', '2.51')], 'unbooked'],
-  ['another receiver', [record('2', '-2.50', 'Benjo2')], 'unbooked'],
+  ['another amount', [record('2', '2.51')], 'unknown'],
+  ['another receiver', [record('2', '-2.50', 'Benjo2')], 'unknown'],
 ])('the answer is lost, and the records show %s', async (_, later, ending) => {
   vi.mocked(WalletRepository.sendTip).mockRejectedValue(lost)
   vi.mocked(WalletRepository.tips)
@@ -78,12 +78,13 @@ test('a tip that one player has begun does not go out in the name of the next', 
 })
 
 test('nothing goes out after a refused check, nor without the code that the site asks for', async () => {
+  vi.mocked(WalletRepository.tips).mockResolvedValue(page([]))
   session.site = new HallPlatformBean({ verifyEmail: true, verifyMobile: true })
   const proofs = [undefined, { source: 'email', code: '111111' }, { source: 'email', code: '222222' }]
   const ask = vi
     .spyOn(VerifyCodeDialog, 'show')
     .mockImplementation(() => Promise.resolve(proofs.shift()) as never)
-  expect(await give()).toBe('dropped')
+  expect(await give()).toBe('declined')
   expect(WalletRepository.sendTip).not.toHaveBeenCalled()
 
   vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(new NotSuccessException(10010010, 'Wrong code'))

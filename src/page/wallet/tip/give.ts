@@ -1,11 +1,15 @@
 import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
+import type { Amount } from '@/common/amounts/decimal_text'
 import { money } from '@/common/amounts/money'
+import { prizeText } from '@/common/amounts/prize_text'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Ending, place } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
+import { type TextKey, tr } from '@/translation/message'
 import { partnerOf } from '../records/gift_records'
 import type { Unfinished } from '../unfinished_orders'
 import { askCode, isWrongCode, type Proof } from '../withdrawal/verification'
@@ -14,6 +18,8 @@ import { askCode, isWrongCode, type Proof } from '../withdrawal/verification'
 export interface Gift {
   /** The same for whoever tries the same again. */
   name: string
+  /** As the player knows it. */
+  title: () => string
   /** What it is made of anew after a restart. */
   about: Unfinished
   /** Asks the server whether it may be; nothing moves yet. */
@@ -36,6 +42,7 @@ export function tipOf(tip: Tip): Gift {
   const receiver = tip.receivePlayerUsername.toLowerCase()
   return {
     name: ['tip', tip.currency.toUpperCase(), money(tip.money), receiver].join(' '),
+    title: () => titleOf('common_tips', tip.money, tip.currency, tip.receivePlayerUsername),
     about: { tip },
     check: () => WalletRepository.sendTipCheck(tip),
     sendEmail: WalletRepository.sendTipEmail,
@@ -48,12 +55,20 @@ export function tipOf(tip: Tip): Gift {
   }
 }
 
+/** "Tips · $21.00 · Benjo", "Tips · 2.50 USDT · Benjo". */
+export function titleOf(what: TextKey, amount: Amount, currency: string, ...more: string[]) {
+  const coins = WalletCurrency.isCrypto(currency) ? ` ${currency}` : ''
+  return [tr(what), prizeText(String(amount), currency) + coins, ...more]
+    .map((text) => `\u2068${text}\u2069`)
+    .join(' · ')
+}
+
 function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
   if (session.site.verifyEmail && verifyEmail) return 'email'
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
 }
 
-export const SENT = 'wallet_multiple_give_tip_send_success'
+export const SENT = 'wallet_multiple_give_tip_send_success' as const
 
 interface Told {
   /** What the player reads then; without it he sees that it has gone. */
@@ -76,16 +91,18 @@ export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
   return place({
     wish: gift.name,
     about: gift.about,
-    isRepeatable: true,
+    name: gift.title,
+    repeats: 'booksAgain',
     async prepare() {
       const [account] = await Promise.all([WalletRepository.accountInfo(), gift.check()])
       const way = codeWay(account)
       if (!way) return true
       proof = await askCode(way, account, { isSent, sendEmail: gift.sendEmail })
-      return !!proof
+      return !!proof || 'declined'
     },
     send: () => gift.send(proof?.code),
     look: () => tracesOf(gift),
+    keyOf: 'unsaid',
     done(_, when) {
       if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
       else if (when === 'late' || told.success) KxToastWidget.showSuccess(told.success ?? SENT)

@@ -36,7 +36,7 @@ declare module '@/kernel/locator' {
 /** The form that sends money from a wallet to another player. It stays as it is until the wallet closes. */
 export class GiveTip extends Controller {
   readonly userName = new FormField(withoutBlanks)
-  readonly amount = new AmountField()
+  readonly amount: AmountField = new AmountField(() => this.currency)
   /** The chat room hears of it. */
   isPublic = true
   readonly position = new ScrollPosition()
@@ -53,6 +53,11 @@ export class GiveTip extends Controller {
         state.currencies.give_tip ||= chosen?.currency?.toUpperCase()
       },
       { immediate: true },
+    )
+    // Coins have more decimals.
+    this.watch(
+      () => this.currency,
+      () => this.amount.settle(),
     )
     this.watch(
       () => this.userName.focused,

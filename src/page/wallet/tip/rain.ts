@@ -1,13 +1,14 @@
 import { ChatMessageRepository, type Rain } from '@/api/chat/chat_message_repository'
 import type { Decimal } from 'decimal.js'
 import { money } from '@/common/amounts/money'
-import { type Gift, givenGifts } from './give'
+import { type Gift, givenGifts, titleOf } from './give'
 
 /** Shares are cut to the decimals of their currency. */
 const ROUNDING = 0.01
 
 export const rainOf = (rain: Rain): Gift => ({
   name: ['rain', rain.currency.toUpperCase(), money(rain.money), rain.peopleTotal, rain.roomId].join(' '),
+  title: () => titleOf('common_money_rain', rain.money, rain.currency),
   about: { rain },
   check: () => ChatMessageRepository.sendMoneyRainCheck(rain),
   sendEmail: ChatMessageRepository.sendRedMoneyEmail,
