@@ -12,11 +12,11 @@ afterEach(() => {
 test('every pick is told, nothing else is, and the menu goes with its button', async () => {
   const picked = vi.fn<(table: number) => void>()
   const state = reactive({ isShown: true, table: 6 })
-  const items = Array.from({ length: 10 }, (_, value) => ({ value, text: `Table ${value}` }))
+  const options = Array.from({ length: 10 }, (_, value) => ({ value, label: `Table ${value}` }))
   const page = defineComponent(
     () => () =>
       state.isShown &&
-      h(DropdownButton2<number>, { items, modelValue: state.table, 'onUpdate:modelValue': picked }),
+      h(DropdownButton2<number>, { options, modelValue: state.table, 'onUpdate:modelValue': picked }),
   )
   navigator.to(page)
   const screen = await render(Layers)

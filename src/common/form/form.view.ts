@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
-import { defineComponent, h, reactive } from 'vue'
+import { type Component, defineComponent, h, reactive } from 'vue'
 import { FormField } from '@/common/inputs/form_field'
 import Layers from '@/kernel/layers.vue'
 import { navigator } from '@/kernel/navigator'
@@ -26,26 +26,30 @@ test('a row tells what is wrong until something is typed, and clearing it leaves
   expect(field.error).toBe(true)
 })
 
+/** A page with a row to choose a bank in. */
+function openForm(state: { bank: string; banks: string[] }, top = 0) {
+  const Form = defineComponent(
+    () => () =>
+      h('div', { style: `padding: ${top}px 12px 0` }, [
+        h(SelListWidget as Component, {
+          title: 'Bank',
+          options: state.banks.map((name) => ({ value: name, label: name })),
+          modelValue: state.bank,
+          'onUpdate:modelValue': (bank: string) => (state.bank = bank),
+        }),
+      ]),
+  )
+  const { layer } = navigator.to(Form)
+  onTestFinished(() => navigator.remove(layer))
+  return { row: page.getByRole('button', { name: 'Bank' }), list: page.getByRole('listbox') }
+}
+
 test.each([20, 560])(
   'a list at %s from the top lies beside its row, whole and on the screen',
   async (top) => {
-    const state = reactive({ bank: 5 })
-    const items = Array.from({ length: 40 }, (_, i) => `Bank ${i}`)
-    const Form = defineComponent(
-      () => () =>
-        h('div', { style: `padding: ${top}px 12px 0` }, [
-          h(SelListWidget, {
-            title: 'Bank',
-            items,
-            modelValue: state.bank,
-            'onUpdate:modelValue': (bank: number) => (state.bank = bank),
-          }),
-        ]),
-    )
+    const state = reactive({ bank: 'Bank 5', banks: Array.from({ length: 40 }, (_, i) => `Bank ${i}`) })
     await render(Layers)
-    const { layer } = navigator.to(Form)
-    const row = page.getByRole('button', { name: 'Bank' })
-    const list = page.getByRole('listbox')
+    const { row, list } = openForm(state, top)
     await row.click()
     await expect.element(list.getByText('Bank 5')).toBeVisible()
 
@@ -55,11 +59,28 @@ test.each([20, 560])(
 
     navigator.systemBack()
     await vi.waitFor(() => expect(row.element().getAttribute('aria-expanded')).toBe('false'))
-    expect(state.bank).toBe(5)
+    expect(state.bank).toBe('Bank 5')
     await row.click()
     await list.getByText('Bank 7').click()
-    await vi.waitFor(() => expect(state.bank).toBe(7))
-    layer.close()
-    navigator.remove(layer)
+    await vi.waitFor(() => expect(state.bank).toBe('Bank 7'))
   },
 )
+
+test('an open list follows what is offered, and gives what was tapped', async () => {
+  const state = reactive({ bank: 'BDO', banks: ['BDO', 'Landbank', 'Security Bank'] })
+  await render(Layers)
+  const { row, list } = openForm(state)
+  await row.click()
+  const landbank = list.getByRole('option', { name: 'Landbank' })
+  await expect.element(landbank).toBeVisible()
+  const place = () => landbank.element().getBoundingClientRect().top
+  const before = place()
+
+  state.banks = ['Maybank', 'Landbank', 'Security Bank']
+  await expect.element(list.getByRole('option', { name: 'BDO' })).toBeDisabled()
+  await expect.element(list.getByRole('option', { name: 'Maybank' })).toBeVisible()
+  expect([place(), list.element().querySelector('[aria-selected=true]')]).toEqual([before, null])
+  expect(row.element().textContent).not.toContain('BDO')
+  await landbank.click()
+  await vi.waitFor(() => expect(state.bank).toBe('Landbank'))
+})

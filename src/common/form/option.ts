@@ -1,6 +1,33 @@
-/** Something to choose. What is chosen is held by its name: the list that offers it may be loaded anew. */
-export interface Option {
-  name: string
-  /** What the player reads. */
+import { computed } from 'vue'
+import type { Id } from '@/kernel/record'
+
+/** What is chosen is held by a name or a number that it keeps: the list that offers it may be loaded anew. */
+export type Key = string | Id
+
+/** Something to choose. */
+export interface Option<T extends Key = string> {
+  /** What the choice gives back. */
+  value: T
+  /** A catalogue key or a finished text. */
   label: string
 }
+
+interface Row<T extends Key> extends Option<T> {
+  isSelected: boolean
+  isGone: boolean
+}
+
+/**
+ * The rows of an open list, which follows what is offered. They keep their places under a finger: what has left the
+ * offer stays where it was, and can't be taken.
+ */
+export const rowsOf = <T extends Key>(list: {
+  readonly options: readonly Option<T>[]
+  readonly selected: T
+}) =>
+  computed<Row<T>[]>((before = []) => {
+    const rows = new Map(before.map((row) => [row.value, { ...row, isSelected: false, isGone: true }]))
+    for (const option of list.options)
+      rows.set(option.value, { ...option, isSelected: option.value === list.selected, isGone: false })
+    return [...rows.values()]
+  })

@@ -1,6 +1,8 @@
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { afterFirstScreen } from '@/kernel/first_screen'
 import { addRoutes, type NoArguments } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
+import { onLatePhoto } from '@/platform/camera'
 
 declare module '@/kernel/navigator' {
   interface Routes {
@@ -22,6 +24,10 @@ addRoutes({
   '/accountkyc': { view: () => import('./account/account_kyc_page.vue') },
   '/new_kyc': { view: () => import('./kyc/kyc_page.vue') },
 })
+
+void afterFirstScreen().then(() =>
+  onLatePhoto(async (photo) => (await import('./fields/late_photo')).bringBack(photo)),
+)
 
 const reviewed = () => EventBusUtils.fire('identityReviewed')
 onPush({

@@ -42,7 +42,7 @@ test('the provider that was asked for opens, else the one that the player chose 
   await sports.open('')
   expect([sports.providerName, played()]).toEqual(['Digitain Sport', 'https://sports.test/2'])
   expect(sports.state.showGameToast).toBe(false)
-  sports.updateSelectedIndex(1)
+  sports.selectProvider('BTI Sport')
   await vi.waitFor(() => expect(played()).toBe('https://sports.test/1'))
   expect(sports.state.showGameToast).toBe(true)
 
@@ -57,11 +57,23 @@ test('the provider chosen last shows, however late the one before answers', asyn
   detail.mockReturnValueOnce(new Promise((done) => (answer = done)))
   const first = sports.open('BTI Sport')
   await vi.waitFor(() => expect(detail).toHaveBeenCalledOnce())
-  sports.updateSelectedIndex(0)
+  sports.selectProvider('Digitain Sport')
   await vi.waitFor(() => expect(played()).toBe('https://sports.test/2'))
   answer(new GameDetailBean({ baseId: 1 }))
   await first
   expect([sports.gameId, played()]).toEqual([2, 'https://sports.test/2'])
+})
+
+test('whoever logs in goes on with the provider that he sees, wherever it stands by now', async () => {
+  session.user = new UserModel()
+  await sports.open('')
+  sports.selectProvider('BTI Sport')
+  session.user = new UserModel({ id: 7, token: 'token' })
+  const names = ['Nova Sport', 'Digitain Sport', 'BTI Sport']
+  const providers = names.map((tripartiteName) => new SportListBean({ sort: 1, tripartiteName }))
+  vi.spyOn(SportRepository.prototype, 'getSportList').mockResolvedValue(providers)
+  await sports.open(sports.providerName)
+  expect([sports.providerName, played()]).toEqual(['BTI Sport', 'https://sports.test/1'])
 })
 
 test('a guest is asked to log in, and finds nothing of the player before', async () => {

@@ -37,7 +37,7 @@ export class SportController extends LaunchController {
   }
 
   get providerName() {
-    return this.state.sportList[this.state.selectedIndex]?.tripartiteName ?? ''
+    return this.state.selectedName
   }
 
   /** Opens the provider of this name, else the one that was chosen last. */
@@ -61,15 +61,13 @@ export class SportController extends LaunchController {
   })
 
   private _choose(name: string) {
-    const { sportList, selectedIndex } = this.state
-    const index = sportList.findIndex(
-      ({ tripartiteName }) => tripartiteName?.toLowerCase() === name.toLowerCase(),
-    )
-    this.state.selectedIndex = index >= 0 ? index : sportList[selectedIndex] ? selectedIndex : 0
+    const names = this.state.sportList.flatMap(({ tripartiteName }) => tripartiteName ?? [])
+    const find = (wanted: string) => names.find((one) => one.toLowerCase() === wanted.toLowerCase())
+    this.state.selectedName = find(name) ?? find(this.state.selectedName) ?? names[0] ?? ''
   }
 
-  updateSelectedIndex(index: number) {
-    this.state.selectedIndex = index
+  selectProvider(name: string) {
+    this.state.selectedName = name
     if (session.isLoggedIn) void KxSharedPrefsUtil.setString(CHOICE, this.providerName)
     void this.loadGameData()
   }

@@ -4,5 +4,6 @@ import { LaunchState } from '../game/launch/launch_state'
 export class SportState extends LaunchState {
   /** The providers, the most important first. */
   sportList: SportListBean[] = []
-  selectedIndex = 0
+  /** The name of the one that is open; empty until the list has come. */
+  selectedName = ''
 }

@@ -82,7 +82,7 @@ test('the number of the account shows its ends only, and is handed in whole', as
 
 test('both levels come back as they were left, for this player only', async () => {
   fillIn()
-  kyc.person.typeIndex = 3
+  kyc.person.typeCode = 4
   kyc.pictures.frontProof.url = 'https://papers/1'
   closeController(kyc)
   const key = `kyc_${session.user.id}`
@@ -93,7 +93,7 @@ test('both levels come back as they were left, for this player only', async () =
   await open()
   for (const [name, text] of Object.entries(texts))
     expect([name, kyc.person[name as keyof typeof texts].text]).toEqual([name, text])
-  expect([kyc.person.typeIndex, kyc.pictures.frontProof.url]).toEqual([3, 'https://papers/1'])
+  expect([kyc.person.typeCode, kyc.pictures.frontProof.url]).toEqual([4, 'https://papers/1'])
 
   await KxSharedPrefsUtil.remove(key)
   kyc.person.city.text = 'Davao'

@@ -1,16 +1,16 @@
 import { AccountKycDataCache } from '@/api/identity/account_kyc_data_cache'
-import { accountIdTypeList, idTypeIndexOf } from '@/api/identity/document_types'
+import { accountIdTypeList, ID_CARD, idTypeOf } from '@/api/identity/document_types'
 import type { KycLevelBean } from '@/api/identity/kyc_beans'
 import { dayFirst, dayOf } from '@/api/identity/kyc_dates'
 import { hideMostOfEmail, hideMostOfPhone } from '@/api/identity/masked_texts'
-import { withoutBlanks } from '@/common/inputs/form_filters'
+import { ungrouped, withoutBlanks } from '@/common/inputs/form_filters'
 import { FieldDataBean } from '../fields/field_data_bean'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from '../kyc/level_one_form'
 
 /** Level 1 as the account's form asks for it: whoever hands it in too early is led to what is missing. */
 export class AccountPerson extends LevelOneForm {
-  readonly mobile = new MaskedField('wallet_phone', hideMostOfPhone, withoutBlanks)
+  readonly mobile = new MaskedField('wallet_phone', hideMostOfPhone, ungrouped)
   readonly email = new MaskedField('auth_email', hideMostOfEmail, withoutBlanks)
   readonly idNumber = new FieldDataBean('auth_id_number', withoutBlanks)
   readonly types = accountIdTypeList
@@ -23,7 +23,7 @@ export class AccountPerson extends LevelOneForm {
 
   protected showPapers({ mobile, email, idNumber, typeCode }: KycLevelBean) {
     const account = this.accountBean
-    this.typeIndex = idTypeIndexOf(typeCode, 0)
+    this.typeCode = idTypeOf(typeCode, ID_CARD)
     this.idNumber.text = idNumber ?? ''
     showContact(this.mobile, account.mobile, account.registerType === 'mobile', mobile)
     showContact(this.email, account.email, account.registerType === 'email', email)

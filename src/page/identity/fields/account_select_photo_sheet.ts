@@ -19,12 +19,13 @@ export class AccountSelectPhotoSheet {
       {},
       { mask: '#0006' },
     )
-    return source ? AccountSelectPhotoSheet._fetchPhoto(source) : null
+    return source ? AccountSelectPhotoSheet.prepare(pickPicture(source)) : null
   }
 
-  private static async _fetchPhoto(source: PictureSource) {
+  /** Makes it small enough to be sent, or tells why there is none. */
+  static async prepare(picking: Promise<File | null>): Promise<File | null> {
     try {
-      const picked = await pickPicture(source)
+      const picked = await picking
       const picture = picked && (await smallPicture(picked))
       if (!picture || picture.size <= MAX_SIZE) return picture
       KxToastWidget.showWarning('auth_accept_file')

@@ -10,6 +10,7 @@ vi.mock('@/api/identity/kyc_pictures', async (original) => ({
   ...(await original<object>()),
   uploadImage: vi.fn<typeof uploadImage>(),
 }))
+vi.mock('./late_photo', () => ({ expectPhoto() {}, forgetPhoto() {} }))
 const toast = vi.spyOn(KxToastWidget, 'showCustomToast').mockReturnValue()
 const upload = vi.mocked(uploadImage)
 let side: PictureUpload
@@ -21,7 +22,7 @@ const pick = (name: string) => {
 
 beforeEach(() => {
   vi.clearAllMocks()
-  startController((side = new PictureUpload()))
+  startController((side = new PictureUpload('frontProof')))
 })
 afterEach(() => closeController(side))
 

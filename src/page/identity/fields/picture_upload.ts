@@ -10,6 +10,7 @@ import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { AccountSelectPhotoSheet } from './account_select_photo_sheet'
+import { expectPhoto, forgetPhoto, latePhoto, type Side } from './late_photo'
 
 /** The picture of one side of a document, and its way to the operator. A part of the form's controller. */
 export class PictureUpload extends Controller {
@@ -22,6 +23,10 @@ export class PictureUpload extends Controller {
   isStuck = false
   private _picture: File | null = null
   private readonly _newest = latest()
+
+  constructor(private readonly _side: Side) {
+    super()
+  }
 
   override onReturn() {
     if (this.isStuck) void this.send()
@@ -57,7 +62,19 @@ export class PictureUpload extends Controller {
   }
 
   async pick() {
+    expectPhoto(this._side)
     const picture = await AccountSelectPhotoSheet.show()
+    forgetPhoto()
+    await this._take(picture)
+  }
+
+  /** Takes over what the camera has taken while the app was closed. */
+  async takeLate() {
+    const photo = latePhoto(this._side)
+    if (photo) await this._take(await AccountSelectPhotoSheet.prepare(Promise.resolve(photo)))
+  }
+
+  private async _take(picture: File | null) {
     if (!picture || this.isClosed) return
     this.clear()
     const fault = pictureFault(picture.name, picture.size)

@@ -7,14 +7,14 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
-import { place } from '@/network/orders'
+import { place, traceIf } from '@/network/orders'
 import { PictureUpload } from '../fields/picture_upload'
 
 /** Level 2, both sides of the document. */
 export class DocumentPictures extends Controller {
   levelTwoBean = new KycLevelBean()
-  readonly frontProof = this.part(new PictureUpload())
-  readonly backProof = this.part(new PictureUpload())
+  readonly frontProof = this.part(new PictureUpload('frontProof'))
+  readonly backProof = this.part(new PictureUpload('backProof'))
   private readonly _submitting = single()
 
   constructor(private readonly _draft = new KycDraft()) {
@@ -46,8 +46,10 @@ export class DocumentPictures extends Controller {
     this.levelTwoBean = level
     level.isExpand = level.isOpen
     const draft = level.isOpen ? this._draft.read() : null
-    for (const side of ['frontProof', 'backProof'] as const)
+    for (const side of ['frontProof', 'backProof'] as const) {
       void this[side].showStored(draft?.[side] || level[side] || '')
+      if (level.isOpen) void this[side].takeLate()
+    }
   }
 
   /** Pictures that are with the operator, but not handed in. */
@@ -69,7 +71,8 @@ export class DocumentPictures extends Controller {
         wish: 'identity, level 2',
         send: async () => void dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
         known: [],
-        look: async () => ((await fetchKycLevel(2)).isOpen ? [] : [{ key: '', result: undefined }]),
+        look: async () => traceIf(!(await fetchKycLevel(2)).isOpen),
+        repeats: 'once',
         done: (_, when) => {
           this._settle(typeCode, proofs)
           if (when === 'late') KxToastWidget.showSuccess('auth_level2_updated')

@@ -1,15 +1,17 @@
 import { type KycForm, UserRepository } from '@/api/account/user_repository'
+import { ID_CARD } from '@/api/identity/document_types'
 import { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
 import { convertDate, shownDate } from '@/api/identity/kyc_dates'
 import type { KycDraft } from '@/api/identity/kyc_draft'
 import { fetchKycLevel } from '@/api/identity/kyc_records'
+import type { Option } from '@/common/form/option'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { dataIn } from '@/network/data_of'
-import { place } from '@/network/orders'
+import { place, traceIf } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
@@ -35,9 +37,10 @@ export abstract class LevelOneForm extends Controller {
   abstract readonly mobile: MaskedField
   abstract readonly email: MaskedField
   abstract readonly idNumber: FieldDataBean
-  abstract readonly types: readonly string[]
-  /** The chosen document's place among the types. */
-  typeIndex = 0
+  /** The documents, by the server's code. */
+  abstract readonly types: readonly Option<number>[]
+  /** The chosen one. */
+  typeCode = ID_CARD
 
   protected abstract readonly draft: KycDraft
   private readonly _submitting = single()
@@ -64,7 +67,7 @@ export abstract class LevelOneForm extends Controller {
     }
   }
   private get _entries() {
-    return JSON.stringify([this.typeIndex, ...Object.values(this.fields).map(({ text }) => text)])
+    return JSON.stringify([this.typeCode, ...Object.values(this.fields).map(({ text }) => text)])
   }
   /** Something is there that the operator does not have. */
   protected get isChanged() {
@@ -108,7 +111,7 @@ export abstract class LevelOneForm extends Controller {
   private _keep() {
     if (this._kept === null || this._kept === this._entries || !this.levelOneBean.isOpen) return
     const texts = Object.entries(this.fields).map(([key, { kept }]) => [key, kept])
-    this.draft.write({ ...Object.fromEntries(texts), typeCode: this.typeIndex + 1 })
+    this.draft.write({ ...Object.fromEntries(texts), typeCode: this.typeCode })
     this._kept = this._entries
   }
 
@@ -131,7 +134,7 @@ export abstract class LevelOneForm extends Controller {
           : this.birthDateOf(this.birthDate.text),
       country: areaCode,
       mobileArea,
-      typeCode: this.typeIndex + 1,
+      typeCode: this.typeCode,
       idValidTimeStart: convertDate(this.idValidTimeStart.text),
       idValidTimeEnd: convertDate(this.idValidTimeEnd.text),
     }
@@ -146,7 +149,8 @@ export abstract class LevelOneForm extends Controller {
         wish: 'identity, level 1',
         send: async () => void dataIn(await UserRepository.updateKYCLevel1(form), true),
         known: [],
-        look: async () => ((await this._isThere(form)) ? [{ key: '', result: undefined }] : []),
+        look: async () => traceIf(await this._isThere(form)),
+        repeats: 'once',
         done: (_, when) => {
           this._settle(form)
           if (when === 'late') KxToastWidget.showSuccess('auth_level1_updated')

@@ -1,5 +1,5 @@
 import type { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
-import { idTypeIndexOf } from '@/api/identity/document_types'
+import { ID_CARD, idTypeOf } from '@/api/identity/document_types'
 import { fetchKycAccount, fetchKycLevel } from '@/api/identity/kyc_records'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import type { DocumentPictures } from './document_pictures'
@@ -30,10 +30,10 @@ export abstract class LevelsController extends PapersController<Papers> {
   get personStatus() {
     return this.person.levelOneBean.auditStatus
   }
-  /** The place of the chosen document among the types. */
-  get documentIndex() {
+  /** The document whose pictures are asked for. */
+  get documentCode() {
     const { auditStatus, typeCode } = this.person.levelOneBean
-    return auditStatus === null ? 0 : idTypeIndexOf(typeCode)
+    return auditStatus === null ? ID_CARD : idTypeOf(typeCode)
   }
   /** The pictures may show another document than the one chosen so far. */
   get canChooseDocument() {
@@ -50,7 +50,7 @@ export abstract class LevelsController extends PapersController<Papers> {
     return isTaken
   }
   async submitPictures(): Promise<boolean> {
-    const isTaken = await this.pictures.submit(this.documentIndex + 1)
+    const isTaken = await this.pictures.submit(this.documentCode)
     if (isTaken) KxToastWidget.showSuccess('auth_level2_updated')
     return isTaken
   }

@@ -94,10 +94,10 @@ test.each(['mobile', 'email', 'idNumber'] as const)(
 test('a form comes back as it was left, numbers whole, and goes with its player', async () => {
   const texts = fillIn()
   form.idNumber.show(texts.idNumber)
-  form.typeIndex = 4
+  form.typeCode = 5
   closeController(form)
   await open()
-  expect(form).toMatchObject({ typeIndex: 4, birthDate: { text: '11/05/1990' }, city: { text: 'Cebu' } })
+  expect(form).toMatchObject({ typeCode: 5, birthDate: { text: '11/05/1990' }, city: { text: 'Cebu' } })
   expect([form.mobile.whole, form.email.whole, form.idNumber.whole]).toEqual([
     texts.mobile,
     texts.email,
@@ -191,7 +191,7 @@ test('a verified contact is fixed, and a date of another form goes back as it ca
   const account = { areaCode: 'PH', mobileArea: '63', mobile: '9171234567', verifyMobile: 1 }
   const level = { auditStatus: 2, birthDate: '05-11-1990', mobile: '9180000000', typeCode: 9 }
   form.fill(KycAccountBean.fromJson(account), KycLevelBean.fromJson(level))
-  expect(form).toMatchObject({ typeIndex: 1, mobile: { text: '917***4567', isEnable: false } })
+  expect(form).toMatchObject({ typeCode: 2, mobile: { text: '917***4567', isEnable: false } })
   fillIn()
   form.mobile.show('9171234567')
   await form.submit()

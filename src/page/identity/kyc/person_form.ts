@@ -1,17 +1,17 @@
-import { idTypeIndexOf, idTypeList } from '@/api/identity/document_types'
+import { idTypeList, idTypeOf } from '@/api/identity/document_types'
 import { emailWarning } from '@/api/identity/email_warning'
 import type { KycLevelBean } from '@/api/identity/kyc_beans'
 import { convertDate } from '@/api/identity/kyc_dates'
 import { KycDraft } from '@/api/identity/kyc_draft'
 import { obfuscateEmail, obfuscatePhoneNumber, obfuscateString } from '@/api/identity/masked_texts'
-import { withoutBlanks } from '@/common/inputs/form_filters'
+import { ungrouped, withoutBlanks } from '@/common/inputs/form_filters'
 import { isPhoneNumber } from '@/common/validators/phone_number'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from './level_one_form'
 
 /** Level 1 as the newer forms ask for it. A part of every controller whose page does. */
 export class PersonForm extends LevelOneForm {
-  readonly mobile = new MaskedField('wallet_phone', obfuscatePhoneNumber, withoutBlanks)
+  readonly mobile = new MaskedField('wallet_phone', obfuscatePhoneNumber, ungrouped)
   readonly email = new MaskedField('auth_email', obfuscateEmail, withoutBlanks)
   readonly idNumber = new MaskedField('auth_id_number', obfuscateString)
   readonly types = idTypeList
@@ -40,7 +40,7 @@ export class PersonForm extends LevelOneForm {
 
   protected showPapers({ mobile, email, idNumber, typeCode }: KycLevelBean) {
     const account = this.accountBean
-    this.typeIndex = idTypeIndexOf(typeCode)
+    this.typeCode = idTypeOf(typeCode)
     this.idNumber.show(idNumber ?? '')
     showContact(this.mobile, account.mobile, account.verifyMobile === 1, mobile)
     showContact(this.email, account.email, account.verifyEmail === 1, email)

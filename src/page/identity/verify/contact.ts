@@ -1,5 +1,5 @@
 import { UserRepository } from '@/api/account/user_repository'
-import { withoutBlanks } from '@/common/inputs/form_filters'
+import { ungrouped, withoutBlanks } from '@/common/inputs/form_filters'
 import { maskMobile } from '@/common/parsing/masks'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { isEmailAddress } from '@/common/validators/email_address'
@@ -19,7 +19,7 @@ export abstract class Contact extends Controller {
   protected abstract readonly key: 'email' | 'mobile'
   abstract readonly title: TextKey
   abstract readonly description: TextKey
-  readonly field = new TextField('', withoutBlanks)
+  readonly field: TextField = new TextField('', withoutBlanks)
   /** A catalogue key or a text of the server's. */
   error = ''
   private readonly _saving = single()
@@ -109,6 +109,7 @@ export class EmailContact extends Contact {
 
 export class PhoneContact extends Contact {
   readonly type = 'phone'
+  override readonly field = new TextField('', ungrouped)
   protected readonly key = 'mobile'
   readonly title = 'auth_mobile'
   readonly description = 'mobile_desc'
