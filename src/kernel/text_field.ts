@@ -1,26 +1,35 @@
 import { type Directive, watch } from 'vue'
 import { State } from './controller'
 
-/** What the player has just done to a text, as the platform tells it. */
+/**
+ * What the player has just done to a text. Filters need it where the same text means different things: "1,5" that is typed
+ * may become "1,500", and "1,5" that is pasted is complete.
+ */
 export interface Edit {
-  /** What he has put in: a letter, or all that came at once. Empty when he has taken something away. */
+  /** What he has put in: one letter, or all that was pasted. Empty when he has deleted something. */
   text: string
-  /** By the keyboard; else it was pasted, or filled in by the phone. */
+  /** By the keyboard; `false` when it was pasted, or filled in by the phone. */
   isTyped: boolean
-  /** Where it has come to stand. */
+  /** The place of its first letter in the new text. After a deletion, where the caret stands. */
   at: number
 }
 
-/** Tells what an edit leaves in the field; `null` refuses it. */
+/**
+ * Gets the text as the edit would leave it (`next`) and as it was (`before`), and gives back what the field shall hold.
+ * `null` undoes the edit.
+ */
 export type Filter = (next: string, before: string, edit: Edit) => string | null
 
 type Input = HTMLInputElement | HTMLTextAreaElement
 
-/** A text being typed. It lives in a state and outlives the page; `v-field` ties it to an element. */
+/**
+ * A text being typed: `<input v-field="field" />` shows it and keeps it up to date. It belongs to a state, not to the page,
+ * so that what was typed is still there when the player comes back.
+ */
 export class TextField extends State {
   text = ''
   focused = false
-  /** The element it is tied to now. */
+  /** The one that shows it now; `null` while no page does. */
   element: Input | null = null
 
   constructor(text = '', filter?: Filter) {
@@ -44,20 +53,25 @@ export class TextField extends State {
     this.text = this.filter(text, this.text, { text, isTyped: false, at: 0 }) ?? this.text
   }
 
-  /** What the element shows. A blank at the end doesn't count, but another word may follow it. */
+  /**
+   * What the element shows after an edit; usually `text`. Names are kept without a blank at their end, but if it vanished
+   * from the element as well, nobody could type "Maria Cruz".
+   */
   shownAfter(typed: string) {
     return typed.trimEnd() === this.text ? typed : this.text
   }
-  /** The player has left it. */
+  /** The player has gone on to something else, or the page has closed. Fields tidy up here what was typed. */
   leave() {
     this.focused = false
   }
 }
 
+/** Puts together what browsers tell in different ways. An event that the phone's autofill makes tells nothing. */
 function editOf(input: Input, { inputType = '', data = null }: Partial<InputEvent> = {}): Edit {
   const isComposed = inputType === 'insertCompositionText'
   const isGone = /^(delete|history)/.test(inputType)
-  // A word that is still being composed comes whole each time.
+  // Many keyboards hold back a word until it is complete, and until then report all of it at each letter: "M", "Ma", "Mar".
+  // Only the last letter is new; the whole word would look like a pasted one.
   const text = isComposed ? (data ?? '').slice(-1) : (data ?? (isGone ? '' : input.value))
   const end = input.selectionStart ?? input.value.length
   return { text, isTyped: isComposed || inputType === 'insertText', at: Math.max(0, end - text.length) }
@@ -67,11 +81,12 @@ const ties = new WeakMap<Input, { field: TextField; untie: () => void }>()
 
 function tie(input: Input, field: TextField) {
   let composing = false
-  // Older web views say only beforehand what is being pasted.
+  // The last `beforeinput`. In older web views the `input` that follows doesn't say what was pasted.
   let announced: InputEvent | undefined
   let isRefused = false
   const write = (text: string) => {
     if (input.value === text) return
+    // Setting a value throws the caret to its end. It stays before the same letters, wherever the player was typing.
     const fromEnd = input.value.length - (input.selectionStart ?? input.value.length)
     input.value = text
     if (document.activeElement !== input || input.selectionStart === null) return
@@ -79,7 +94,8 @@ function tie(input: Input, field: TextField) {
     input.setSelectionRange(caret, caret)
   }
   const show = () => {
-    // A keyboard that still composes a word loses or doubles letters when the value changes under it.
+    // While a keyboard holds back a word, the element keeps what it has: if its value changed now, the keyboard would put the
+    // word in once more, or lose letters. `compositionend` shows what the filter has made of it.
     if (!composing) write(isRefused ? field.text : field.shownAfter(input.value))
   }
   const handlers: Record<string, (event: Event) => void> = {
@@ -106,11 +122,13 @@ function tie(input: Input, field: TextField) {
   const unwatch = watch(() => field.text, show)
   input.value = field.text
   field.element = input
+  // For `vField`, which is told the element only.
   ties.set(input, {
     field,
     untie() {
       for (const [event, handler] of Object.entries(handlers)) input.removeEventListener(event, handler)
       unwatch()
+      // When a page gives way to another with the same field, the new one has tied it already.
       if (field.element !== input) return
       field.element = null
       field.leave()
@@ -118,6 +136,7 @@ function tie(input: Input, field: TextField) {
   })
 }
 
+/** Ties a field to an input or a text area, also when the page puts another field into the same element. */
 export const vField: Directive<Input, TextField> = {
   beforeMount: (input, { value }) => tie(input, value),
   updated(input, { value }) {

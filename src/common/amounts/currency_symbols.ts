@@ -155,9 +155,7 @@ export const walletCurrencySymbols: ReadonlyMap<string, string> = new Map(
   Object.entries({
     ...shared,
     CAD: '$',
-    COP: '$',
     DKK: 'kr',
-    MXN: '$',
     PEN: 'S/',
     THB: '฿',
     AED: 'د.إ',

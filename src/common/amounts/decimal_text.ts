@@ -71,7 +71,7 @@ export class DecimalText {
 }
 
 /** The amount as it was written, save that tiny numbers, which write themselves as "1e-7", come in plain digits. */
-export function plainText(amount: Amount): string {
+export function withoutExponent(amount: Amount): string {
   const text = String(amount)
   return /\de/i.test(text) ? String(DecimalText.read(text) ?? text) : text
 }

@@ -9,8 +9,8 @@ const plain = (count: bigint) =>
 
 export const exactSum = (a: Amount, b: Amount) => plain(units(a) + units(b))
 
-/** The amount in another currency. A rate tells what one unit of its currency is worth; without one it is 0. */
-export function exactExchange(amount: Amount, fromRate: Amount, toRate: Amount) {
-  const divisor = units(toRate)
-  return divisor ? plain((units(amount) * units(fromRate)) / divisor) : '0'
+/** The amount in another currency. A rate tells what one unit of its currency is worth; `null` without one. */
+export function exactExchange(amount: Amount, fromRate: Amount, toRate: Amount): string | null {
+  const [rate, divisor] = [units(fromRate), units(toRate)]
+  return rate && divisor ? plain((units(amount) * rate) / divisor) : null
 }

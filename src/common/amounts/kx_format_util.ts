@@ -1,4 +1,4 @@
-import { type Amount, DecimalText, groupThousands, plainText } from './decimal_text'
+import { type Amount, DecimalText, groupThousands, withoutExponent } from './decimal_text'
 import { Tools } from './tools'
 
 /** Amounts as number texts. The rules differ on purpose: some cut, some round; some group, some do not. */
@@ -27,13 +27,13 @@ export class KxFormatUtil {
 
   /** As written, or rounded to 8 decimals when it has as many. */
   static formatAmountMax8(amount: Amount): string {
-    const text = plainText(amount)
+    const text = withoutExponent(amount)
     return (decimalsOf(text)?.length ?? 0) >= 8 ? DecimalText.strict(text).round(8) : text
   }
 
   /** As written, with 2 decimals at least and 8 at most, cut. */
   static formatAmountMax8least2(amount: Amount): string {
-    const text = plainText(amount) || '0'
+    const text = withoutExponent(amount) || '0'
     const decimals = decimalsOf(text) ?? ''
     const whole = text.split('.', 1)[0]!
     return `${whole}.${decimals.slice(0, 8).padEnd(2, '0')}`
@@ -41,12 +41,12 @@ export class KxFormatUtil {
 
   /** As written, with commas between the thousands. */
   static formatWithCommas(amount: Amount): string {
-    return groupThousands(plainText(amount))
+    return groupThousands(withoutExponent(amount))
   }
 
   /** Grouped, with so many decimals, cut. */
   static formatNumText(amount: Amount, decimals: number): string {
-    const text = plainText(amount)
+    const text = withoutExponent(amount)
     const point = text.lastIndexOf('.')
     const own = point < 0 ? 0 : text.length - point - 1
     if (own < decimals) return KxFormatUtil.getFormatStepCount(DecimalText.tolerant(text).round(decimals))
@@ -55,7 +55,7 @@ export class KxFormatUtil {
 
   /** Grouped with its own decimals, or with 2 when it has no point; crypto amounts stay as written. */
   static getFormatStepCount(amount: Amount, { isCryptoCurrency = false } = {}): string {
-    const text = plainText(amount)
+    const text = withoutExponent(amount)
     return isCryptoCurrency ? text : Tools.joinCommaInAmount(text, { postion: decimalsOf(text)?.length ?? 2 })
   }
 }

@@ -1,48 +1,70 @@
+import { amountText, money } from '@/common/amounts/money'
 import type { Edit, Filter } from '@/kernel/text_field'
-import { plainAmount, readAmount, typedSigns } from './amount'
+import { ARABIC_POINT, notationOf, readCopied, readNumber, type Reading, typedSigns } from './amount'
 import { FormField } from './form_field'
 
-/** An amount: `text` is what the player sees, `amount` the same as it is sent. */
+/**
+ * An amount. Whatever signs the player types, `text` says at once in plain digits how they are read: "20.000" reais turn
+ * into "20000". `amount` is the same as it is sent.
+ */
 export class AmountField extends FormField {
-  /** Where a point was refused: what is typed behind it was meant as decimals. */
-  private _refusedAt = -1
+  /** The sign that he types between thousands, and what stood in the field when he had last used it. */
+  private _thousands = ''
+  private _typed = ''
 
   constructor(
-    private readonly _decimals = () => 8,
+    /** What it is an amount of; empty for a number of something else. */
+    private readonly _currency: () => string,
+    private readonly _decimals = (): number => (notationOf(_currency()).isCoin ? 8 : 2),
     private readonly _within = (amount: string) => amount,
   ) {
     super()
   }
 
   get amount() {
-    return plainAmount(this.text, this._decimals())
+    return this._sent(this.text)
+  }
+  private _sent(text: string) {
+    return text && amountText(money(text), this._decimals())
   }
 
-  override readonly filter: Filter = (next, _, edit) => {
+  override readonly filter: Filter = (next, before, edit) => {
     // Some keyboards have a key for several zeros.
     const isKey = edit.isTyped && /^(.|0+)$/su.test(edit.text)
-    const amount = isKey || !edit.text ? this._typed(next, edit) : this._read(edit.text)
-    return amount && this._within(amount)
+    if (isKey || !edit.text) return this._type(next, before, edit)
+    const copied = readCopied(edit.text, notationOf(this._currency()))
+    this.error = !copied
+    this._thousands = ''
+    return copied ? this._within(this._sent(this._shown(copied))) : ''
   }
 
-  private _typed(next: string, { text, at }: Edit) {
-    const decimals = this._decimals()
-    const sign = typedSigns(text)
-    const amount = typedSigns(next)
-    const [whole = '', fraction = '', ...more] = amount.split('.')
-    if (text && (!sign || more.length || at === this._refusedAt)) return null
-    const start = whole || (sign === '.' ? '0' : '')
-    // Behind a nought that has just come, too.
-    this._refusedAt = sign === '.' && !decimals ? Math.max(at, start.length - whole.length) : -1
-    if (!decimals || !amount.includes('.')) return start
-    return `${start}.${fraction.slice(0, decimals)}`
+  private _type(next: string, before: string, { text, at }: Edit) {
+    const added = typedSigns(text)
+    if (text && !added) return null
+    // The point that stands here was typed as this sign. One that the app wrote stays a point, whatever follows.
+    const thousands = before === this._typed ? this._thousands : ''
+    const kept = (part: string) => typedSigns(part.replace('.', thousands || ARABIC_POINT))
+    const typed = kept(next.slice(0, at)) + added + kept(next.slice(at + text.length))
+    // Between the first thousands it is gone by now: "1.250" shows as "1250", and ".000" may follow.
+    const whole = typed.replace(/^\d+(?=\D)/, (digits) => digits.replace(/\B(?=(\d{3})+$)/g, thousands))
+    const reading = readNumber(whole, notationOf(this._currency()))
+    if (!reading) return null
+    this._thousands = reading.thousands ?? (reading.fraction === undefined ? thousands : '')
+    this._typed = this._within(this._shown(reading))
+    return this._typed
   }
 
-  private _read(text: string) {
-    const amount = readAmount(text, this._decimals())
-    this.error = amount === null
-    this._refusedAt = -1
-    return amount ?? ''
+  private _shown({ whole, fraction, thousands }: Reading) {
+    if (fraction === undefined) return whole
+    // Until the third digit has come, two are seen that a whole amount can't keep.
+    const decimals = Math.max(this._decimals(), thousands ? 2 : 0)
+    return `${whole || '0'}.${fraction.slice(0, decimals)}`
+  }
+
+  /** Shows exactly what is sent. */
+  settle() {
+    this._thousands = ''
+    this.text = this.amount
   }
 
   override shownAfter() {
@@ -50,7 +72,6 @@ export class AmountField extends FormField {
   }
   override leave() {
     super.leave()
-    this._refusedAt = -1
-    this.text = this.amount
+    this.settle()
   }
 }

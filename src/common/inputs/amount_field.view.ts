@@ -10,8 +10,11 @@ afterEach(() => setLocale('en', ''))
 const keyboard = () => cdp() as { send: (command: string, about: object) => Promise<void> }
 
 /** What stands in a field that held 9450, while it is edited and when it is left, and what is sent. */
-async function edited(decimals: number, edit: (input: HTMLInputElement) => Promise<unknown>) {
-  const field = new AmountField(() => decimals)
+async function edited(currency: string, decimals: number, edit: (input: HTMLInputElement) => unknown) {
+  const field = new AmountField(
+    () => currency,
+    () => decimals,
+  )
   field.text = '9450'
   const Form = defineComponent({
     setup: () => ({ field }),
@@ -21,8 +24,9 @@ async function edited(decimals: number, edit: (input: HTMLInputElement) => Promi
   const input = page.getByLabelText('Amount').element() as HTMLInputElement
   await edit(input)
   const { value: shown } = input
+  const sent = field.amount
   input.blur()
-  const result = { shown, left: input.value, sent: field.amount, error: field.error }
+  const result = { shown, left: input.value, sent, error: field.error }
   await unmount()
   return result
 }
@@ -41,71 +45,139 @@ const paste = (text: string) => async (input: HTMLInputElement) => {
 }
 
 test.each([
-  // Language, typed, coins: shown and sent, whole units: shown and sent
-  ['en', '10,000', '10000', '10000', '10000', '10000'],
-  ['en', '100.00', '100.00', '100', '100', '100'],
-  ['en', '.5', '0.5', '0.5', '0', '0'],
-  ['en', '1.5.', '1.5', '1.5', '1', '1'],
-  ['en', '00012', '00012', '12', '00012', '12'],
-  ['en', '2000.', '2000.', '2000', '2000', '2000'],
-  ['en', '-1e5', '15', '15', '15', '15'],
-  ['en', '0.123456789', '0.12345678', '0.12345678', '0', '0'],
-  ['en', '１２．５', '12.5', '12.5', '12', '12'],
-  ['es', '10,5', '10.5', '10.5', '10', '10'],
-  ['ar', '١٠٫٥', '10.5', '10.5', '10', '10'],
-  ['ar', '۱۰,۵', '105', '105', '105', '105'],
-])('in "%s", "%s" is typed', async (language, text, coins, coinsSent, whole, wholeSent) => {
+  ['pt', 'BRL', '20.000', '20000'],
+  ['pt', 'BRL', '1.500,50', '1500.5'],
+  ['pt', 'BRL', '12,50', '12.5'],
+  ['pt', 'BRL', '12.50', '12.5'],
+  ['pt', 'BRL', '20,000', '20'],
+  ['id', 'IDR', '250.000', '250000'],
+  ['id', 'IDR', '1.250.000', '1250000'],
+  ['id', 'IDR', '250.00', '250'],
+  ['en', 'PHP', '20.000', '20'],
+  ['en', 'PHP', '1,250,000.50', '1250000.5'],
+  ['pt', 'USDT', '2,500', '2.5'],
+  ['pt', 'USDT', '2.500', '2.5'],
+  ['pt', 'USDT', '1.250.000', '1250000'],
+  ['en', 'USDT', '12,345', '12345'],
+  ['en', 'USDT', '0,125', '0.125'],
+  ['es', 'MXN', '20,000', '20000'],
+  ['es', 'COP', '20.000', '20000'],
+  ['hi', 'INR', '१२,३४,५६७', '1234567'],
+  ['th', 'THB', '๑๒,๓๔๕.๕', '12345.5'],
+  ['km', 'KHR', '១២,៣៤៥', '12345'],
+  ['ar', 'SAR', '١٢٬٣٤٥٫٥', '12345.5'],
+  ['ar', 'SAR', '۱۰,۵', '10.5'],
+  ['en', 'PHP', '1\u202f234\u00a0567,5', '1234567.5'],
+  ['en', 'PHP', '１２．５', '12.5'],
+])('in "%s", %s: "%s" leaves as %s, typed and pasted', async (language, currency, text, amount) => {
   await setLocale(language, '')
-  expect(await edited(8, type(text))).toEqual({
-    shown: coins,
-    left: coinsSent,
-    sent: coinsSent,
-    error: false,
-  })
-  expect(await edited(0, type(text))).toEqual({
-    shown: whole,
-    left: wholeSent,
-    sent: wholeSent,
-    error: false,
-  })
+  const isCoin = currency === 'USDT'
+  const whole = amount.split('.')[0]
+  for (const put of [type, paste]) {
+    const { shown, ...others } = await edited(currency, isCoin ? 8 : 2, put(text))
+    expect({ shown: Number(shown), ...others }).toEqual({
+      shown: Number(amount),
+      left: amount,
+      sent: amount,
+      error: false,
+    })
+    if (!isCoin) expect(await edited(currency, 0, put(text))).toMatchObject({ left: whole, sent: whole })
+  }
 })
 
 test.each([
-  ['1,000', '1000', '1000'],
-  ['5', '5', '5'],
-  ['₱ 1,234.50', '1234.5', '1234'],
-  ['1.234,50 €', '1234.5', '1234'],
+  ['en', 'PHP', '100.00', '100.'],
+  ['en', 'PHP', '.5', '0.'],
+  ['en', 'PHP', '1.5.', '1.'],
+  ['en', 'PHP', '00012', '00012'],
+  ['en', 'PHP', '-1e5', '15'],
+  ['en', 'PHP', '20,00', '20.00'],
+  // The groups show as plain digits, and go on whatever is corrected.
+  ['pt', 'BRL', '1.250{Backspace}0.00{Backspace}00', '1250000'],
+  ['pt', 'BRL', '20.0005', '200005'],
+  ['pt', 'BRL', '1250.000', '1250.'],
+])('in "%s", %s: whole units show "%s" as %s while it is typed', async (language, currency, text, shown) => {
+  await setLocale(language, '')
+  expect((await edited(currency, 0, type(text))).shown).toBe(shown)
+})
+
+test.each([
+  ['1,500.50', '1500.5', '1500'],
+  ['R$ 1.234,50', '1234.5', '1234'],
   ["1'234.50", '1234.5', '1234'],
-  ['1 234,5', '1234.5', '1234'],
   ['12,34,567', '1234567', '1234567'],
-  ['١٬٢٣٤٫٥٠', '1234.5', '1234'],
-  ['١٥٠٫٥٠', '150.5', '150'],
-  ['1.500', '1.5', '1500'],
-  ['0,125', '0.125', '0'],
   ['Rs.500', '500', '500'],
   ['$.5', '0.5', '0'],
-  ['0.1 USDT', '0.1', '0'],
+  ['12 GBP', '12', '12'],
   ['-5', '5', '5'],
-])('"%s" is pasted', async (text, coins, whole) => {
-  expect(await edited(8, paste(text))).toEqual({ shown: coins, left: coins, sent: coins, error: false })
-  expect(await edited(0, paste(text))).toEqual({ shown: whole, left: whole, sent: whole, error: false })
+])('in Portuguese, "%s" is pasted', async (text, amount, whole) => {
+  await setLocale('pt', '')
+  for (const [decimals, sent] of [
+    [2, amount],
+    [0, whole],
+  ] as const)
+    expect(await edited('BRL', decimals, paste(text))).toEqual({
+      shown: sent,
+      left: sent,
+      sent,
+      error: false,
+    })
 })
 
 test.each(['2e3', '½', '10²', '100-200', '1a2', '5K', '5 mil', '12.05.2024', '0917 123 4567', 'all'])(
   '"%s" is no amount, and empties the field',
   async (text) => {
-    expect(await edited(8, paste(text))).toEqual({ shown: '', left: '', sent: '', error: true })
+    expect(await edited('USDT', 8, paste(text))).toEqual({ shown: '', left: '', sent: '', error: true })
   },
 )
 
-test('decimals of a whole amount are refused until the player does something else', async () => {
-  const attempt = async (input: HTMLInputElement) => {
-    await type('100.50')(input)
-    input.setSelectionRange(0, 0)
-    await userEvent.keyboard('2')
+test('what is changed in the middle, or after the field was left, is read as it stands there', async () => {
+  await setLocale('pt', '')
+  const at = (caret: number, keys: string) => async (input: HTMLInputElement) => {
+    input.setSelectionRange(caret, caret)
+    await userEvent.keyboard(keys)
   }
-  expect(await edited(0, attempt)).toMatchObject({ sent: '2100' })
-  expect(await edited(0, type('.{Backspace}500'))).toMatchObject({ sent: '500' })
+  const leave = (input: HTMLInputElement) => {
+    input.blur()
+    input.focus()
+  }
+  const seen: string[] = []
+  await edited('BRL', 2, async (input) => {
+    const steps = [
+      type('1.250.000'),
+      at(2, '{Backspace}'),
+      at(2, '.'),
+      type('12.50'),
+      leave,
+      at(4, '00'),
+      at(1, '.'),
+    ]
+    for (const step of steps) {
+      await step(input)
+      seen.push(input.value)
+    }
+  })
+  expect(seen).toEqual(['1250000', '150000', '15.00', '12.50', '12.5', '12.50', '12.50'])
+})
+
+test('another currency or language reads on from what it finds', async () => {
+  await setLocale('pt', '')
+  let currency = 'BRL'
+  const field = new AmountField(() => currency)
+  const key = (text: string) => {
+    const next = field.text + text
+    field.text = field.filter(next, field.text, { text, isTyped: true, at: field.text.length }) ?? field.text
+    return field.text
+  }
+  expect(Array.from('20.00', key).at(-1)).toBe('20.00')
+  currency = 'USDT'
+  expect([key('0'), key('5')]).toEqual(['20.000', '20.0005'])
+  currency = 'BRL'
+  field.settle()
+  expect([field.text, key('1')]).toEqual(['20', '201'])
+  key('.')
+  await setLocale('en', '')
+  expect(Array.from('555', key).at(-1)).toBe('201.55')
 })
 
 test('keyboards that compose, fill in or add several zeros', async () => {
@@ -119,17 +191,17 @@ test('keyboards that compose, fill in or add several zeros', async () => {
       })
     await keyboard().send('Input.insertText', { text: '12.5' })
   }
-  expect(await edited(8, compose)).toMatchObject({ shown: '12.5', sent: '12.5' })
+  expect(await edited('USDT', 8, compose)).toMatchObject({ shown: '12.5', sent: '12.5' })
 
   const insert = (text: string) => async (input: HTMLInputElement) => {
     input.focus()
     await keyboard().send('Input.insertText', { text })
   }
-  expect(await edited(0, insert('00'))).toMatchObject({ shown: '945000', sent: '945000' })
-  expect(await edited(0, insert('1,000'))).toMatchObject({ shown: '1000', sent: '1000' })
+  expect(await edited('PHP', 0, insert('00'))).toMatchObject({ shown: '945000', sent: '945000' })
+  expect(await edited('PHP', 0, insert('1,000'))).toMatchObject({ shown: '1000', sent: '1000' })
   const fillIn = async (input: HTMLInputElement) => {
     input.value = '$2,000.00'
     input.dispatchEvent(new Event('input'))
   }
-  expect(await edited(0, fillIn)).toMatchObject({ shown: '2000', sent: '2000' })
+  expect(await edited('PHP', 0, fillIn)).toMatchObject({ shown: '2000', sent: '2000' })
 })
