@@ -1,6 +1,7 @@
 import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { logIn, usePhone } from '../phone'
+import { restart } from '../restart'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -118,4 +119,23 @@ test('coins take the chosen network, though the address of another one comes las
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(copied)
   const sent = await page.request.post('/operator/payee', { data: { address: copied, amount: 25 } })
   expect(await sent.text()).toMatch(/25 USDT<\/b>BSC<br>Noor/)
+})
+
+test('a transfer can be reported though Android has ended the app meanwhile', async () => {
+  const { page, context } = phone
+  await context.unrouteAll()
+  await page.getByText('Fiat', { exact: true }).tap()
+  await page
+    .getByRole('button', { name: /^Over the counter/ })
+    .first()
+    .tap()
+  await tapTwice('Submit Deposit Info')
+  const number = page.getByLabel(/Tracking No/)
+  await number.fill('UTR 41')
+  await restart(phone)
+  await expect.poll(() => number.inputValue()).toBe('UTR41')
+  await page.getByLabel('Real Name').fill('Noor Khan')
+  await tapTwice('Submit Order')
+  await number.waitFor({ state: 'detached' })
+  expect(orders.at(-1)).toMatchObject({ utr: 'UTR41', realityName: 'Noor Khan' })
 })

@@ -41,12 +41,13 @@ export function nameProblem(name: string) {
   return length > 14 ? 'auth_user_name_error2' : null
 }
 
-/** What an amount is worth where the player lives. */
+/** What an amount is worth where the player lives; empty while nobody knows. */
 export function localValue(
   amount: string,
   currency: string,
-  exchange: (from: string, to: string, amount: Amount) => Amount,
+  exchange: (from: string, to: string, amount: Amount) => Amount | null,
 ) {
   const local = session.site.areaCurrency ?? ''
-  return WalletCurrency.currency(local) + KxFormatUtil.formatAmount2(exchange(currency, local, amount || '0'))
+  const worth = exchange(currency, local, amount || '0')
+  return worth === null ? '' : WalletCurrency.currency(local) + KxFormatUtil.formatAmount2(worth)
 }

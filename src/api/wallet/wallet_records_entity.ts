@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { any, integer, list, of, record, text, textForm, truth } from '@/kernel/record'
 
 /** Times given as texts are in UTC+8. */
@@ -87,7 +88,7 @@ export class ReceiveRecord extends record({
   orderNo: text,
   playerId: integer,
   rainCount: integer,
-  username: text,
+  username: sane(text),
 }) {}
 
 export class WalletRainDetailEntity extends record({

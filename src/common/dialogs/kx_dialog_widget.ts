@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import type { LazyView } from '@/kernel/lazy_view'
 import { navigator } from '@/kernel/navigator'
+import type { Checked, TextKey } from '@/translation/message'
 
 export enum KxDialogType {
   /** Cancel and confirm. */
@@ -12,8 +13,8 @@ export enum KxDialogType {
 
 export interface KxDialogOptions {
   contentProps?: Record<string, unknown>
-  leftBtnString?: string
-  rightBtnString?: string
+  leftBtnString?: TextKey
+  rightBtnString?: TextKey
   /** The buttons close nothing themselves. */
   cancelTap?: () => void
   confirmTap?: () => void
@@ -32,11 +33,11 @@ export interface KxDialogOptions {
 export class KxDialogWidget {
   /**
    * Opens a centred dialog around a text or a view of the caller's; `.layer.close()` of what it returns closes it.
-   * Texts are catalogue keys or finished texts.
+   * Content and title are catalogue keys or finished texts.
    */
-  static showDialog(
-    content: string | Component | LazyView,
-    title: string,
+  static showDialog<Content extends string, Title extends string>(
+    content: Checked<Content> | Component | LazyView,
+    title: Checked<Title>,
     type: KxDialogType,
     options: KxDialogOptions = {},
   ) {

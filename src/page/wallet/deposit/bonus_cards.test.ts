@@ -4,6 +4,7 @@ import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { CurrencyRatioBean } from '@/api/wallet/wallet_info_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { isSure } from '@/common/dialogs/is_sure'
 import { closeController, startController } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
@@ -12,6 +13,8 @@ import { resetPlayer } from '@/session/session'
 import { Rates } from '../rates/rates'
 import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
+
+vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn() }))
 
 const rewardConfig = JSON.stringify({
   rewardType: 2,
@@ -77,7 +80,7 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
 test('only the player changes his choice; the first card serves who has made none', async () => {
   expect([await load(offers([1, 2])), await load(offers([2, 3]))]).toEqual(['10', '20'])
   choose(1)
-  expect([await load(offers([4, 3, 2])), await load(offers([4, 2]))]).toEqual(['30', ''])
+  expect([await load(offers([4, 3, 2])), await load(offers([4, 2]))]).toEqual(['30', null])
   cards.setWithoutBonus(true)
   expect(await load(offers([1, 2]))).toBe('')
 
@@ -87,6 +90,41 @@ test('only the player changes his choice; the first card serves who has made non
   expect(await load(offers([1, 2]))).toBe('10')
   resetPlayer()
   expect(await load(offers([3, 1]))).toBe('30')
+})
+
+test('an order waits for the offers, and goes without a bonus only if the player says so', async () => {
+  const refused = new NotSuccessException(500, 'refused')
+  const asked = vi.mocked(isSure).mockReset().mockResolvedValue(false)
+  list.mockRejectedValueOnce(refused).mockResolvedValueOnce(offers([1, 2]))
+  await cards.listRechargeTasks().catch(() => {})
+  expect(cards.getDepositTaskId()).toBeNull()
+  expect(await cards.taskForOrder()).toBe('10')
+
+  // He looks at another app while the first answer is on its way.
+  resetPlayer()
+  let answer = () => {}
+  const slow = new Promise<BonusDepositDataBean>((done) => (answer = () => done(offers([2]))))
+  list.mockResolvedValueOnce(offers([1])).mockReturnValueOnce(slow)
+  void cards.listRechargeTasks()
+  const task = cards.taskForOrder()
+  void cards.listRechargeTasks()
+  setTimeout(answer, 20)
+  expect(await task).toBe('20')
+  expect(asked).not.toHaveBeenCalled()
+
+  resetPlayer()
+  list.mockRejectedValue(refused)
+  await cards.listRechargeTasks().catch(() => {})
+  expect(await cards.taskForOrder()).toBeNull()
+  expect(asked).toHaveBeenLastCalledWith('wallet_bonus_unknown')
+
+  await load(offers([1, 2]))
+  choose(1)
+  await load(offers([1]))
+  expect(await cards.taskForOrder()).toBeNull()
+  expect(asked).toHaveBeenLastCalledWith('wallet_bonus_gone')
+  asked.mockResolvedValue(true)
+  expect([await cards.taskForOrder(), cards.fiat.isWithout]).toEqual(['', true])
 })
 
 test('coins bring the marked card, or none; the server is told at a tap only', async () => {

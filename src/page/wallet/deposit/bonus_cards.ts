@@ -2,6 +2,7 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { BonusDepositBean, BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
+import { isSure } from '@/common/dialogs/is_sure'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -52,13 +53,16 @@ function heldIn({ detailList, withoutBonus }: BonusDepositDataBean, before: Choi
 /** The bonuses that a deposit can be tied to. */
 export class BonusCards extends Controller {
   readonly fiat = new BonusChoice(true)
-  /** Coins bring what the server has been told, and that is what shows. */
+  /** Coins bring what the server has been told. */
   readonly crypto = new BonusChoice(false)
-  /** The offers have been asked for: an order that went out before would miss its bonus. */
+  /** The offers have been told. Before that, no cards doesn't mean no bonus. */
   isKnown = false
+  /** They were asked for, and did not come. */
+  hasFailed = false
 
   private readonly _newest = latest()
   private _told: Choice = null
+  private _asked = Promise.resolve()
 
   constructor(private readonly _pages: WalletPages) {
     super()
@@ -68,7 +72,7 @@ export class BonusCards extends Controller {
     onPlayerReset(() => {
       this._newest.drop()
       this._tell.drop()
-      Object.assign(this, { isKnown: false, _told: null })
+      Object.assign(this, { isKnown: false, hasFailed: false, _told: null })
       for (const choice of [this.fiat, this.crypto]) Object.assign(choice, { detailList: [], chosen: null })
     })
   }
@@ -81,8 +85,13 @@ export class BonusCards extends Controller {
     return this._isCrypto ? this.crypto : this.fiat
   }
 
-  async listRechargeTasks() {
+  listRechargeTasks() {
+    return (this._asked = this._ask())
+  }
+
+  private async _ask() {
     const told = this._told
+    this.hasFailed = false
     try {
       await this._newest(
         insist(() => BonusRepository.listRechargeTasks(Application.languageCode())),
@@ -92,11 +101,12 @@ export class BonusCards extends Controller {
           // An answer from before a tap knows nothing of it.
           const isCurrent = told === this._told && told === this.crypto.chosen
           if (isCurrent) this._told = this.crypto.chosen = heldIn(offers, told)
+          this.isKnown = true
         },
       )
-    } finally {
-      // Nobody is kept from depositing by a list that won't come.
-      this.isKnown = true
+    } catch (error) {
+      this.hasFailed = !this.isKnown
+      throw error
     }
   }
 
@@ -124,6 +134,11 @@ export class BonusCards extends Controller {
     if (this._isCrypto) void this._tell()
   }
 
+  /** The server doesn't know yet what the next coins are to bring. */
+  get isTelling() {
+    return this.crypto.chosen !== this._told
+  }
+
   /** Coins come without an order that could name the bonus: the server is told at the tap, and only then. */
   private readonly _tell = shared(async () => {
     const hasLeft = whileHere()
@@ -144,25 +159,48 @@ export class BonusCards extends Controller {
       }
   })
 
-  /** The task that a fiat deposit is sent with; empty without one. */
-  getDepositTaskId(): string {
-    return String(this.fiat.card?.taskPushId ?? '')
+  /** The task of a fiat deposit, empty without one; `null` while nobody knows, or when the chosen one is gone. */
+  getDepositTaskId(): string | null {
+    const { card, chosen, isWithout } = this.fiat
+    if (card) return String(card.taskPushId ?? '')
+    return this.isKnown && (chosen === null || isWithout) ? '' : null
+  }
+
+  /** The same for an order, which waits for the offers. `null` when the player doesn't want it without a bonus. */
+  async taskForOrder(): Promise<string | null> {
+    const hasLeft = whileHere()
+    await this._settled()
+    if (hasLeft()) return null
+    const task = this.getDepositTaskId()
+    if (task !== null) return task
+    const isMeant = await isSure(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
+    if (!isMeant || hasLeft()) return null
+    if (this.isKnown) this.fiat.chosen = WITHOUT
+    return ''
+  }
+
+  private async _settled() {
+    if (this.hasFailed) void this.listRechargeTasks()
+    let asked
+    // Whoever returns to the app meanwhile asks anew, and only the newest answer counts.
+    do await (asked = this._asked).catch(logFailure)
+    while (asked !== this._asked)
   }
 
   // What the fiat page promises
 
-  /** A whole amount in the currency of the deposit. */
-  transToCurrency(currency: string, amount: Amount): number {
+  /** A whole amount in the currency of the deposit; `null` while a rate is missing. */
+  transToCurrency(currency: string, amount: Amount): number | null {
     const target = this._pages.state.currencies.deposit_fiat ?? ''
-    return currency === target
-      ? Number(amount)
-      : Math.trunc(Number(this._pages.wallet.rates.exchange(currency, target, amount)))
+    if (currency === target) return Number(amount)
+    const worth = this._pages.wallet.rates.exchange(currency, target, amount)
+    return worth === null ? null : Math.trunc(Number(worth))
   }
 
   private get _offer(): Offer | null {
     const { card } = this.fiat
-    if (!card) return null
-    const here = (amount: Amount | null) => this.transToCurrency(card.rewardCurrency, amount ?? '0')
+    if (!card || this.transToCurrency(card.rewardCurrency, 0) === null) return null
+    const here = (amount: Amount | null) => this.transToCurrency(card.rewardCurrency, amount ?? '0')!
     return {
       taskType: card.taskType,
       rewardType: card.rules.rewardType,
@@ -183,9 +221,10 @@ export class BonusCards extends Controller {
     }
   }
 
-  /** The card's bonus on a deposit. */
-  getDepositActivityExtraValue(amount: number): number {
-    return this._offer ? extraValue(this._offer, amount) : 0
+  /** The card's bonus on a deposit; `null` while nobody can tell. */
+  getDepositActivityExtraValue(amount: number): number | null {
+    if (!this.fiat.card) return 0
+    return this._offer && extraValue(this._offer, amount)
   }
 
   /** The percentage that a quick amount shows. */

@@ -4,13 +4,16 @@ import type { DepositRecords } from '@/api/wallet/wallet_records_entity'
 import { money } from '@/common/amounts/money'
 import { readRecordTime } from '@/common/dates/date_texts'
 
+export const IN_PROGRESS = 2
+
 /** The newest records that look like an order. */
-export async function recordsLike(order: RechargeOrder) {
+export async function recordsLike(order: Pick<Partial<RechargeOrder>, 'currency' | 'amount'>) {
   const { records } = await WalletRepository.deposits(1, 0)
   const isLike = ({ currency, rechargeAmount }: DepositRecords) =>
     currency?.toUpperCase() === order.currency && money(rechargeAmount).eq(order.amount ?? 0)
-  return (records ?? []).filter(isLike).map(({ orderNumber, createTime }) => ({
+  return (records ?? []).filter(isLike).map(({ orderNumber, createTime, paymentStatus }) => ({
     key: orderNumber,
-    time: createTime === null ? undefined : readRecordTime(createTime).getTime(),
+    isInProgress: paymentStatus === IN_PROGRESS,
+    time: createTime === null ? 0 : readRecordTime(createTime).getTime(),
   }))
 }

@@ -1,11 +1,11 @@
-import { WalletDynamicStateBean } from '@/api/wallet/deposit_bean'
+import { type RechargeOrder, WalletDynamicStateBean } from '@/api/wallet/deposit_bean'
 import type { Option } from '@/common/form/option'
 import { FormField } from '@/common/inputs/form_field'
-import { withoutBlanks } from '@/common/inputs/form_filters'
+import { ungrouped } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
 
-/** What a deposit order calls the further fields. */
-type Further = Partial<Record<'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode', string>>
+/** The further fields of an order. */
+type Further = Partial<Pick<RechargeOrder, 'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode'>>
 
 interface FormRow {
   title: string
@@ -24,8 +24,8 @@ export class ChannelForm extends State {
 
   readonly bankController = new FormField()
   readonly realNameController = new FormField()
-  readonly phoneController = new FormField(withoutBlanks)
-  readonly accountNoController = new FormField(withoutBlanks)
+  readonly phoneController = new FormField(ungrouped)
+  readonly accountNoController = new FormField(ungrouped)
   readonly holderNameController = new FormField()
 
   private readonly _kinds: Record<string, FormRow> = {
@@ -52,7 +52,7 @@ export class ChannelForm extends State {
     this.realNameController.text = this.holderNameController.text = last?.name ?? ''
     this.phoneController.text = last?.phone ?? ''
     this.accountNoController.text = last?.accountNo ?? ''
-    const names = this.banks.map(({ name }) => name)
+    const names = this.banks.map(({ value }) => value)
     this.bankController.text = names.find((name) => name === last?.bankName) ?? names[0] ?? ''
   }
 
@@ -64,7 +64,7 @@ export class ChannelForm extends State {
   }
   get banks(): Option[] {
     return this.dynamicState.rechargeBankVOS.map(({ bankName }) => ({
-      name: bankName ?? '',
+      value: bankName ?? '',
       label: bankName ?? '',
     }))
   }

@@ -100,7 +100,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect([form.holderNameController.error, form.accountNoController.error]).toEqual([true, false])
   form.holderNameController.text = 'Mara Santos'
   form.accountNoController.text = '001284417702'
-  form.bankController.text = form.banks[1]!.name
+  form.bankController.text = form.banks[1]!.value
   fiat().fiatAmountController.text = '99'
   await submit()
   expect([fiat().fiatAmountController.error, orders()]).toEqual([true, []])
@@ -109,7 +109,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect(orders()).toEqual([
     expect.objectContaining({
       amount: 700,
-      bankName: form.banks[1]!.name,
+      bankName: form.banks[1]!.value,
       name: 'Mara Santos',
       accountNo: '001284417702',
     }),
@@ -119,7 +119,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect(fiat().form.phoneController.text).toBe('')
   await choose('Bank transfer')
   const last = [fiat().form.holderNameController.text, fiat().form.bankController.text]
-  expect(last).toEqual(['Mara Santos', form.banks[1]!.name])
+  expect(last).toEqual(['Mara Santos', form.banks[1]!.value])
 })
 
 test('an order whose answer got lost is looked up: it is never told as failed, nor sent again', async () => {
@@ -135,14 +135,15 @@ test('an order whose answer got lost is looked up: it is never told as failed, n
   await vi.waitFor(() => expect(pages.deposit.state.hasDepositInProgress).toBe(true))
 })
 
-test('an order that was never booked can be tried again', async () => {
+test('an order whose answer got lost keeps nobody from others', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  fiat().fiatAmountController.text = '812'
   const order = submit()
   await vi.waitFor(async () => {
     await vi.advanceTimersByTimeAsync(2000)
-    expect(warned).toHaveBeenCalledExactlyOnceWith('order_unbooked')
+    expect(warned).toHaveBeenCalledExactlyOnceWith('order_checking')
   })
   vi.useRealTimers()
   await order
@@ -165,7 +166,7 @@ test('what one player has begun is not ordered in the name of the next', async (
   expect([orders(), opened.mock.calls.length, error.mock.calls.length]).toEqual([[], 0, 0])
 })
 
-test('a form that did not come is asked for at the next tap', async () => {
+test('a form that did not come is asked for at the next tap, which goes on unless there is something to fill in', async () => {
   const refused = new NotSuccessException(500, 'refused')
   const load = vi.spyOn(WalletRepository, 'getListRechargeBank')
   load.mockRejectedValueOnce(refused).mockRejectedValueOnce(refused)
@@ -174,7 +175,13 @@ test('a form that did not come is asked for at the next tap', async () => {
   await submit()
   expect(error).toHaveBeenCalledExactlyOnceWith('refused')
   await submit()
-  expect([fiat().form.isKnown, orders()]).toEqual([true, []])
+  expect([fiat().form.isKnown, orders().length]).toEqual([true, 1])
+
+  await choose('Maya')
+  load.mockRejectedValueOnce(refused)
+  await pages.deposit.methods.initDynamicState()
+  await submit()
+  expect([fiat().form.phoneController.error, orders().length]).toEqual([true, 1])
 })
 
 test('an order that is refused for a form that nobody was shown brings the form', async () => {
@@ -198,7 +205,7 @@ test('who pays over the counter in euros is asked who he is before he goes there
   check.mockResolvedValue(true)
   await submit()
   const order = { currency: 'EUR', amount: fiat().fiatAmount, payConfigId: fiat().channel!.id }
-  expect(opened.mock.lastCall?.[1]).toMatchObject({ channel: fiat().channel, order })
+  expect(opened.mock.lastCall?.[1]).toMatchObject({ transfer: { channel: fiat().channel, order } })
   check.mockRestore()
 })
 
@@ -256,18 +263,22 @@ test('an address never stands under another network or coin, whichever answer co
 })
 
 test('what is chosen and typed outlives a lost line, and gives way to nothing else', async () => {
-  await choose('GCash', 1)
-  fiat().selectQuickAmount(fiat().channel!.rechargeOptions![3])
+  await choose('Maya')
+  const { alias } = fiat().channel!
+  fiat().fiatAmountController.text = '2345'
   const load = vi.spyOn(WalletRepository, 'getRechargeConfig')
   load.mockRejectedValueOnce(new Error('refused'))
   for (let i = 0; i < 2; i++) {
     await pages.getWalletData()
-    expect([fiat().channel!.alias, fiat().fiatAmount, fiat().isReady]).toEqual(['GCash QR', 3000, true])
+    expect([fiat().channel!.alias, fiat().fiatAmount, fiat().isReady]).toEqual([alias, 2345, true])
   }
-  load.mockResolvedValueOnce(fiat().fiatDepositList.slice(1))
+  load.mockResolvedValueOnce(fiat().fiatDepositList.slice(0, 1))
   await pages.getWalletData()
   await vi.waitFor(() => expect(fiat().fiatAmount).toBe(0))
   expect([fiat().method, fiat().isReady]).toEqual([undefined, false])
+  await pages.getWalletData()
+  await new Promise((done) => setTimeout(done))
+  expect([fiat().channel!.alias, fiat().fiatAmount, fiat().form.isKnown]).toEqual([alias, 2345, true])
 })
 
 test('the ways to pay of the last visit show at once, and serve only once the server has told them anew', async () => {

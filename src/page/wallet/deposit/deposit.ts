@@ -6,13 +6,14 @@ import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
+import { IN_PROGRESS } from './booked'
 import { BonusCards } from './bonus_cards'
 import { CryptoNetworks } from './crypto_networks'
 import { DepositState } from './deposit_state'
 import { FiatMethods } from './fiat_methods'
+import { OpenTransfers } from './open_transfers'
 import { DepositSubmission } from './submission'
 
-const IN_PROGRESS = 2
 const ALL = 999
 
 /** How the player pays in. */
@@ -21,6 +22,7 @@ export class Deposit extends Controller {
   readonly bonus: BonusCards
   readonly methods: FiatMethods
   readonly networks: CryptoNetworks
+  readonly transfers = this.part(new OpenTransfers())
   readonly submission = new DepositSubmission(this)
 
   private readonly _newestCheck = latest()
@@ -46,6 +48,7 @@ export class Deposit extends Controller {
   /** A deposit may have arrived, and its bonus may be used up. */
   orderEnded() {
     void this.checkInProgress()
+    void this.transfers.dropEnded()
     this.bonus.listRechargeTasks().catch(logFailure)
   }
 
@@ -84,7 +87,8 @@ export class Deposit extends Controller {
     const { isServiceDeposit, form, fiatAmount } = this.state.fiat
     if (this.pages.order.busy) return ButtonType.loadingType
     if (isServiceDeposit) return ButtonType.defaultType
-    if ((!form.isKnown && !form.failure) || !this.bonus.isKnown) return ButtonType.loadingType
+    const { isKnown, hasFailed } = this.bonus
+    if (!(form.isKnown || form.failure) || !(isKnown || hasFailed)) return ButtonType.loadingType
     return fiatAmount ? ButtonType.defaultType : ButtonType.noEnableType
   }
 }

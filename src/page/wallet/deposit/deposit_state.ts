@@ -9,6 +9,7 @@ import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { amountText, money } from '@/common/amounts/money'
 import { AmountField } from '@/common/inputs/amount_field'
 import { State } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
 import { ScrollPosition } from '@/kernel/scroll'
 import { ChannelForm } from './channel_form'
@@ -19,7 +20,7 @@ const NO_LIMIT = '100000000'
 const HIDDEN = 1
 
 /** Methods, and the networks of a coin, come without an id. */
-const nameOf = ({ network, name }: WalletFaitSelBean) => `${network} ${name}`
+export const nameOf = ({ network, name }: WalletFaitSelBean) => `${network} ${name}`
 const amountOf = (option?: KxRechargeBean) => KxMoneyTip.parseAbbreviatedNumber(option?.amount ?? '')
 
 /** How the player pays in fiat money. Each currency begins anew. */
@@ -33,10 +34,13 @@ export class FiatDeposit extends State {
   methodName = ''
   channelId: Id | null = null
   readonly fiatAmountController = new AmountField(
+    () => locator.find('WalletPages').state.currencies.deposit_fiat ?? '',
     () => 0,
     (amount) => this._withinMaximum(amount),
   )
   form = new ChannelForm()
+  /** The channel that amount and form were begun for. */
+  begunFor: Id | null = null
 
   get hasFiatDepositList() {
     return this.fiatDepositList.length > 0
@@ -81,9 +85,9 @@ export class FiatDeposit extends State {
   get quickAmount() {
     return this.channel?.rechargeOptions?.find((option) => amountOf(option) === this.fiatAmount)
   }
-  /** As a whole number; quick amounts may end in K, M or B. */
+  /** As a whole number. What was typed for a channel that is closed waits until it opens again. */
   get fiatAmount() {
-    return KxMoneyTip.parseAbbreviatedNumber(this.fiatAmountController.text)
+    return this.channel ? Number(this.fiatAmountController.amount) : 0
   }
   /** What the channel adds, in percent: that of the largest quick amount that is reached. */
   get fiatGiveRatio() {

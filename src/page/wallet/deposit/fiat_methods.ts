@@ -36,6 +36,10 @@ export class FiatMethods extends Controller {
       () => this._state.fiat.channel?.id,
       () => {
         const { fiat } = this._state
+        const { channel, channelId } = fiat
+        // One that closes and opens again finds what the player has typed.
+        if (channel ? channel.id === fiat.begunFor : channelId !== null) return
+        fiat.begunFor = channel?.id ?? null
         fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
         void this.initDynamicState()
       },

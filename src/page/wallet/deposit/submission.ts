@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import { RechargeOrder, type WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
@@ -43,29 +44,40 @@ export class DepositSubmission {
       if (!fiat.hasFiatDepositList) return KxToastWidget.showError('wallet_switch_currency')
       if (fiat.isServiceDeposit) return locator.find('RootController').toChatCustomerService()
       if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
-      const { currency } = this._base
+      const currency = this._pages.state.currencies.deposit_fiat ?? ''
+      const order = { payConfigId: channel?.id ?? 0, currency, amount: fiatAmount }
+      const { bonus, transfers } = this._deposit
       if (channel?.isOnline === false) {
-        const order = { ...this._base, network: method?.network ?? undefined }
+        const taskPushId = await bonus.taskForOrder()
+        if (taskPushId === null) return
+        const network = method?.network ?? undefined
         // Asked before the player goes to his bank, not after.
-        return this._ifKnown(currency, () => {
-          void navigator.to(() => import('./offline/deoosit_offline_page.vue'), { channel, order })
-        })
+        return this._ifKnown(currency, () =>
+          transfers.beginReport({ ...order, taskPushId, network }, channel),
+        )
       }
       // Who is known by the payment service has told all that it asks.
-      const form = asksIdentity(currency) ? new ChannelForm() : fiat.form
-      if (form === fiat.form && form.failure) return this._askFormAgain()
+      const hasForm = !asksIdentity(currency)
+      if (hasForm && fiat.form.failure && !(await this._askFormAgain())) return
+      const form = hasForm ? fiat.form : new ChannelForm()
       if (!channel || form.isForeign) return KxToastWidget.showError('wallet_des_placehold_text1')
       if (form.missing) return pointTo(form.missing)
+      const taskPushId = await bonus.taskForOrder()
+      if (taskPushId === null) return
       const rechargeType = channel.isOnline ? ONLINE : OFFLINE
-      const order = new RechargeOrder({ ...this._base, rechargeType, ...form.further })
-      await this._goRecharge(order)
+      await this._goRecharge(new RechargeOrder({ ...order, taskPushId, rechargeType, ...form.further }))
     })
   }
 
-  private async _askFormAgain() {
+  /** Tells whether the order can go on. What the player hasn't seen yet is shown first, even if it is filled in. */
+  private async _askFormAgain(): Promise<boolean> {
     await this._deposit.methods.initDynamicState()
-    const { failure } = this._deposit.state.fiat.form
+    const { failure, rows, missing } = this._deposit.state.fiat.form
     if (failure) KxToastWidget.showError(kxErrorMessage(failure))
+    await nextTick()
+    if (missing) pointTo(missing)
+    else rows[0]?.field.focus()
+    return !failure && !rows.length
   }
 
   private async _ifKnown(currency: string, work: () => unknown) {
@@ -83,19 +95,8 @@ export class DepositSubmission {
     return this._pages.order(() => this._goRecharge(order, taken))
   }
 
-  /** What every order says. */
-  private get _base() {
-    const { fiat } = this._deposit.state
-    return {
-      payConfigId: fiat.channel?.id ?? 0,
-      currency: this._pages.state.currencies.deposit_fiat ?? '',
-      amount: fiat.fiatAmount,
-      taskPushId: this._deposit.bonus.getDepositTaskId(),
-    }
-  }
-
   private async _goRecharge(order: RechargeOrder, taken?: () => unknown) {
-    const { currency, rechargeType, amount, payConfigId, utr } = order
+    const { currency, rechargeType, amount, payConfigId, taskPushId, utr } = order
     WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
       currency!,
       String(rechargeType),
@@ -103,17 +104,18 @@ export class DepositSubmission {
     )
     let sent = Date.now()
     const ending = await place<Place>({
-      wish: ['deposit', amount, currency, payConfigId, utr].join(' '),
+      wish: ['deposit', amount, currency, payConfigId, taskPushId, utr].join(' '),
       about: { deposit: order } satisfies Unfinished,
-      prepare: () => checkKYC(currency!),
+      prepare: async () => (await checkKYC(currency!)) || 'declined',
       send() {
         sent = Date.now()
         return WalletRepository.recharge(order)
       },
       look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
+      repeats: 'booksAgain',
       done: (place) => {
         taken?.()
-        this._leadTo(place, currency!, serverTimeOf(sent) + TRANSFER_TIME)
+        this._leadTo(place, order, serverTimeOf(sent) + TRANSFER_TIME)
       },
     })
     // What has been refused may rest on a bonus, or on limits, that have ended.
@@ -124,17 +126,15 @@ export class DepositSubmission {
     if (!state.fiat.form.rows.length) void methods.initDynamicState()
   }
 
-  private _leadTo(place: Place, currency: string, until: number) {
+  private _leadTo(place: Place, order: RechargeOrder, until: number) {
     if (!place) return KxToastWidget.showSuccess('wallet_subscription_success')
     // Nobody wants to pay in the middle of a game that was opened meanwhile.
-    if (place === UNSEEN || !this._pages.state.isOpen || !(place.noCashier || place.payUrl))
-      return tellWhereToLook()
-    if (place.noCashier)
-      return void navigator.to(() => import('./fiat/deposit_sub_sunpay_page.vue'), {
-        transfer: place,
-        currency,
-        until,
-      })
+    const isClosed = !this._pages.state.isOpen
+    if (place !== UNSEEN && place.noCashier) {
+      this._deposit.transfers.beginPayment(order, place, until, { isClosed })
+      if (!isClosed) return
+    }
+    if (place === UNSEEN || isClosed || !place.payUrl) return tellWhereToLook()
     void navigator
       .to(() => import('@/page/web/kx_web_page.vue'), { url: place.payUrl, showAppBar: true })
       .then(() => {

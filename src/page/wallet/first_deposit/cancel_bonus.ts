@@ -1,26 +1,11 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
+import { isSure } from '@/common/dialogs/is_sure'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
-import { place } from '@/network/orders'
+import { place, traceIf } from '@/network/orders'
 import { currentReward, type Task } from './reward_config'
-
-function isSure() {
-  const question = KxDialogWidget.showDialog(
-    'bonus_cancel_bonus_tips',
-    'common_tip',
-    KxDialogType.typeDefault,
-    {
-      leftBtnString: 'common_no',
-      rightBtnString: 'common_yes',
-      cancelTap: () => question.layer.close(),
-      confirmTap: () => question.layer.close(true),
-    },
-  )
-  return question
-}
 
 async function isRunning(id: string) {
   const reward = currentReward((await BonusRepository.getPlayerFirstChargeRebateTask()) as Task)
@@ -29,7 +14,7 @@ async function isRunning(id: string) {
 
 /** Gives up a bonus that is being played through, if the player means it. `gone` runs whenever it turns out to be. */
 export async function cancelBonus(id: Id | null, gone: () => void) {
-  if (!(await isSure())) return
+  if (!(await isSure('bonus_cancel_bonus_tips'))) return
   const wallet = locator.find('WalletController')
   const taskId = String(id ?? 0)
   const refresh = () => {
@@ -41,7 +26,8 @@ export async function cancelBonus(id: Id | null, gone: () => void) {
     wish: `cancel bonus ${taskId}`,
     send: () => BonusRepository.cancelTask(taskId),
     known: [],
-    look: async () => ((await isRunning(taskId)) ? [] : [{ key: taskId, result: undefined }]),
+    look: async () => traceIf(!(await isRunning(taskId))),
+    repeats: 'once',
     done(_, when) {
       // It keeps the player from no game any longer.
       wallet.clearLockGameIds()

@@ -88,6 +88,19 @@ test('a bonus that has been played through is claimed under its own number, and 
   await expect.element(page.getByText('₱6,000.00')).toBeVisible()
 })
 
+test('right after a push the bonus is asked for, and its amount is known without the balances', async () => {
+  const detailList = taskAt(3).detailList
+  detailList[0]!.rewardConfig = JSON.stringify({ ...reward, status: 3, rewardAmount: 800 })
+  vi.mocked(BonusRepository.getPlayerFirstChargeRebateTask).mockResolvedValue({ detailList })
+  firstDeposit.stopFirstDepositAnimation()
+  firstDeposit.state.firstDepositTask = {}
+  locator.find('WalletController').state.walletList = []
+  void showDepositDialog()
+  await page.getByRole('button', { name: 'Claim' }).click()
+  await expect.element(page.getByText('₱800.00').last()).toBeVisible()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('₱800.00')
+})
+
 test('a bonus that another phone has claimed waits here no longer', async () => {
   vi.spyOn(BonusRepository, 'getBonusList').mockResolvedValue([])
   finish.mockRejectedValueOnce(new NotSuccessException(500, 'There is no bonus to unlock'))

@@ -1,5 +1,6 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -10,28 +11,33 @@ import { RootTab } from '@/page/root/root_tab'
 import type { RewardConfig } from './reward_config'
 
 /** Does what the bonus waits for: a deposit, play, or to be claimed. */
-export async function firstDepositAction({ status, taskPushId = 0, rewardCurrency = '' }: RewardConfig) {
+export async function firstDepositAction(config: RewardConfig) {
+  const { status } = config
   if (status === 1) navigator.toNamed('/wallet')
   if (status === 2) {
     navigator.backUntil('/root')
     locator.find('RootController').switchTabTo(RootTab.casino)
   }
-  if (status === 3) await claim(String(taskPushId), rewardCurrency)
+  if (status === 3) await claim(config)
 }
 
-async function claim(taskPushId: string, currency: string) {
+async function claim({ taskPushId = 0, rewardCurrency: currency = '', rewardAmount }: RewardConfig) {
   const wallet = locator.find('WalletController')
-  const locked = wallet.state.walletOf(currency)?.lockWallet ?? '0'
+  // The balances may not have come yet.
+  const locked = wallet.state.walletOf(currency)?.lockWallet
+  const bonus = Number(locked) ? locked! : rewardAmount || undefined
   const ending = await place({
     wish: `finish ${taskPushId}`,
-    isTakenOnce: true,
-    send: () => BonusRepository.taskFinish(taskPushId),
+    repeats: 'once',
+    send: () => BonusRepository.taskFinish(String(taskPushId)),
     look: async () =>
-      (await BonusRepository.latestLike({ taskType: TaskType.firstDeposit, currency, bonus: locked })).map(
-        (one) => ({ ...one, result: undefined }),
-      ),
+      (await BonusRepository.latestLike({ taskType: TaskType.firstDeposit, currency, bonus })).map((one) => ({
+        ...one,
+        result: undefined,
+      })),
     done() {
-      void BonusDialog.getBonusDialog(locked, currency)
+      if (bonus) void BonusDialog.getBonusDialog(String(bonus), currency)
+      else KxToastWidget.showSuccess('wallet_handle_success')
       EventBusUtils.fire('finish-task')
       wallet.getWalletInfo().catch(reportError)
       wallet.getPlayerFirstChargeTask().catch(reportError)

@@ -1,5 +1,10 @@
 import { BonusTaskBean } from '@/api/bonus/bonus_beans'
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
+import { insist } from '@/network/insist'
+import { kxErrorMessage } from '@/network/response'
 import { Application } from '@/session/application'
 import { firstDepositAction } from './first_deposit_action'
 import { FirstDepositDialog } from './first_deposit_dialog'
@@ -11,9 +16,23 @@ function titleOf({ taskIdAndLanguageDetailListMap: texts }: Task) {
   return (own ?? titles?.[0])?.title ?? ''
 }
 
+/** Each push about money makes the wallet forget it until the next answer. */
+async function currentTask(): Promise<Task> {
+  const { firstDepositTask } = locator.find('WalletController').firstDeposit.state
+  const isKnown = Object.keys(firstDepositTask).length > 0
+  return isKnown ? firstDepositTask : await insist(() => BonusRepository.getPlayerFirstChargeRebateTask())
+}
+
 /** From the pop-up of wallets: tells what the first-deposit bonus offers, and what still locks it. */
 export async function showDepositDialog() {
-  const { firstDepositTask } = locator.find('WalletController').firstDeposit.state
+  const below = navigator.top
+  let firstDepositTask
+  try {
+    firstDepositTask = await currentTask()
+  } catch (error) {
+    return KxToastWidget.showError(kxErrorMessage(error))
+  }
+  if (navigator.top !== below) return
   const { config, rewardConfig, withdrawalBet } = currentReward(firstDepositTask) ?? {}
   if (!config?.status || !config.rewardCurrency) return
   const { taskId, taskPushId: id, rewardCurrency: currency } = config

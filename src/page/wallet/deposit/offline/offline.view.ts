@@ -9,7 +9,6 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { WalletController } from '../../wallet_controller'
 import { WalletPages } from '../../wallet_pages'
-import DeoositOfflinePage from './deoosit_offline_page.vue'
 
 test('what the page was opened with is reported, once, whatever has become of the wallet', async () => {
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
@@ -25,7 +24,8 @@ test('what the page was opened with is reported, once, whatever has become of th
   const order = { payConfigId: 7, currency: 'PHP', amount: 2000, taskPushId: '30', network: 'BANK' }
 
   await render(Layers)
-  const { layer } = navigator.to(DeoositOfflinePage, { channel, order })
+  locator.find('WalletPages').deposit.transfers.beginReport(order, channel)
+  const layer = navigator.top
   await expect.element(page.getByText('2000')).toBeVisible()
   const submit = page.getByRole('button', { name: 'Submit Order' })
   await submit.click()
