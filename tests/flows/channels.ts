@@ -82,7 +82,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await tapTwice('Create Now')
   await page.getByText('You’ll be told once you are back online').waitFor()
   await context.setOffline(false)
-  await page.getByText('创建成功').waitFor()
+  await page.getByText('Channel Created Successfully').waitFor()
   await expect.poll(room).toBe('Night Owls')
   expect(made).toBe(1)
   await button('My Subscription').tap()

@@ -1,4 +1,5 @@
 import { NameList } from '@/api/home/small_home_beans'
+import { sane } from '@/common/texts/sane_text'
 import { readJson } from '@/kernel/json'
 import { id, integer, list, of, type Reader, record, text, truth } from '@/kernel/record'
 
@@ -10,15 +11,15 @@ const written =
     return value === null ? null : read(readJson(value), key)
   }
 
-export class LastMsgData extends record({ message: text, type: text }) {}
+export class LastMsgData extends record({ message: sane(text), type: text }) {}
 
 /** What was said last in a channel. */
 export class LastMsg extends record({
   channelsId: integer,
-  createBy: text,
+  createBy: sane(text),
   createTime: text,
   id: text,
-  playerUsername: text,
+  playerUsername: sane(text),
   playerHeadImg: text,
   tid: integer,
   playerId: id,
@@ -26,7 +27,12 @@ export class LastMsg extends record({
   data: written(of(LastMsgData)),
 }) {}
 
-export class OnlinePlayerlist extends record({ id, headImg: text, username: text, vipLevel: integer }) {}
+export class OnlinePlayerlist extends record({
+  id,
+  headImg: text,
+  username: sane(text),
+  vipLevel: integer,
+}) {}
 
 export class ChannelListRecords extends record({
   /** The key of its room on the push channel, too. */
@@ -39,10 +45,10 @@ export class ChannelListRecords extends record({
   subscribeCount: integer,
   basicNum: integer,
   gameId: id,
-  gameName: text,
+  gameName: sane(text),
   createTime: text,
   lastSpeakTime: text,
-  name: text,
+  name: sane(text),
   playerHeadImg: text,
   lastMsg: of(LastMsg),
   onlinePlayerlist: list(written(of(OnlinePlayerlist))),

@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { any, type Id, list, map, number, of, type Reader, record, text, truth } from '@/kernel/record'
 import { gifAddress } from './gif_address'
 
@@ -20,10 +21,10 @@ export enum MessageType {
 /** Who got a share of a money rain. */
 export class ChatReceivePlayers extends record({
   isManage: truth,
-  nickname: text,
+  nickname: sane(text),
   playerId: text,
   playerVipLevel: text,
-  username: any,
+  username: sane(any),
   areaCurrency: text,
   areaMoney: any,
   hide: any,
@@ -34,11 +35,11 @@ export class PlayloadDatas extends record({
   blacklist: list(any),
   type: text,
   /** "gif:" and an id for a GIF. */
-  message: text,
+  message: sane(text),
   currency: text,
   playerId: any,
   playerVipLevel: text,
-  playerUsername: text,
+  playerUsername: sane(text),
   isManage: truth,
   amount: any,
   isManger: truth,
@@ -46,7 +47,7 @@ export class PlayloadDatas extends record({
   betMoney: any,
   betResult: text,
   betTimeLong: any,
-  gameName: text,
+  gameName: sane(text),
   gameNo: text,
   gamePlace: text,
   gameType: number,
@@ -68,7 +69,7 @@ export class PlayloadDatas extends record({
   rewardCurrency: text,
   rewardAmount: any,
   tagSlugList: list(text),
-  username: text,
+  username: sane(text),
   vipLevel: whole,
   waterReward: any,
   wins: number,
@@ -78,15 +79,15 @@ export class PlayloadDatas extends record({
 
 export class Payload extends record({
   chatRoomId: text,
-  createBy: text,
+  createBy: sane(text),
   createTime: text,
   data: of(PlayloadDatas),
   isManage: truth,
   msgReport: any,
-  nickname: text,
+  nickname: sane(text),
   playerId: any,
   playerVipLevel: text,
-  playerUsername: text,
+  playerUsername: sane(text),
   playerHeadImg: text,
   id: any,
   channelsId: whole,
@@ -97,7 +98,7 @@ export class Payload extends record({
 export class ChatUser extends record({
   playerId: text,
   playerHeadImg: text,
-  playerUsername: text,
+  playerUsername: sane(text),
   customProperties: map,
   playerVipLevel: text,
   isManage: truth,

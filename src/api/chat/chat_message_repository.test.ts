@@ -105,9 +105,9 @@ test('what is said stands in its room only, can be reported once, and is kept fr
   const speaker = gif!.user!.playerUsername!
   const isHeard = async () =>
     (await Chat.getLastMessageList(GLOBAL)).some(({ user }) => user!.playerUsername === speaker)
-  await Chat.chatIgnore(speaker)
+  await Chat.chatIgnore(speaker.toLowerCase())
   expect([await Chat.checkIgnore(speaker), await isHeard()]).toEqual([true, false])
-  await Chat.chatUnIgnore(speaker)
+  await Chat.chatUnIgnore(speaker.toUpperCase())
   expect([await Chat.checkIgnore(speaker), await isHeard()]).toEqual([false, true])
 })
 
@@ -122,7 +122,7 @@ test('a new channel belongs to its player, who decides who speaks there', async 
 
   const { timeTypes } = await Chat.getChatManager(room)
   expect(timeTypes).toContain('1')
-  await expect(Chat.getChatManager(GLOBAL)).rejects.toThrow()
+  expect((await Chat.getChatManager(GLOBAL)).createBy).toBe(null)
   const id = await ChatShortcutRequest.findByUsername('kuyabenjo')
   await Chat.chatMute(id, 'Too loud', room, 2)
   expect(await PersonalCenterRepository.playerMuteEndTime(room, 'KuyaBenjo')).toBe(3600)

@@ -1,6 +1,7 @@
 import { HomeChatTabBean } from '@/api/home/small_home_beans'
 import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean } from '@/api/lobby/home_game_bean'
+import { sane } from '@/common/texts/sane_text'
 import { integer, list, number, text, textForm } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
@@ -66,7 +67,7 @@ export class ChatMessageRepository {
 
   /** The names of those who take part. */
   static async fetchActivePlayerList(channelId: number) {
-    return present(list(textForm)(await ask('active-player', { channelId }), 'data'))
+    return present(list(sane(textForm))(await ask('active-player', { channelId }), 'data'))
   }
 
   static async getStrategyStatus() {
@@ -151,9 +152,9 @@ export class ChatMessageRepository {
 
   // Managers and ignored players
 
-  /** Fails when the player manages nothing in this room. */
+  /** An empty record when the player manages nothing in this room. */
   static async getChatManager(channelId: number) {
-    return ChatManagerBean.fromJson(await ask('manager', { channelId }))
+    return ChatManagerBean.fromJson(await ask('manager', { channelId }, {}))
   }
 
   /** Time types "1" to "9" are 10 minutes, 1 hour, 1, 3, 7 and 30 days, 1, 10 and 100 years. */

@@ -1,4 +1,4 @@
-import { type Order, place } from '@/network/orders'
+import { type Order, place, traceIf } from '@/network/orders'
 import { ChatMessageRepository } from './chat_message_repository'
 
 /** Who has the player before him, and not only his name, wants it so however it comes about: `known` is empty then. */
@@ -10,7 +10,7 @@ export const setIgnored = (
   place({
     wish: `${ignores ? 'ignore' : 'no longer ignore'} ${name}`,
     send: () => (ignores ? ChatMessageRepository.chatIgnore(name) : ChatMessageRepository.chatUnIgnore(name)),
-    look: async () =>
-      (await ChatMessageRepository.checkIgnore(name)) === ignores ? [{ key: name, result: undefined }] : [],
+    look: async () => traceIf((await ChatMessageRepository.checkIgnore(name)) === ignores),
+    repeats: 'once',
     ...order,
   })

@@ -125,6 +125,18 @@ test('a room that has been closed leads to the global one, once nothing of it is
   toast.mockRestore()
 })
 
+test('a history that has failed comes after all, though somebody has spoken since', async () => {
+  history.mockRejectedValue(NetworkErrorType.dataError.toException())
+  await chat.getLastMessageList()
+  chat.addReceiverMessage(message(3))
+  chat.keepUp()
+  history.mockResolvedValue([message(3), message(2)])
+  await vi.waitFor(() => {
+    chat.keepUp()
+    expect(shown()).toBe('3 2')
+  })
+})
+
 test('the tools of a manager are there in the rooms that the player manages', async () => {
   manager.mockImplementation(async (room) => new ChatManagerBean({ createBy: room === 5 ? 'admin' : null }))
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
@@ -133,6 +145,14 @@ test('the tools of a manager are there in the rooms that the player manages', as
   vi.spyOn(chat.muting, 'getMuteTime').mockResolvedValue(60)
   await chat.selectMessage(said)
   expect(said).toMatchObject({ isSelected: true, muteState: 1 })
+
+  // Without an answer, things are as they were.
+  manager.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  await chat.getChatManagerData()
+  vi.mocked(chat.muting.getMuteTime).mockResolvedValue(null)
+  await chat.selectMessage(said)
+  await chat.selectMessage(said)
+  expect([chat.state.isManage, said.muteState]).toEqual([true, 1])
 
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
   expect(chat.state.isManage).toBe(false)
@@ -151,7 +171,8 @@ test.each([
     history.mockResolvedValue([message(1, 'hi', String(ME))])
     await chat.getLastMessageList()
     vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockImplementation(async () => {
-      if (isThere) history.mockResolvedValue([message(2, 'hi', String(ME)), message(1, 'hi', String(ME))])
+      const said = Object.assign(message(2, 'hi', String(ME)), { utcTime: Date.now() })
+      if (isThere) history.mockResolvedValue([said, message(1, 'hi', String(ME))])
       throw NetworkErrorType.dataError.toException()
     })
     const toast = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
@@ -185,6 +206,19 @@ test('who must bet first is told how much', async () => {
   session.site.currency = 'USD'
   await chat.sendTextMessage('hi')
   expect(navigator.top!.props.content).toBe('Enable chat after betting turnover USD 20')
+})
+
+test('a list of channels that comes after the logout belongs to nobody', async () => {
+  let answer = (_: ChannelRecordsBean) => {}
+  vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockReturnValue(
+    new Promise((done) => (answer = done)),
+  )
+  const late = chat.subscriptions.subscribeChannelList()
+  session.user = new UserModel()
+  resetPlayer()
+  answer(new ChannelRecordsBean({ records: [new ChannelListRecords({ id: 5 })] }))
+  await late
+  expect(chat.state.subscribedChannels).toEqual([])
 })
 
 test('what is said in the room on screen still shows after its subscription has ended', async () => {

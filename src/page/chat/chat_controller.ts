@@ -9,7 +9,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { latest } from '@/kernel/requests'
+import { latest, single } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
@@ -57,6 +57,7 @@ export class ChatController extends Controller {
   private readonly _newestHistory = latest()
   private readonly _newestCount = latest()
   private readonly _newestManager = latest()
+  private readonly _historyAgain = single()
   /** What is still on its way from there belongs to nobody. */
   private readonly _left = new Set<number>()
   /** What the history has brought before the push channel did. */
@@ -173,7 +174,12 @@ export class ChatController extends Controller {
 
   async getChatManagerData() {
     const record = session.isLoggedIn
-      ? ChatMessageRepository.getChatManager(this.channelId).catch(() => new ChatManagerBean())
+      ? ChatMessageRepository.getChatManager(this.channelId).catch((error: unknown) =>
+          // Without an answer he manages what he did before.
+          error instanceof NotSuccessException && !error.isLost
+            ? new ChatManagerBean()
+            : this.state.managerBean,
+        )
       : Promise.resolve(new ChatManagerBean())
     await this._newestManager(record, (record) => (this.state.managerBean = record))
   }
@@ -205,6 +211,16 @@ export class ChatController extends Controller {
       if (isRefused && !this._heard.length && this.channelId !== GLOBAL.channelId)
         this._turnAway(error.message)
     }
+  }
+
+  /**
+   * From time to time while the room is on screen. A history that has failed comes after all: as soon as somebody speaks,
+   * the button that asks for it again is gone.
+   */
+  keepUp() {
+    // A count that fails is followed by the next.
+    this.getOnlineCount().catch(() => {})
+    if (this.viewState === ViewState.error) void this._historyAgain(() => this.getLastMessageList())
   }
 
   /** The room has been closed since the player was there last: trying again would lead nowhere. */
@@ -278,10 +294,10 @@ export class ChatController extends Controller {
     this._selected = isOther ? message : null
     if (!isOther) return
     message.isSelected = true
-    message.muteState = this.state.isManage ? 0 : 2
-    if (!this.state.isManage) return
+    if (!this.state.isManage) return void (message.muteState = 2)
+    if (message.muteState === 2) message.muteState = 0
     const seconds = await this.muting.getMuteTime(message.user?.playerUsername ?? '')
-    message.muteState = seconds > 0 ? 1 : 0
+    if (seconds !== null) message.muteState = seconds > 0 ? 1 : 0
   }
 
   /** Opens or closes the receivers of a money rain. */

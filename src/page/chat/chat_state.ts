@@ -68,13 +68,17 @@ export class ChatState extends State {
   /** Those of the chosen game. */
   selectedCategories: SlugIdBean[] = []
   clickSlugList: string[] = []
-  selectedGameIndex = -1
+  /** The slug of the chosen one, whether it is still offered or not. */
+  selectedCategorySlug = ''
   selectedGameId: Id = 0
   /** How many channels the player may still create. */
   remainChannelCount = 0
 
+  get selectedCategory() {
+    return this.selectedCategories.find(({ slug }) => slug === this.selectedCategorySlug)
+  }
   get selectedTagId() {
-    return this.selectedCategories[this.selectedGameIndex]?.id ?? 0
+    return this.selectedCategory?.id ?? 0
   }
 
   /** The player manages the room. */

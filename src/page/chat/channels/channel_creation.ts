@@ -4,7 +4,7 @@ import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
-import { place } from '@/network/orders'
+import { place, type Trace } from '@/network/orders'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import type { RoomPick } from '../room/stored_room'
@@ -64,12 +64,10 @@ export class ChannelCreation {
   updateCombinedDataList() {
     const { state } = this._chat
     const before = state.selectedCategories
-    const chosen = before[state.selectedGameIndex]?.slug
     const found = state.clickSlugList.flatMap(
       (wanted) => state.createCategories.find(({ slug }) => slug === wanted) ?? [],
     )
     state.selectedCategories = found.length ? found : [...state.createCategories]
-    state.selectedGameIndex = state.selectedCategories.findIndex(({ slug }) => slug === chosen)
     const isOther = state.selectedCategories.some(({ slug }, i) => before[i] && before[i].slug !== slug)
     if (isOther) KxToastWidget.showPrompt('chat_category_modified')
   }
@@ -78,7 +76,7 @@ export class ChannelCreation {
   async open() {
     const { state } = this._chat
     state.createNameController.clear()
-    Object.assign(state, { pickedGameName: '', selectedGameIndex: -1 })
+    Object.assign(state, { pickedGameName: '', selectedCategorySlug: '' })
     await Promise.all([this.getListTabForCreate(), this.getRemainChannelCount()])
   }
 
@@ -91,9 +89,9 @@ export class ChannelCreation {
 
   /** What the form still needs is not there. */
   get isIncomplete() {
-    const { remainChannelCount, pickedGameName, createNameController, selectedGameIndex } = this._chat.state
+    const { remainChannelCount, pickedGameName, createNameController, selectedCategory } = this._chat.state
     return (
-      remainChannelCount <= 0 || !pickedGameName || !createNameController.text.trim() || selectedGameIndex < 0
+      remainChannelCount <= 0 || !pickedGameName || !createNameController.text.trim() || !selectedCategory
     )
   }
 
@@ -103,18 +101,21 @@ export class ChannelCreation {
       wish: `create the channel ${name}`,
       send: () => ChatMessageRepository.createChatChannel(name, gameId, tagId),
       look: () => this._ownOfName(name),
+      repeats: 'booksAgain',
       done(channelId) {
-        KxToastWidget.showSuccess('创建成功')
+        KxToastWidget.showSuccess('chat_create_channel_success')
         made({ name, onlineCount: 1, channelId })
       },
     })
   }
 
-  private async _ownOfName(wanted: string) {
+  private async _ownOfName(wanted: string): Promise<Trace<number>[]> {
     const { id: player, tid } = session.user
     const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), wanted)
     return (records ?? []).flatMap(({ id, name, playerId }) =>
-      id && name === wanted && String(playerId) === String(player) ? { key: id, result: id } : [],
+      id && name === wanted && String(playerId) === String(player)
+        ? { key: id, time: 'own', result: id }
+        : [],
     )
   }
 }

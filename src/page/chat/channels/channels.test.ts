@@ -77,7 +77,7 @@ test('a new channel gets the game that was picked, in one of its categories', as
 
   await creation.open()
   expect(names()).toEqual(['slots en', 'crash en', 'bingo en'])
-  state.selectedGameIndex = 1
+  state.selectedCategorySlug = 'crash'
   creation.pickGame(new HomeGameBean({ baseId: 77, gameName: 'Sonic Rocket' }))
   games.answers[0]!(new GameListBean({ records: [new HomeGameBean({ baseId: 1 })] }))
   await vi.waitFor(() => expect(names()).toEqual(['bingo en', 'crash en']))
@@ -88,6 +88,6 @@ test('a new channel gets the game that was picked, in one of its categories', as
   await vi.waitFor(() => expect(names()).toEqual(['slots en']))
   state.createNameController.text = 'Night Owls'
   expect(creation.isIncomplete).toBe(true)
-  state.selectedGameIndex = 0
+  state.selectedCategorySlug = 'slots'
   expect(creation.isIncomplete).toBe(false)
 })

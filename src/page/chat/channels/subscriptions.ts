@@ -1,9 +1,9 @@
-import { ChannelListRecords } from '@/api/chat/channel_beans'
+import { ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { latest, single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import { leaveRoom } from '../room/room_line'
 import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_room'
@@ -16,10 +16,11 @@ export class Subscriptions {
   constructor(private readonly _chat: ChatController) {}
 
   async subscribeChannelList() {
-    if (!session.isLoggedIn) return this._show([])
-    await this._newest(ChatMessageRepository.subscribeChannelList(), ({ records }) =>
-      this._show(records ?? []),
-    )
+    // A guest has none, and a list of the last player that is still on its way isn't his.
+    const list = session.isLoggedIn
+      ? ChatMessageRepository.subscribeChannelList()
+      : Promise.resolve(new ChannelRecordsBean())
+    await this._newest(list, ({ records }) => this._show(records ?? []))
   }
 
   private _show(channels: ChannelListRecords[]) {
@@ -68,9 +69,8 @@ export class Subscriptions {
   }
 
   /** Moves the player into one of the channels, for the next visit too. */
-  enter(channel: ChannelListRecords): RoomPick {
-    const { id, name, onlineCount, subscribeCount } = channel
-    const room = { name, onlineCount: this.isGlobal(channel) ? onlineCount : subscribeCount, channelId: id }
+  enter({ id: channelId, name, onlineCount }: ChannelListRecords): RoomPick {
+    const room = { name, onlineCount, channelId }
     updateStoredChannelInfo(room)
     this._chat.callBackArguments(room)
     return room
@@ -85,7 +85,8 @@ export class Subscriptions {
 
   /** Takes the player out of a channel. */
   async leave(channelId: number) {
-    if (!(await this.unsubscribeChannel(channelId))) return
+    const hasLeft = whileHere()
+    if (!(await this.unsubscribeChannel(channelId)) || hasLeft()) return
     // What is said in the room on screen still shows, the player's own words before all.
     if (channelId !== this._chat.channelId) leaveRoom(channelId)
     updateStoredChannelInfo(GLOBAL)
@@ -98,7 +99,8 @@ export class Subscriptions {
       const { state, channelId } = this._chat
       const { isSubscribed, channelName: name, onlineCountOther: onlineCount } = state
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
-      if (!(await change(channelId))) return
+      const hasLeft = whileHere()
+      if (!(await change(channelId)) || hasLeft()) return
       updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })
       if (channelId === this._chat.channelId) state.isSubscribed = !isSubscribed
       await this.subscribeChannelList()

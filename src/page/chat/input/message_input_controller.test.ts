@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
@@ -16,11 +18,12 @@ const asked = vi.spyOn(PersonalCenterRepository, 'playerMuteEndTime').mockResolv
 const said = vi.fn<(text: string) => Promise<boolean>>()
 let input: MessageInputController
 const type = (text: string) => (input.textController.text = text)
-const noCommand = () => false
+const noCommand = async () => false
+const line = ref(true)
+const names = vi.spyOn(ChatMessageRepository, 'fetchActivePlayerList').mockResolvedValue([])
 
 beforeAll(() => {
-  vi.spyOn(ChatMessageRepository, 'fetchActivePlayerList').mockResolvedValue([])
-  vi.spyOn(WebSocketManager.instace, 'isConnected', 'get').mockReturnValue(true)
+  vi.spyOn(WebSocketManager.instace, 'isConnected', 'get').mockImplementation(() => line.value)
   class Room extends Controller {
     sendTextMessage = said
   }
@@ -52,8 +55,47 @@ test('a message goes out once, and leaves the field when the room has it; what i
   said.mockResolvedValue(false)
   await input.sendMessage(noCommand)
   expect([input.inputText, input.isSending]).toEqual(['and more', false])
-  await input.sendMessage((text) => text === 'and more')
+  await input.sendMessage(async (text) => text === 'and more')
   expect([input.inputText, said.mock.calls.length]).toEqual(['', 2])
+})
+
+test('a message waits for the line and then goes by itself, unless the player has gone on typing', async () => {
+  vi.useFakeTimers()
+  const toast = vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
+  vi.spyOn(WebSocketManager.instace, 'reconnect').mockReturnValue()
+  const drop = vi.spyOn(WebSocketManager.instace, 'disconnect')
+  said.mockReset().mockResolvedValue(true)
+  const sendWithoutLine = async (meanwhile = () => {}) => {
+    line.value = false
+    type('hello')
+    for (let tap = 0; tap < 20; tap++) void input.sendMessage(noCommand)
+    await vi.advanceTimersByTimeAsync(3000)
+    meanwhile()
+    line.value = true
+    await vi.advanceTimersByTimeAsync(300)
+    return [input.inputText, said.mock.calls.length]
+  }
+  expect(await sendWithoutLine()).toEqual(['', 1])
+  expect(await sendWithoutLine(() => type('hello and'))).toEqual(['hello and', 1])
+  expect([toast, drop].map(({ mock }) => mock.calls.length)).toEqual([0, 0])
+
+  line.value = false
+  void input.sendMessage(noCommand)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([toast.mock.calls, input.isSending]).toEqual([[['chat_reconnecting']], false])
+  line.value = true
+  vi.useRealTimers()
+})
+
+test('who has come since can be named', async () => {
+  names.mockResolvedValue(['Ann'])
+  type('hi @A')
+  await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann']))
+  type('')
+  names.mockResolvedValue(['Ann', 'Ada'])
+  await Promise.resolve()
+  type('@A')
+  await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann', 'Ada']))
 })
 
 test('a text outlives the session and the app, and is shown to nobody else', async () => {
@@ -63,9 +105,10 @@ test('a text outlives the session and the app, and is shown to nobody else', asy
     await Promise.resolve()
   }
   type('half a thought')
+  input.translator.languageName = 'Español'
   session.user = new UserModel()
   resetPlayer()
-  expect(input.inputText).toBe('')
+  expect([input.inputText, input.translator.languageName]).toEqual(['', 'English'])
   await logIn(8)
   expect(input.inputText).toBe('')
   session.user = new UserModel()

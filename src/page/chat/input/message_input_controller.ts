@@ -24,11 +24,16 @@ declare module '@/kernel/locator' {
 const LONGEST = 160
 /** What is still typed so soon after the tap belongs to the message. */
 const GUARD = 200
+/** How long a message waits for the line. */
+const PATIENCE = 10_000
+
+/** Whether a text was a command; `null` when nobody can tell yet. */
+export type RunCommand = (text: string) => Promise<boolean | null>
 
 /** What the player types into a chat room. */
 export class MessageInputController extends Controller {
   readonly textController = new TextFieldController('', atMost(LONGEST))
-  readonly translator = new Translator()
+  translator = new Translator()
   /** Those who take part in the room. */
   playerNameList: string[] = []
 
@@ -49,6 +54,11 @@ export class MessageInputController extends Controller {
       () => this.inputText,
       (text) => this._drafts.keep(this.channelId, text),
       { flush: 'sync' },
+    )
+    // Others may have come since the last one was named.
+    this.watch(
+      () => this.inputText.includes('@'),
+      (isNaming) => isNaming && this._askForNames(),
     )
     onPlayerReset(() => this._forget())
     EventBusUtils.listen({ login: () => this._greet() })
@@ -73,6 +83,10 @@ export class MessageInputController extends Controller {
   /** Who is muted there, and who can be named, changes while nobody looks. */
   initChannel() {
     void this.checkBanned()
+    this._askForNames()
+  }
+
+  private _askForNames() {
     this._newestNames(ChatMessageRepository.fetchActivePlayerList(this.channelId), (names) => {
       this.playerNameList = names
     }).catch(reportError)
@@ -95,6 +109,7 @@ export class MessageInputController extends Controller {
   private _forget() {
     this._drafts = new Drafts(0)
     this.textController.write('')
+    this.translator = new Translator()
   }
 
   /** A guest who logs in to send goes on with what he has typed. */
@@ -116,25 +131,37 @@ export class MessageInputController extends Controller {
     return false
   }
 
-  checkSocketStatus() {
+  /** Whether the room can be heard. A line that is down gets some time to come back. */
+  async checkSocketStatus() {
     const channel = WebSocketManager.instace
     if (channel.isConnected) return true
-    channel.disconnect()
     channel.reconnect()
-    KxToastWidget.showPrompt('chat_reconnecting')
-    return false
+    await new Promise<void>((done) => {
+      const end = () => {
+        stopWatching()
+        stopWaiting()
+        done()
+      }
+      const stopWatching = this.watch(() => channel.isConnected, end)
+      const stopWaiting = this.after(PATIENCE, end)
+    })
+    if (!channel.isConnected) KxToastWidget.showPrompt('chat_reconnecting')
+    return channel.isConnected
   }
 
-  /** `runCommand` tells whether the text was a command; then it is no message. */
-  async sendMessage(runCommand: (text: string) => boolean) {
-    const command = this.inputText.trim()
-    if (!command) return this.textController.write('')
-    if (!this.checkTheLogin() || this.isBanned || !this.checkSocketStatus()) return
-    if (runCommand(command)) return this.textController.write('')
-    if (this.isSending) return
+  async sendMessage(runCommand: RunCommand) {
+    const typed = this.inputText
+    if (!typed.trim()) return this.textController.write('')
+    if (!this.checkTheLogin() || this.isBanned || this.isSending) return
     const room = this.channelId
+    /** Who has gone on typing while the message waited will send it when it is ready. */
+    const isOther = () => room !== this.channelId || typed !== this.inputText
     this._sendingTo.add(room)
     try {
+      if (!(await this.checkSocketStatus()) || isOther()) return
+      const isCommand = await runCommand(typed.trim())
+      if (isCommand) return this._sent(room, typed)
+      if (isCommand === null || isOther()) return
       await new Promise((done) => setTimeout(done, GUARD))
       const text = this.inputText
       const message = this.cleanMultipleSpaces(text)

@@ -34,12 +34,10 @@ export class ChatMute {
     return done ?? false
   }
 
-  /** The names of the lengths. */
-  static mapString = (timeTypes: string) => timeTypes.split(',').map(nameOf)
+  /** The lengths, by the server's codes. */
+  static mapString = (timeTypes: string) =>
+    timeTypes.split(',').map((code) => ({ value: code, label: nameOf(code) }))
 
   /** What the server calls a length; the shortest when it has told of one that nobody knows. */
-  static timeTypeAt(timeTypes: string, index: number) {
-    const code = timeTypes.split(',')[index] ?? ''
-    return code in LENGTHS ? Number(code) : 1
-  }
+  static timeTypeOf = (code: string) => (code in LENGTHS ? Number(code) : 1)
 }

@@ -32,12 +32,7 @@ export class Muting {
       'Unmute successfully',
     )
 
-  /** How many seconds a player stays muted in the room; 0 also when the server does not say. */
-  async getMuteTime(username: string) {
-    try {
-      return Math.max(0, await PersonalCenterRepository.playerMuteEndTime(this._room.channelId, username))
-    } catch {
-      return 0
-    }
-  }
+  /** How many seconds a player stays muted in the room; `null` when the server does not say. */
+  getMuteTime = (username: string): Promise<number | null> =>
+    PersonalCenterRepository.playerMuteEndTime(this._room.channelId, username).catch(() => null)
 }

@@ -4,6 +4,7 @@ import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { isSince } from '@/kernel/server_time'
 import { place } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, whileHere } from '@/session/session'
@@ -61,6 +62,7 @@ export async function say(
 ) {
   const { id, tid } = session.user
   const isIt = (message: ChatMessageBean) => message.text === text && message.user?.playerId === String(id)
+  const since = Date.now()
   const ending = await place({
     wish: `say ${channelId} ${text}`,
     send: () => ChatMessageRepository.sendTextMessage(text, channelId, id, tid),
@@ -68,7 +70,11 @@ export async function say(
     look: async () =>
       (await ChatMessageRepository.getLastMessageList(channelId))
         .filter(isIt)
-        .map((message) => ({ key: idOf(message), result: undefined })),
+        .map((message) => ({ key: idOf(message), time: message.utcTime ?? since, result: undefined }))
+        // An older one may not have been heard yet.
+        .filter(({ time }) => isSince(time, since)),
+    // Said twice is better than kept from talking for a minute.
+    repeats: 'once',
     done() {},
     refused: (error) => explain(error, needWater),
   })

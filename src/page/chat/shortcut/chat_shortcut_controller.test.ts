@@ -97,7 +97,20 @@ test('the list that was put away comes back with the next letter, and a lone "/"
   expect(input.inputText).toBe('')
 })
 
-test('commands that did not come without a line come with it', async () => {
+test('what may be a command is not said while nobody knows the commands, which come with the line', async () => {
+  locator.clear()
+  list.mockRejectedValue(NetworkErrorType.networkError.toException())
+  locator.put('MessageInputController', () => new Input() as never)
+  shortcut = locator.put('ChatShortcutController', () => new ChatShortcutController())
+  expect(await shortcut.runCommand('/tip bob 100')).toBe(null)
+  expect(await shortcut.runCommand('hello')).toBe(false)
+  expect(toasts).toHaveBeenCalledOnce()
+
+  list.mockResolvedValue([row('tip', 3, '[username]')])
+  expect(await shortcut.runCommand('/tip bob 100')).toBe(true)
+  expect(openGiveTip).toHaveBeenCalledExactlyOnceWith(1, 'bob')
+  expect(await shortcut.runCommand('/shrug')).toBe(false)
+
   list.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   await shortcut.requestCmdList()
   returnController(shortcut)

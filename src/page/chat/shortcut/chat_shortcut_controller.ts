@@ -49,7 +49,6 @@ export class ChatShortcutController extends Controller {
     )
   }
 
-  /** Without the list, a command would be said aloud. */
   override onReturn() {
     if (this.viewState === ViewState.error) return this.requestCmdList()
   }
@@ -94,6 +93,20 @@ export class ChatShortcutController extends Controller {
   }
 
   // What is sent
+
+  /**
+   * Runs a command and tells whether there was one. Without their list a command would be said aloud, so what looks like
+   * one waits for it; `null` when it hasn't come.
+   */
+  async runCommand(text: string): Promise<boolean | null> {
+    const hasList = () => this.viewState === ViewState.idle
+    if (this.validInputCommand(text)) return true
+    if (!text.startsWith('/') || hasList()) return false
+    await this.requestCmdList()
+    if (hasList()) return this.validInputCommand(text)
+    KxToastWidget.showError('popup_newWork_toast')
+    return null
+  }
 
   /** Runs the command that a text begins with. Tells whether there was one; else it is a message. */
   validInputCommand(text: string): boolean {

@@ -7,7 +7,10 @@ import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_contro
 
 /** Money that is shared out among players of the room. */
 export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
-  readonly userField = new AmountField(() => 0)
+  readonly userField = new AmountField(
+    () => '',
+    () => 0,
+  )
   protected override config: MoneyRainConfigEntity | null = null
 
   constructor(private readonly _roomId: number) {
@@ -24,16 +27,16 @@ export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
   }
 
   get userError() {
-    const { text } = this.userField
-    if (!text) return null
-    if (Number(text) > this.maxPeople)
+    const { amount } = this.userField
+    if (!amount) return null
+    if (Number(amount) > this.maxPeople)
       return trArgs('wallet_multiple_give_ranin_max_not_exceed', [String(this.maxPeople)])
-    if (Number(text) >= this.minPeople) return null
+    if (Number(amount) >= this.minPeople) return null
     return trArgs('wallet_multiple_give_ranin_min_not_exceed', [String(this.minPeople)])
   }
 
   protected gift = (amount: { currency: string; money: string; playerId: string }) =>
-    rainOf({ ...amount, peopleTotal: Number(this.userField.text), roomId: this._roomId })
+    rainOf({ ...amount, peopleTotal: Number(this.userField.amount), roomId: this._roomId })
 
   protected readonly needsTurnover = { codes: [10010803, 10010100], text: 'wallet_multiple_ranin_turnover' }
 }

@@ -30,7 +30,7 @@ declare module '@/kernel/locator' {
 export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly wallet = locator.find('WalletController')
   readonly order = single()
-  readonly moneyField = new AmountField()
+  readonly moneyField: AmountField = new AmountField(() => this.currency)
   /** Who gets it, or how many. */
   abstract readonly userField: FormField
 
@@ -48,6 +48,16 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
 
   override onInit() {
     void this.loadData()
+    this.watch(
+      () => this.currency,
+      (currency) => {
+        // An amount is meant for its wallet, and goes with it. Only the player takes it along to another one.
+        if (currency !== this._picked) this.moneyField.clear()
+        this._picked = currency
+        // Coins have more decimals.
+        this.moneyField.settle()
+      },
+    )
   }
 
   /** The form shows once the balances and the limits are known. */
