@@ -52,10 +52,7 @@ function* faultsOf(tag: string, key: string, text: string, fixed: string | undef
   if (/(?!\d)\p{Nd}/u.test(text) && !(tag === 'km' && khmerDigits.includes(key)))
     yield 'holds digits beyond 0 to 9'
   if (text !== text.normalize() && tag === 'vi') yield 'is not in normal form C'
-  if (
-    text.includes('\n') !==
-    (tag === 'en' ? severalLines.includes(key) : tag === 'zh_CN' && key === 'referearn_faq6')
-  )
+  if (text.includes('\n') !== (tag === 'en' && severalLines.includes(key)))
     yield 'has a line break too many or too few'
   if (tag === 'en') return
 

@@ -30,6 +30,7 @@ export const languageList: readonly KxCountryLanguageModel[] = [
   row('de', 'Deutsch', ' 德语 ', 'DE', 'Link-de-iconify-icon.svg'),
   row('en', 'English', ' 英语 ', 'US', 'Link-gb-iconify-icon.svg'),
   row('es', 'Español', ' 西班牙语 ', 'ES', 'Link-es-iconify-icon.svg'),
+  row('fil', 'Filipino', ' 菲律宾语 ', 'PH', 'Link-ph-iconify-icon.svg'),
   row('fr', 'Français', ' 法语 ', 'FR', 'Link-fr-iconify-icon.svg'),
   row('hi', 'हिन्दी', ' 印地语 ', 'IN', 'Link-hi-iconify-icon.svg'),
   row('id', 'Indonesian', ' 印尼语 ', 'ID', 'Link-id-iconify-icon.svg'),

@@ -26,7 +26,7 @@ test.each([
   ['en', 'US', 'Commit failure', 'Commit failure'],
   ['th', 'TH', 'Live Support', 'Live Support'],
   ['th', 'TH', 'constructor', 'constructor'],
-  ['', '', 'policies_responsible_gambling', 'Policies&Responsible Gambling'],
+  ['', '', 'policies_responsible_gambling', 'Policies & Responsible Gambling'],
 ])('in %s_%s, %s reads %s', async (language, country, text, expected) => {
   await setLocale(language, country)
   expect(tr(text)).toBe(expected)
@@ -68,11 +68,11 @@ test('values fill the placeholders as they are', async () => {
       'You received $& from {amount}',
     ],
     [trNamed('{a} and {a}, {b}', { a: 1 }), '1 and 1, {b}'],
-    [trNamed(jackpot, { 活动名称: 'Gold' }), 'From Gold jackpot bonus share ：'],
-    [trCurlyArg(jackpot, 'Gold'), 'From {活动名称} jackpot bonus share ：'],
+    [trNamed(jackpot, { 活动名称: 'Gold' }), 'From Gold jackpot bonus share:'],
+    [trCurlyArg(jackpot, 'Gold'), 'From {活动名称} jackpot bonus share:'],
     [
       trCurlyArg('wallet_order_tips', "$'"),
-      "$' will provide you with safe andtrustworthy financial protection.",
+      "$' will provide you with safe and trustworthy financial protection.",
     ],
     [
       trCurlyArgs('chat_chat_limit_reached', ['USD', '100', 'x']),

@@ -21,7 +21,6 @@ export const wordings = {
   'Mute successfully': 'chat_mute_success',
   'No Result': 'chat_not_result',
   'no Permission': 'wallet_not_allowed_error',
-  "Oops, it's  empty currently": 'common_page_empty',
   "Oops, it's empty currently Let's discuss": 'common_empty_chat_message',
   'Operation failure': 'operation_failed',
   'Permission denied': 'wallet_not_allowed_error',

@@ -1,5 +1,5 @@
 import { State } from '@/kernel/controller'
-import { serverToday } from '../dates/server_days'
+import { type Clock, todayBy } from '../dates/server_days'
 
 /** One cell of the day grid. */
 export interface CalendarModel {
@@ -33,7 +33,11 @@ export class CalendarViewState extends State {
   isTodaySelected = false
   private _open: 'days' | 'months' | 'years' = 'days'
 
-  constructor(startDate?: Date | null, endDate?: Date | null) {
+  constructor(
+    startDate?: Date | null,
+    endDate?: Date | null,
+    private readonly _clock: Clock = 'phone',
+  ) {
     super()
     this.currentYear = this.today.getFullYear()
     this.currentMonth = this.today.getMonth() + 1
@@ -42,7 +46,7 @@ export class CalendarViewState extends State {
   }
 
   get today() {
-    return serverToday()
+    return todayBy(this._clock)
   }
 
   get body() {

@@ -1,4 +1,5 @@
 import { navigator } from '@/kernel/navigator'
+import type { Clock } from '../dates/server_days'
 
 /** Whole days, each at its local midnight; the same day twice for a single one. */
 export interface DateRange {
@@ -13,7 +14,14 @@ export class RecordCalendar {
     endDate?: Date | null,
     /** Runs as soon as the player clears the range, which leaves the calendar open. */
     onReset?: () => void,
+    /** Whose today it is. */
+    clock?: Clock,
   ) {
-    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), { startDate, endDate, onReset })
+    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), {
+      startDate,
+      endDate,
+      onReset,
+      clock,
+    })
   }
 }

@@ -1,15 +1,19 @@
 import { State } from '@/kernel/controller'
-import { addDays } from '../dates/date_texts'
+import { addDays, recordTime } from '../dates/date_texts'
 import { RecordUtil } from '../dates/record_util'
-import { serverToday } from '../dates/server_days'
+import { type Clock, todayBy } from '../dates/server_days'
 import type { DateRange } from './record_calendar'
 
 /** The days that a list of records covers: those chosen, or so many before today, also when the page stays open over night. */
 export class ShownDays extends State implements DateRange {
-  private _today = serverToday()
+  private _today: Date
 
-  constructor(private readonly _days: DateRange | number = 0) {
+  constructor(
+    private readonly _days: DateRange | number = 0,
+    readonly clock: Clock = 'phone',
+  ) {
     super()
+    this._today = todayBy(clock)
   }
 
   get startDate() {
@@ -27,9 +31,12 @@ export class ShownDays extends State implements DateRange {
 
   /** As queries send them. All pages of a list cover what its first one does. */
   timesOf(page: number): [begin: string, end: string] {
-    const today = serverToday()
+    const today = todayBy(this.clock)
     // The same day would be news to a list that is made anew for other days, and would ask for ever.
     if (page === 1 && +today !== +this._today) this._today = today
-    return [RecordUtil.timeToStartTimeStr(this.startDate), RecordUtil.timeToEndTimeStr(this.endDate)]
+    const { clock, startDate, endDate } = this
+    return clock === 'server'
+      ? [RecordUtil.timeToStartTimeStr(startDate), RecordUtil.timeToEndTimeStr(endDate)]
+      : [recordTime(+startDate), recordTime(+addDays(endDate, 1) - 1000)]
   }
 }

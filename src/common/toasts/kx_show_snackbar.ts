@@ -1,5 +1,6 @@
 import { type Component, type CSSProperties, h } from 'vue'
 import { type Overlay, overlays } from '@/kernel/overlays'
+import type { Checked } from '@/translation/message'
 import KxCustomSubStylesTextWidget from '../texts/kx_custom_sub_styles_text_widget.vue'
 import SnackbarAmountLine from './snackbar_amount_line.vue'
 import SnackbarCard from './snackbar_card.vue'
@@ -11,7 +12,12 @@ export class KxShowSnackbar {
   private static _shown: Overlay | null = null
 
   /** A message in up to three pieces, the second in orange. */
-  static showSnackbarMoreText(title: string, text: string, highlighted = '', rest = '') {
+  static showSnackbarMoreText<T extends string>(
+    title: Checked<T>,
+    text: string,
+    highlighted = '',
+    rest = '',
+  ) {
     const body = () =>
       h('p', [
         text,
@@ -22,7 +28,7 @@ export class KxShowSnackbar {
   }
 
   /** A card with a body of its own: any view, or one of those below. */
-  static showCustomSnackbar(title: string, body: Component, { low = false } = {}) {
+  static showCustomSnackbar<T extends string>(title: Checked<T>, body: Component, { low = false } = {}) {
     KxShowSnackbar._show({ title, body, low })
   }
 

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { navigator } from '@/kernel/navigator'
 import { type Overlay, overlays } from '@/kernel/overlays'
+import type { Checked } from '@/translation/message'
 import FailureBanners from './failure_banners.vue'
 import { LoadingOverlay } from './loading_overlay'
 
@@ -13,17 +14,25 @@ export enum ToastType {
 
 /** Tells the player about the outcome of an action. Texts are catalogue keys or finished texts. */
 export class KxToastWidget {
-  static showSuccess = (text: string) => KxToastWidget.showCustomToast(text, ToastType.success)
-  static showError = (text: string) => KxToastWidget.showCustomToast(text, ToastType.error)
-  static showWarning = (text: string) => KxToastWidget.showCustomToast(text, ToastType.warning)
-  static showPrompt = (text: string) => KxToastWidget.showCustomToast(text, ToastType.prompt)
+  static showSuccess = <T extends string>(text: Checked<T>) =>
+    KxToastWidget.showCustomToast(text, ToastType.success)
+  static showError = <T extends string>(text: Checked<T>) =>
+    KxToastWidget.showCustomToast(text, ToastType.error)
+  static showWarning = <T extends string>(text: Checked<T>) =>
+    KxToastWidget.showCustomToast(text, ToastType.warning)
+  static showPrompt = <T extends string>(text: Checked<T>) =>
+    KxToastWidget.showCustomToast(text, ToastType.prompt)
 
-  static showCustomToast(text: string, type: ToastType) {
+  static showCustomToast<T extends string>(text: Checked<T>, type: ToastType) {
     LoadingOverlay.show(type, text)
   }
 
   /** A speech bubble above an element of the page, until the player taps beside it. */
-  static showToast(anchor: Element, text: string, { state = 0, isReward = false } = {}) {
+  static showToast<T extends string>(
+    anchor: Element,
+    text: Checked<T>,
+    { state = 0, isReward = false } = {},
+  ) {
     return navigator.popup(() => import('./speech_bubble.vue'), { anchor, text, state, isReward })
   }
 
@@ -31,7 +40,7 @@ export class KxToastWidget {
   private static _failureHost: Overlay | undefined
 
   /** A banner for 3 s that says why something could not be submitted; several stand below each other. */
-  static customToastSocketMsg(message: string) {
+  static customToastSocketMsg<T extends string>(message: Checked<T>) {
     const failures = KxToastWidget._failures
     const failure = { message }
     if (!failures.length) KxToastWidget._failureHost = overlays.show(FailureBanners, { failures })

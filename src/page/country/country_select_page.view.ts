@@ -35,7 +35,7 @@ const names = () =>
     .map((row) => row.textContent.trim())
 
 test('a language is offered by its own name, and shows at once on the pages below', async () => {
-  session.site.languageCodes = 'en,es,ar,fil'
+  session.site.languageCodes = 'en,es,ar,xx'
   const changed = vi.fn<(data: unknown) => void>()
   const end = EventBusUtils.listen({ updateLocale: changed })
   const chosen = showCountryPage('English', { isLanguage: true, title: 'user_select_language' })

@@ -1,4 +1,5 @@
 import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
+import { sane } from '@/common/texts/sane_text'
 import { text } from '@/kernel/record'
 
 // Two series of codes tell the same: tips given and received, then money rain given and received.
@@ -13,7 +14,7 @@ function otherOf(tip: WalletTipsEntityRecords): string {
   try {
     const names = JSON.parse(tip.expand ?? '')
     const key = isGiven(tip) ? 'receivePlayerUsername' : 'sendPlayerUsername'
-    return text(names[key], key) ?? ''
+    return sane(text)(names[key], key) ?? ''
   } catch {
     return ''
   }

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { DepositRecords } from '@/api/wallet/wallet_records_entity'
+import { recordTime } from '@/common/dates/date_texts'
 import type { Paged } from '@/common/lists/paged_list'
 import { type AnyRecord, KINDS, RecordList } from './record_list'
 
@@ -33,7 +34,7 @@ test('a late answer to an older choice fills nothing, and until the newest comes
 })
 
 test('records that stay open over night show what has come since', async () => {
-  vi.useFakeTimers({ now: new Date('2026-12-31T15:30Z') })
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 30) })
   const days: string[] = []
   const fetch = async (_: number, __: number, { endTime }: { endTime: string }) => {
     days.push(endTime)
@@ -41,7 +42,8 @@ test('records that stay open over night show what has come since', async () => {
   }
   const deposits = new RecordList({ ...KINDS[0]!, fetch })
   await deposits.load()
-  vi.setSystemTime(new Date('2026-12-31T16:00Z'))
+  vi.setSystemTime(new Date(2027, 0, 1))
   deposits.renew()
-  expect(days).toEqual(['2026-12-31 23:59:59', '2027-01-01 23:59:59'])
+  const end = (day: number) => recordTime(+new Date(2027, 0, day) - 1000)
+  expect(days).toEqual([end(1), end(2)])
 })

@@ -5,20 +5,22 @@ import type {
 } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { ShownDays } from '@/common/calendar/shown_days'
-import type { DropdownItem } from '@/common/dropdown/dropdown_item'
+import type { Option } from '@/common/form/option'
 import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
 import { NotSuccessException } from '@/network/response'
+import type { TextKey } from '@/translation/message'
 import { logFailure } from '../log_failure'
 
 export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRecords
 
 interface Kind {
-  title: string
+  name: 'deposits' | 'withdrawals' | 'tips' | 'rain'
+  title: TextKey
   /** The values are the server's; 0 means all. */
-  statuses: DropdownItem<number>[]
+  statuses: Option<number>[]
   fetch: (
     page: number,
     status: number,
@@ -27,26 +29,38 @@ interface Kind {
 }
 
 const orderStatuses = (completed: number, failed: number, inProgress: number) => [
-  { value: 0, text: 'common_all' },
-  { value: completed, text: 'common_completed' },
-  { value: failed, text: 'common_failed' },
-  { value: inProgress, text: 'common_in_progress' },
+  { value: 0, label: 'common_all' },
+  { value: completed, label: 'common_completed' },
+  { value: failed, label: 'common_failed' },
+  { value: inProgress, label: 'common_in_progress' },
 ]
 const DIRECTIONS = [
-  { value: 0, text: 'common_all' },
-  { value: 1, text: 'common_receive' },
-  { value: 2, text: 'common_give' },
+  { value: 0, label: 'common_all' },
+  { value: 1, label: 'common_receive' },
+  { value: 2, label: 'common_give' },
 ]
 
 export const KINDS: Kind[] = [
-  { title: 'wallet_deposit', statuses: orderStatuses(1, 3, 2), fetch: WalletRepository.deposits },
-  { title: 'wallet_withdrawal', statuses: orderStatuses(2, 3, 1), fetch: WalletRepository.withdrawals },
   {
+    name: 'deposits',
+    title: 'wallet_deposit',
+    statuses: orderStatuses(1, 3, 2),
+    fetch: WalletRepository.deposits,
+  },
+  {
+    name: 'withdrawals',
+    title: 'wallet_withdrawal',
+    statuses: orderStatuses(2, 3, 1),
+    fetch: WalletRepository.withdrawals,
+  },
+  {
+    name: 'tips',
     title: 'chat_tip',
     statuses: DIRECTIONS,
     fetch: (page, status, range) => WalletRepository.tips(page, status, true, range),
   },
   {
+    name: 'rain',
     title: 'common_money_rain',
     statuses: DIRECTIONS,
     fetch: (page, status, range) => WalletRepository.tips(page, status, false, range),

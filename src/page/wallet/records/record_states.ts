@@ -1,9 +1,9 @@
 import type { DepositRecords, WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import { PersonalColor } from '@/common/theme/personal_color'
 
-const COMPLETE = { text: 'common_completed', color: PersonalColor.walletGreen }
-const PROGRESS = { text: 'common_in_progress', color: PersonalColor.walletOrange }
-export const FAIL = { text: 'common_failed', color: PersonalColor.walletRed }
+const COMPLETE = { text: 'common_completed', color: PersonalColor.walletGreen } as const
+const PROGRESS = { text: 'common_in_progress', color: PersonalColor.walletOrange } as const
+export const FAIL = { text: 'common_failed', color: PersonalColor.walletRed } as const
 
 // Deposits and withdrawals number their states differently.
 
