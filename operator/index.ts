@@ -37,7 +37,7 @@ export function operator() {
     name: 'operator',
     configureServer(server: ViteDevServer) {
       const folder = attach(server)
-      server.watcher.on('change', (file) => {
+      server.watcher.on('all', (_event, file) => {
         if (file.startsWith(folder)) load(folder)
       })
     },

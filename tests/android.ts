@@ -82,14 +82,15 @@ export async function startAndroid() {
   }
 
   const plugins = {
+    AppLauncher: { openUrl: () => ({ completed: true }) },
     App: {
       getInfo: () => ({ id: 'com.nimbra.game', version: '1.0.0' }),
       minimizeApp() {},
     },
     Camera: {
-      async takePhoto() {
+      async getPhoto() {
         files.set(PHOTO, await page.screenshot())
-        return { uri: PHOTO, webPath: `${origin}/_capacitor_file_${PHOTO}` }
+        return { path: `file://${PHOTO}`, webPath: `${origin}/_capacitor_file_${PHOTO}` }
       },
     },
     CapgoInAppBrowser: {
@@ -202,9 +203,12 @@ export async function startAndroid() {
       await page.goto(origin)
       return page
     },
-    /** Tells the app what has happened on the phone. */
-    emit: (plugin: string, event: string, data = {}) =>
-      tell({ callbackId: listeners.get(`${plugin} ${event}`), success: true, data }),
+    /** Tells the app what has happened on the phone, as soon as it listens. */
+    async emit(plugin: string, event: string, data = {}) {
+      const name = `${plugin} ${event}`
+      while (!listeners.has(name)) await new Promise((done) => setTimeout(done, 50))
+      await tell({ callbackId: listeners.get(name), success: true, data })
+    },
     async end() {
       await Promise.all([browser.close(), server.close()])
     },

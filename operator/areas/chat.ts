@@ -147,8 +147,10 @@ serve({
   [`POST ${PATH}/mute`]: mute,
   [`POST ${PATH}/unmute`]: unmute,
   [`POST ${PATH}/ignore`]: ignore,
-  [`POST ${PATH}/isIgnore`]: (call) =>
-    ignoredBy(loggedIn(call)).some(({ target }) => target.username === call.body.targetUsername),
+  [`POST ${PATH}/isIgnore`]: (call) => {
+    const named = playerNamed(String(call.body.targetUsername))
+    return ignoredBy(loggedIn(call)).some(({ target }) => target === named)
+  },
 
   // Commands and translation
   [`POST ${PATH}/chatCmd/list`]: () => COMMANDS,

@@ -96,7 +96,8 @@ serve({
   },
   'POST /api/web/chatChannel/unignore': (call) => {
     const ignored = ignoredBy(loggedIn(call))
-    const at = ignored.findIndex(({ target }) => target.username === call.body.targetUsername)
+    const named = playerNamed(String(call.body.targetUsername))
+    const at = ignored.findIndex(({ target }) => target === named)
     if (at < 0) throw new Refusal(500, 'You do not ignore this player')
     ignored.splice(at, 1)
   },

@@ -3,7 +3,7 @@ import { look } from '../bonus/doings'
 import { type Call, loggedIn, Refusal, serve } from '../core'
 import { spoken } from '../games/tabs'
 import { playerById } from '../players'
-import { pageOf, timeText } from '../records'
+import { pageOf, timeText, within } from '../records'
 import { asked, betSums, byDay, deposited, depositsIn, isA, isDeeper, sum, withdrawn } from '../refer/asked'
 import { bet, deposit, invite } from '../refer/life'
 import { allData, subordinates } from '../refer/member_rows'
@@ -44,11 +44,12 @@ function myData(call: Call) {
 
 /** The bonuses for invited friends (type 1), or for their deposits (2). */
 function bonuses(call: Call) {
-  const { rewardType, subPlayerId } = call.body
+  const { rewardType, subPlayerId, beginTime, endTime } = call.body
   const { player, shares } = asked(call)
   const isInvite = rewardType === 1
   const found = shares.filter(isA).flatMap((share) =>
     share.done.deposits
+      .filter(({ time }) => within(time, beginTime, endTime))
       .filter(({ amount, isFirst }) => (isInvite ? isFirst : amount >= MIN_DEPOSIT))
       .map((made) => ({
         share,

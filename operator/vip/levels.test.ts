@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { accountOf } from '../account/accounts'
-import { awardsOf } from '../account/vip_levels'
+import { awardsOf, THRESHOLDS } from '../account/vip_levels'
 import { noticesOf } from '../home/inbox'
 import { addPlayer } from '../players'
 import { bet, deposit } from '../refer/life'
-import { redeem } from './levels'
+import { gain, levelIn, missingIn, redeem } from './levels'
 
 test('bets raise the level, each level is told once, and an award counts once', () => {
   const player = addPlayer({ areaCurrency: 'USD', vipLevel: 0 })
@@ -23,4 +23,10 @@ test('bets raise the level, each level is told once, and an award counts once', 
   redeem(player, [code!, code!])
   redeem(player, [code!])
   expect(accountOf(player).experience - experience).toBeCloseTo(130)
+})
+
+test('whoever has reached the highest level stays there', () => {
+  const player = addPlayer({ areaCurrency: 'USD', vipLevel: 0 })
+  for (let i = 0; i < THRESHOLDS.length; i++) gain(player, missingIn(player))
+  expect(levelIn(player)).toBe(THRESHOLDS.length - 1)
 })

@@ -29,8 +29,10 @@ export function gain(player: Player, points: Decimal.Value) {
     notify(player, 'push_vip_level_up', { level })
 }
 
-export const missingIn = (player: Player) =>
-  new Decimal(THRESHOLDS[levelIn(player) + 1] ?? 0).minus(accountOf(player).experience)
+export const missingIn = (player: Player) => {
+  const { experience } = accountOf(player)
+  return new Decimal(THRESHOLDS[levelIn(player) + 1] ?? experience).minus(experience)
+}
 
 let nextAward = 1
 /** Grants experience that the player has to redeem. */

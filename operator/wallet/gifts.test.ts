@@ -46,4 +46,8 @@ test('rain falls evenly to the last centavo, and what nobody catches stays', () 
   expect(rain(ask(giver!, order), players)).toMatchObject({ orderNo: first.orderNo, isNew: false })
   expect(players.map(balance)).toEqual(['1014.28', '1014.28', '1014.28'])
   expect(Decimal.sum(...[giver!, ...players].map(balance)).toFixed()).toBe('4000')
+
+  const abroad = addPlayer({ username: 'D1', areaCurrency: 'USD', wallets: [] })
+  rain(ask(giver!, { ...order, peopleTotal: 1 }), [abroad])
+  expect([balance(abroad), walletOf(abroad, 'USD').wallet]).toEqual(['0', '1.72'])
 })

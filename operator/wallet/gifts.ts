@@ -121,8 +121,8 @@ export function rainFrom(call: Call) {
 }
 
 /**
- * Shares an amount out: each player gets the same, and what nobody catches stays with the sender. `isNew` is false when
- * the same request has been booked already.
+ * Shares an amount out: each player gets the same, in the money of his country, and what nobody catches stays with the
+ * sender. `isNew` is false when the same request has been booked already.
  */
 export function rain(call: Call, players: Player[]) {
   const own = ledgerOf(loggedIn(call)).coins
@@ -141,13 +141,22 @@ export function rain(call: Call, players: Player[]) {
     book(sender, currency, `-${amount}`)
     own.unshift({ ...row, op: RAIN_GIVEN, amount, request })
     for (const { player } of receivers) {
-      book(player, currency, share)
-      const caught = { orderNo: orderNumber('C'), op: RAIN_RECEIVED, amount: share, rain: row.orderNo }
-      ledgerOf(player).coins.unshift({ ...row, ...caught })
+      const { areaCurrency } = player
+      const areaMoney = convert(share, currency, areaCurrency)
+      book(player, areaCurrency, areaMoney)
+      ledgerOf(player).coins.unshift({
+        ...row,
+        orderNo: orderNumber('C'),
+        op: RAIN_RECEIVED,
+        currency: areaCurrency,
+        amount: areaMoney,
+        rain: row.orderNo,
+        receivers: receivers.map((one) => ({ ...one, amount: areaMoney })),
+      })
       balanceChanged(player)
       notify(player, 'push_rain_receive', {
-        areaCurrency: player.areaCurrency,
-        areaMoney: convert(share, currency, player.areaCurrency),
+        areaCurrency,
+        areaMoney,
         sendPlayerUsername: sender.username,
       })
     }

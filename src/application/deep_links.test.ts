@@ -1,14 +1,19 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { useOperator } from '@/network/test_operator'
 import { SocialLoginController } from '@/page/account/outside/social_login_controller'
 import { JackpotShareManager } from '@/page/jackpot/share/jackpot_share_manager'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
 import { onAppLink } from './deep_links'
 
 vi.mock('@/platform/launcher', () => ({ openOutside: vi.fn() }))
+const phone = vi.hoisted(() => ({ isNative: false }))
+vi.mock('@/platform/native', () => phone)
+vi.mock('@/platform/package_info', () => ({ packageInfo: async () => ({ packageName: 'com.nimbra.game' }) }))
 
 const sent = useOperator()
 beforeAll(() => void vi.spyOn(console, 'debug').mockImplementation(() => {}))
@@ -21,10 +26,15 @@ const answer = (json: string, packageName = 'com.nimbra.game') =>
 let social: SocialLoginController
 beforeEach(() => {
   sent.length = 0
-  vi.spyOn(navigator, 'toNamed').mockReturnValue(null as never)
+  vi.spyOn(navigator, 'toNamed').mockReturnValue({ layer: page } as never)
   social = locator.put('SocialLoginController', () => new SocialLoginController(), undefined, page)
 })
-afterEach(() => locator.release(page))
+afterEach(() => {
+  locator.release(page)
+  phone.isNative = false
+  session.user = new UserModel()
+  vi.useRealTimers()
+})
 
 test('one answer counts for each login that the player began', async () => {
   const stranger = '{"type":"google","loginInfo":{"id":1}}'
@@ -42,6 +52,23 @@ test('one answer counts for each login that the player began', async () => {
   const loginInfo = '{"id":9007199254740993,"name":"A&B"}'
   expect(logins()).toEqual([{ type: 'google', domain: expect.any(String), loginInfo }])
   expect(navigator.toNamed).toHaveBeenCalledWith('/tri_part_register_page')
+})
+
+test.each([
+  ['goes on', 9, '', 1],
+  ['is too old', 11, '', 0],
+  ['is nothing to a player who has come in meanwhile', 1, 'hers', 0],
+])('a login whose answer starts the app anew %s', async (_, minutes, token, sentLogins) => {
+  phone.isNative = true
+  await social.telegramTap()
+  const kept = KxSharedPrefsUtil.getString('token_outside_login')!
+  locator.release(page)
+  // Android tells nobody that it ends an app.
+  await KxSharedPrefsUtil.setString('token_outside_login', kept)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 })
+  session.user = new UserModel({ token })
+  for (let i = 0; i < 2; i++) await answer('{"type":"telegram","loginInfo":{"id":1}}')
+  expect(logins().map(({ type }) => type)).toEqual(Array(sentLogins).fill('telegram'))
 })
 
 test.each([

@@ -14,13 +14,18 @@ async function siteKnown() {
   await new Promise((known) => watch(() => session.site.showDomain, known, { once: true }))
 }
 
+async function waitingLogin() {
+  if (locator.isRegistered('SocialLoginController')) return locator.find('SocialLoginController')
+  if (!isNative) return null
+  return (await import('@/page/account/outside/social_login_controller')).SocialLoginController.afterRestart()
+}
+
 /** Takes a link of the app's own to whoever it concerns; drops all others. */
 export async function onAppLink(link: string) {
   const { packageName } = await packageInfo()
   logger.logs(`main onAppLink: ${link.replace(/\?.*/s, '')}`)
   if (link.startsWith(`socialtriloginapp://${packageName}.social?p=`)) {
-    if (locator.isRegistered('SocialLoginController'))
-      await locator.find('SocialLoginController').handleIncomingLink(link)
+    await (await waitingLogin())?.handleIncomingLink(link)
   } else if (link.startsWith(`activityinapp://${packageName}.activity`)) {
     const query = /value=%22(.+)%22/s.exec(link)?.[1]
     if (!query) return

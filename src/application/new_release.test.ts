@@ -4,12 +4,14 @@ const page = (start: string) => `<script type="module" crossorigin src="/app/${s
 const reload = vi.fn<() => void>()
 const field = { value: 'maria' }
 const onScreen = { iframe: null as object | null }
+const orders = vi.hoisted(() => ({ areOpen: false }))
+vi.mock('@/network/orders', () => ({ hasOpenOrders: () => orders.areOpen }))
 let type = (_: { target: object }) => {}
 
 vi.stubGlobal('addEventListener', (_: string, listen: typeof type) => (type = listen))
 vi.stubGlobal('location', { reload })
 vi.stubGlobal('fetch', async () => new Response(page('new')))
-const { loadNewRelease } = await import('./new_release')
+const { loadAgreedRelease, loadNewRelease } = await import('./new_release')
 vi.stubGlobal('document', {
   head: { innerHTML: page('old') },
   querySelector: () => onScreen.iframe,
@@ -33,8 +35,16 @@ test('a new release waits for typed text until the player is stuck, and loads on
   expect(reload).toBeCalledTimes(1)
 })
 
-test('a game is never ended by a new release', async () => {
-  onScreen.iframe = {}
-  await loadNewRelease(true)
+test.each([
+  ['a game', () => (onScreen.iframe = {}), () => (onScreen.iframe = null)],
+  ['an order', () => (orders.areOpen = true), () => (orders.areOpen = false)],
+])('only the player ends %s for a new release', async (_, begin, end) => {
+  begin()
+  expect(await loadNewRelease(true)).toBe(true)
   expect(reload).not.toBeCalled()
+  await loadAgreedRelease()
+  expect(reload).toBeCalledTimes(1)
+  // He has it, and nothing more is asked.
+  expect(await loadNewRelease(true)).toBe(false)
+  end()
 })

@@ -66,12 +66,12 @@ test.each([
   [
     'push_cash_success',
     { currency: 'BTC', amount: '0.0012' },
-    'Successful withdrawal Your withdraw of 0.0012 has been successfully processed.',
+    'Successful withdrawal Your withdrawal of 0.0012 has been successfully processed.',
   ],
   [
     'push_tip_receive',
     { currency: 'USDT', amount: 5, sendPlayerUsername: '<b>Ann</b>' },
-    'Tip received Your received 5.00 from <b>Ann</b>',
+    'Tip received You received 5.00 from <b>Ann</b>',
   ],
   [
     'push_rain_receive',

@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { HotfixRepository } from '@/api/update/hotfix_repository'
+import { holdDrawings, readDrawingsAhead } from '@/common/pictures/held_drawings'
 import { followOwnPictures } from '@/common/pictures/load_again'
 import { keepOfflinePictures } from '@/common/status/offline_pictures'
 import { afterFirstScreen } from '@/kernel/first_screen'
@@ -17,6 +18,7 @@ import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { onBackKey } from '@/platform/back_key'
 import { recordCrash } from '@/platform/crash_reports'
+import { openNewWindows } from '@/platform/launcher'
 import { textScale } from '@/platform/text_scale'
 import App from './app.vue'
 import { AppBinding } from './app_binding'
@@ -52,6 +54,7 @@ export async function startUp() {
   followScreen(await textScale().catch(() => 1))
 
   await KxSharedPrefsUtil.init()
+  void holdDrawings()
   HttpService.codeVersion = HotfixRepository.getAppCodeVersion
   locator.put('HttpService', () => new HttpService())
   // It begins to find out whom the requests come from.
@@ -74,9 +77,11 @@ export async function startUp() {
   await HttpService.to.ready()
   app.mount('#app')
   initDeepLinks()
+  openNewWindows()
   onBackKey(() => overlays.modal || navigator.systemBack())
-  void afterFirstScreen().then(() => {
+  void afterFirstScreen().then(async () => {
     requestIdleCallback(keepOfflinePictures)
-    return fetchSoon()
+    await fetchSoon()
+    await readDrawingsAhead()
   })
 }

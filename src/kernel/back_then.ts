@@ -1,4 +1,4 @@
-import { afterFrame } from './after_frame'
+import { onceMoving } from './after_frame'
 import { navigator, type Opened } from './navigator'
 
 /** How long a page needs to be gone. */
@@ -9,7 +9,7 @@ async function backThen(open: () => Opened | undefined) {
   const follows = performance.now() + GONE
   navigator.back()
   // To build a page takes long: first the other one moves.
-  await new Promise<void>((moves) => afterFrame(() => afterFrame(moves)))
+  await new Promise<void>(onceMoving)
   const opened = open()
   if (opened) opened.layer.comesAt = follows
   return opened

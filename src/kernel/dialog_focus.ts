@@ -1,17 +1,37 @@
 import { nextTick } from 'vue'
 
-/** Takes the focus away, and gives what brings it back. */
+/** What had the focus whenever something opened above it, the newest last, each with what it stood in up to its layer. */
+let trail: HTMLElement[][] = []
+
+function takesFocus(element: HTMLElement) {
+  const top = [...document.querySelectorAll('.layer:not(.layer-leave-active)')].at(-1)
+  if (!top?.contains(element)) return false
+  // A field's keyboard would come up unasked.
+  if (element.matches('input, textarea, iframe') && matchMedia('(pointer: coarse)').matches) return true
+  element.focus({ preventScroll: true })
+  return document.activeElement === element
+}
+
+/**
+ * Takes the focus away for what opens, and gives what brings it back. The button that was pressed may be gone by then.
+ * What it stood in has the focus then, as with the buttons of an open tile; where it went with a drawer, what had opened
+ * that.
+ */
 export function leaveFocus() {
   // No document in tests of the logic.
   const left = globalThis.document?.activeElement as HTMLElement | null | undefined
   if (!left) return () => {}
+  const layer = left.closest('.layer')
+  const around = [left]
+  while (layer && around.at(-1) !== layer) around.push(around.at(-1)!.parentElement!)
+  if (layer) trail.push(around)
   left.blur()
   return async () => {
     await nextTick()
     const { activeElement: now, body } = document
     const isFree = !now || now === body || !!now.closest('.layer-leave-active')
-    // A field's keyboard would come up unasked.
-    if (isFree && !left.matches('input, textarea, iframe')) left.focus({ preventScroll: true })
+    const taken = isFree ? trail.findLast((around) => around.some(takesFocus)) : around
+    trail = trail.filter((one) => one !== taken && one.at(-1)!.isConnected)
   }
 }
 

@@ -11,7 +11,10 @@ let whileAway: Component | undefined
 /** What stands in for a view whose chunk takes its time. */
 export const setWaitingView = (view: Component) => (whileAway = view)
 
-/** One component for each chunk, so that it is drawn at once when it is opened again. */
+/**
+ * One component for each chunk, so that it is drawn at once when it is opened again. A view that shows one makes it in
+ * a plain `script` beside its `script setup`, which runs anew each time.
+ */
 export function lazyView(view: Component | LazyView): Component {
   if (typeof view !== 'function') return view
   const load = view as LazyView

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page as browser } from 'vitest/browser'
 import { cleanup, render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, onUnmounted, ref } from 'vue'
+import { onBackKey } from '@/platform/back_key'
 import { backThenToNamed } from './back_then'
 import { Controller } from './controller'
 import Layers from './layers.vue'
@@ -58,7 +59,8 @@ test('a page taken out of the middle leaves the covered ones as they were', asyn
   const login = navigator.toNamed('/login')
   expect(document.activeElement).toBe(document.body)
   await settled(login.layer)
-  expect(elementOf(root).inert).toBe(true)
+  field.focus()
+  expect(document.activeElement).toBe(document.body)
   const game = navigator.toNamed('/game', GAME)
   await settled(game.layer)
   expect(getComputedStyle(elementOf(root)).contentVisibility).toBe('hidden')
@@ -73,6 +75,16 @@ test('a page taken out of the middle leaves the covered ones as they were', asyn
     'typed',
     700,
   ])
+})
+
+test('what a page slides over is out of reach, and not styled anew', async () => {
+  const root = elementOf(navigator.layers[0]!)
+  const { layer } = navigator.toNamed('/login')
+  await nextTick()
+  root.querySelector('input')!.focus()
+  expect(document.activeElement).toBe(document.body)
+  expect(root.firstElementChild!.contains(document.elementFromPoint(20, 20))).toBe(false)
+  expect([root.ariaHidden, root.inert, layer.settled]).toEqual(['true', false, false])
 })
 
 test('the page that follows another is drawn while that one goes, and comes after it', async () => {
@@ -139,6 +151,45 @@ test('a dialog has the name of its heading and the focus, which it gives back', 
   await expect.element(browser.getByRole('dialog', { name: 'Sure?' })).toBeVisible()
   layer.close()
   await vi.waitFor(() => expect(document.activeElement).toBe(opener))
+})
+
+test('the focus goes back although the button that was pressed has gone, also with a drawer', async () => {
+  const tile = elementOf(navigator.layers[0]!).appendChild(document.createElement('div'))
+  tile.tabIndex = 0
+  const press = (place: Element) => {
+    const button = place.appendChild(document.createElement('button'))
+    button.focus()
+    return button
+  }
+  const play = press(tile)
+  const game = navigator.toNamed('/game', GAME).layer
+  play.remove()
+  game.close()
+  await vi.waitFor(() => expect(document.activeElement).toBe(tile))
+
+  const menu = press(tile)
+  const drawer = navigator.popup(page('drawer')).layer
+  await vi.waitFor(() => press(elementOf(drawer)))
+  drawer.close()
+  const login = navigator.toNamed('/login').layer
+  await settled(login)
+  login.close()
+  await vi.waitFor(() => expect(document.activeElement).toBe(menu))
+})
+
+test('Escape closes what the back key does, but for a word that is being composed', () => {
+  onBackKey(() => navigator.systemBack())
+  const press = (more?: KeyboardEventInit) =>
+    document.body.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true, ...more }),
+    )
+  navigator.popup(page('drawer'))
+  press({ isComposing: true })
+  expect(names()).toEqual(['/root', null])
+  press()
+  expect(names()).toEqual(['/root'])
+  press()
+  expect(names()).toEqual(['/root'])
 })
 
 test('a second tap on what has just closed does not reach the page below', async () => {

@@ -4,10 +4,17 @@ import { isNative } from './native'
 export let pressBackKey = () => {}
 
 /**
- * Calls `pressed` for the system's back key and the browser's back button. When it answers false there was
- * nothing to close, and the app is left.
+ * Calls `pressed` for the system's back key, the browser's back button and Escape. When it answers false there was
+ * nothing to close, and the app is left; not by Escape.
  */
 export function onBackKey(pressed: () => boolean) {
+  document.addEventListener('keydown', (event) => {
+    // The first press belongs to a word that is being composed, or to whatever else has taken it.
+    if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return
+    // Some phones take one that nobody wants for the back key.
+    event.preventDefault()
+    if (!event.repeat) pressed()
+  })
   if (isNative) {
     void import('@capacitor/app').then(({ App }) => {
       pressBackKey = () => {

@@ -29,33 +29,47 @@ export type PictureSource = 'camera' | 'gallery'
  */
 export async function pickPicture(from: PictureSource = 'gallery'): Promise<File | null> {
   if (!isNative) return pickFile(from)
-  const { Camera, CameraErrorCode } = await import('@capacitor/camera')
+  const { Camera, CameraErrorCode, CameraResultType, CameraSource } = await import('@capacitor/camera')
   try {
-    const picked =
-      from === 'camera' ? await Camera.takePhoto({}) : (await Camera.chooseFromGallery({})).results[0]
-    return picked ? await takeOver(picked) : null
+    if (from === 'camera')
+      // The newer `takePhoto` loses its photo when Android ends the app meanwhile.
+      return await takeOver(
+        await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri }),
+      )
+    const { uri, webPath } = (await Camera.chooseFromGallery({})).results[0] ?? {}
+    return await takeOver({ path: uri && `file://${encodeURI(uri)}`, webPath })
   } catch (error) {
-    const { code, message } = error as { code?: string; message?: string }
-    if (code === CameraErrorCode.ChooseMediaCancelled || code === CameraErrorCode.TakePhotoCancelled)
-      return null
-    if (code === CameraErrorCode.CameraPermissionDenied) throw new DOMException(message, 'NotAllowedError')
-    if (code === CameraErrorCode.NoCameraAvailable) throw new DOMException(message, 'NotFoundError')
+    const { code, message = '' } = error as { code?: string; message?: string }
+    if (code === CameraErrorCode.ChooseMediaCancelled || /cancelled/.test(message)) return null
+    if (/denied access/.test(message)) throw new DOMException(message, 'NotAllowedError')
+    if (/have a camera|camera activity/.test(message)) throw new DOMException(message, 'NotFoundError')
     throw error
   }
 }
 
+/** For a photo that was taken while Android had ended the app: it comes with the next start. */
+export function onLatePhoto(use: (photo: File) => unknown) {
+  if (!isNative) return
+  void import('@capacitor/app').then(({ App }) =>
+    App.addListener('appRestoredResult', async ({ pluginId, data }) => {
+      const photo = pluginId === 'Camera' && data ? await takeOver(data) : null
+      if (photo) await use(photo)
+    }),
+  )
+}
+
 /** Reads a picture, and removes the copy that the plugin has made of it. The player's own pictures stay. */
-async function takeOver({ uri = '', webPath }: { uri?: string; webPath?: string }) {
+async function takeOver({ path = '', webPath }: { path?: string; webPath?: string }) {
   if (!webPath) return null
   const picture = await (await fetch(webPath)).blob()
   const { packageName } = await packageInfo()
-  if (uri.includes(`/${packageName}/`)) {
+  if (path.includes(`/${packageName}/`)) {
     const { Filesystem } = await import('@capacitor/filesystem')
-    await Filesystem.deleteFile({ path: `file://${encodeURI(uri)}` }).catch((error: unknown) =>
+    await Filesystem.deleteFile({ path }).catch((error: unknown) =>
       console.warn(`[WARNING] The copy of a picture stays on the phone: ${String(error)}`),
     )
   }
-  return new File([picture], uri.slice(uri.lastIndexOf('/') + 1), { type: picture.type })
+  return new File([picture], path.slice(path.lastIndexOf('/') + 1), { type: picture.type })
 }
 
 const pickFile = (from: PictureSource) =>

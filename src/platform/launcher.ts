@@ -14,6 +14,10 @@ export async function canOpen(address: string): Promise<boolean> {
   return (await AppLauncher.canOpenUrl({ url: address })).value
 }
 
+/** On Android, a page in a frame gets no new window of its own: the app's native side tells where it leads. */
+export const openNewWindows = () =>
+  addEventListener('newWindow', (event) => void openOutside((event as Event & { url: string }).url))
+
 /** Opens an address in the device's browser, or in the app that its scheme belongs to. Tells whether it opened. */
 export async function openOutside(address: string): Promise<boolean> {
   if (!isAllowed(address)) return false

@@ -6,6 +6,8 @@ import { nativeView } from './web_view_native'
 export type Headers = Record<string, string>
 
 export interface WebViewOptions {
+  /** What screen readers call it. */
+  title?: string
   /** Pages can call `window[channel].postMessage(text)`. */
   channel?: string
   /** Runs in each page before its own scripts. A frame needs none: it holds errors and full screen back by itself. */

@@ -2,9 +2,9 @@ import { readAddress } from './address'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
-/** All but to take the app's own place in the window. */
+/** All but to take the app's own place in the window, and the system's dialogs: on Android those look like the app's. */
 const SANDBOX =
-  'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups ' +
+  'allow-scripts allow-same-origin allow-forms allow-downloads allow-popups ' +
   'allow-popups-to-escape-sandbox allow-pointer-lock allow-orientation-lock allow-presentation'
 
 interface Page {
@@ -26,8 +26,9 @@ async function fetchPage(address: string, headers: Headers, signal: AbortSignal)
   }
 }
 
-function makeFrame(mayCopy: boolean) {
+function makeFrame(title: string, mayCopy: boolean) {
   const frame = document.createElement('iframe')
+  frame.title = title
   frame.allow = mayCopy ? `${ALLOWED}; clipboard-write` : ALLOWED
   frame.setAttribute('sandbox', SANDBOX)
   frame.style.cssText = 'display: block; width: 100%; height: 100%; border: 0'
@@ -36,9 +37,9 @@ function makeFrame(mayCopy: boolean) {
 
 /** `mayCopy` lets the page write the clipboard, as those do that tell where to pay. */
 export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boolean): View {
-  const { channel, pageStarted, pageFinished, pageFailed, pageRefused, mayGo, message } = options
+  const { title = '', channel, pageStarted, pageFinished, pageFailed, pageRefused, mayGo, message } = options
   const followed = new WeakSet<Document>()
-  let frame = makeFrame(mayCopy)
+  let frame = makeFrame(title, mayCopy)
   /** What shows the page: the frame, or an object inside it. */
   let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
@@ -81,7 +82,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     const page = isOwn(address) ? await fetchPage(address, headers, signal) : null
     if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
-    holder = frame = makeFrame(mayCopy)
+    holder = frame = makeFrame(title, mayCopy)
     hasShown = false
     // An object hands on no right to copy.
     if (!page && mayCopy) {

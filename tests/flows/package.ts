@@ -91,6 +91,17 @@ test('a player comes back, is paid once, and shows his papers', { timeout: 240_0
   await tap('Proof Of Identity (Front)')
   await tap('Camera')
   await seen('/100.00%')
+
+  // Android ends the app while the camera is open.
+  const { getPhoto } = phone.plugins.Camera
+  const data = await getPhoto()
+  phone.plugins.Camera.getPhoto = () => new Promise(() => {})
+  await tap('Proof Of Identity (Back)')
+  await tap('Camera')
+  await phone.emit('App', 'pause')
+  page = await phone.start()
+  await phone.emit('App', 'appRestoredResult', { pluginId: 'Camera', success: true, data })
+  await expect.poll(() => page.getByText('/100.00%').count(), { timeout: 15_000 }).toBe(2)
   expect([...phone.files.keys()].filter((name) => name.endsWith('.png'))).toEqual([])
   expect(phone.astray).toEqual([])
   expect(phone.faults).toEqual([])

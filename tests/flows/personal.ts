@@ -53,12 +53,12 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
   await seen('Current')
   // The newest comes first.
   await page.getByRole('button', { name: 'Remove' }).first().tap()
-  await seen('Remove sessions success.')
+  await seen('Session removed successfully.')
   await other.page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
   await other.page.locator('.kx-app-bar').getByText('Sign In').first().waitFor()
   await goBack()
 
-  await button('Lgnored Users').tap()
+  await button('Ignored Users').tap()
   await seen('IslaVerde')
   await button('Remove').tap()
   await seen('Oops! There is no data yet!')
@@ -107,9 +107,9 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   const stranger = passed.map((name) => `:not([aria-label="${name}"])`).join('')
   await page.locator(`.player-head${stranger}`).first().tap()
   await page.getByRole('button', { name: 'ignore user', exact: true }).tap()
-  await page.getByText('Ignored users success.').waitFor()
+  await page.getByText('User ignored successfully.').waitFor()
   await page.getByRole('button', { name: 'unignore user', exact: true }).tap()
-  await page.getByText('Remove ignored users success.').waitFor()
+  await page.getByText('The user is no longer ignored.').waitFor()
   await page.locator('.page-bar .leading').tap()
 
   await page.locator('nav').getByText('Casino').tap()

@@ -34,6 +34,11 @@ test('a visitor tries a game with play money; a swipe back does not end it, the 
   await open('Demo')
   await game().getByText('Play money').waitFor()
   await playRound()
+  // On Android, a dialog of the system would look like the app's.
+  await game()
+    .locator('body')
+    .evaluate(() => prompt('Your password?'))
+  await expect.poll(() => phone.errors.splice(0).join()).toContain("Ignored call to 'prompt()'")
   await phone.page.goBack()
   await playRound()
   await leave()

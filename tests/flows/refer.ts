@@ -71,7 +71,7 @@ test('a friend who registers by the link that a player shared is in the team', a
   expect(his.errors).toEqual([])
 
   await page.getByRole('tab', { name: 'Subordinate Data' }).tap()
-  const search = page.getByPlaceholder('input userid to search')
+  const search = page.getByPlaceholder('Enter a user ID to search')
   await search.fill(String(id))
   await search.press('Enter')
   await page.getByText(`ID:${id}`).waitFor()
@@ -87,7 +87,7 @@ test('the figures lead from all teams down to a friend of a friend', async () =>
   await page.getByRole('tab', { name: 'My Data' }).tap()
   await page.getByText('My Team Members').tap()
   const card = (uid: number) => page.locator('.subordinate-item-widget').filter({ hasText: `ID:${uid}` })
-  const search = page.getByPlaceholder('input userid to search').last()
+  const search = page.getByPlaceholder('Enter a user ID to search').last()
   await search.fill(String(friend))
   await search.press('Enter')
   await expect.poll(() => page.locator('.subordinate-item-widget').count()).toBe(1)

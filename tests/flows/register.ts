@@ -53,8 +53,9 @@ describe('by e-mail', () => {
 describe('by login id', () => {
   const his = usePhone()
 
-  test('a player who registers by login id finds what was typed before, and taps once', async () => {
+  test('an invited player who registers by login id finds what was typed before, and taps once', async () => {
     const { page } = his
+    await page.goto('/?c=MARA7')
     const { field, tap, seen, openWallet } = player(his)
     const sent: string[] = []
     page.on('request', (request) => sent.push(new URL(request.url()).pathname))
@@ -76,8 +77,10 @@ describe('by login id', () => {
     await field('Username').fill('Omar')
     await field('Password').fill('secret1')
     const button = page.getByRole('button', { name: 'Sign Up' }).last()
+    const order = page.waitForRequest('**/api/web/register')
     await button.dblclick()
     await seen('Hello Omar')
+    expect((await order).postDataJSON()).toMatchObject({ inviteCode: 'MARA7' })
     expect(sent.filter((path) => path === '/api/web/register')).toHaveLength(1)
     expect(his.errors).toEqual([])
   })

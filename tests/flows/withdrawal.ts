@@ -63,6 +63,9 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   await tapTwice('Submit Withdrawal Info')
   release()
   await seen('Review In Progress...')
+  const order = await page.getByText(/^W\d+$/).innerText()
+  await page.request.post('/operator/payee', { form: { order, paid: '1' } })
+  await page.getByRole('dialog').getByText('Completed').waitFor()
   await closeOrder()
   await expect.poll(balance).toBe('₱8,950.00')
 
@@ -135,6 +138,35 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
   await seen('Review In Progress...')
   await closeOrder()
   await expect.poll(async () => pesos(await balance())).toBe(before - 2000)
+})
+
+test('the bank that was tapped gets the money, though another one has left the open list', async () => {
+  const { page, context } = phone
+  await button('BANK').tap()
+  await page.getByLabel('Select a Bank').tap()
+  await context.route('**/listExchangeBank', async (route) => {
+    const response = await route.fetch()
+    const { data, ...rest } = await response.json()
+    await route.fulfill({ response, json: { ...rest, data: data.slice(1) } })
+  })
+  for (const hidden of [true, false])
+    await page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  await page.getByRole('option', { name: 'BDO Unibank', disabled: true }).waitFor()
+  await page.getByRole('option', { name: 'Landbank' }).tap()
+
+  await fill('Bank Account', '001284417702')
+  await fill('Account Name', 'Vera Cruz')
+  await fill('Amount', '500')
+  // Refused, it leaves the next one his last withdrawal of the day.
+  const refusal = { code: 500, message: 'Closed for today' }
+  await context.route('**/pay/exchange', (route) => route.fulfill({ json: refusal }), { times: 1 })
+  const request = context.waitForEvent('request', (one) => one.url().endsWith('/pay/exchange'))
+  await button('Submit Withdrawal Info').tap()
+  expect((await request).postDataJSON()).toMatchObject({ amount: 500, originBank: 'Landbank' })
+  await seen('Closed for today')
 })
 
 /** Vera has €500 more, the operator has sent her papers back, and the payment service does not know her. */

@@ -31,6 +31,6 @@ function fetchAccount() {
 async function isBound(account: string, mobileArea: string) {
   if (!(await fetchAccount())) return false
   const { email, verifyEmail, mobile, verifyMobile } = session.user
-  if (account.includes('@')) return verifyEmail > 0 && email === account
+  if (account.includes('@')) return verifyEmail > 0 && email.toLowerCase() === account.toLowerCase()
   return verifyMobile > 0 && mobile === (await asDialled({ mobile: account, mobileArea })).mobile
 }

@@ -4,7 +4,6 @@ import { readRecordTime } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
-import type { Trace } from '@/network/orders'
 import { BonusCashbackDetail, BonusNoticeBean, BonusTaskBean, Language } from './bonus_beans'
 import { BonusDetailBean } from './bonus_detail_bean'
 import { BonusDepositDataBean } from './deposit_bonus_beans'
@@ -97,11 +96,7 @@ export class BonusRepository {
   }
 
   /** The latest bonuses of a kind that the player has received. */
-  static async latestLike(like: {
-    taskType: number
-    currency?: string
-    bonus?: Amount
-  }): Promise<Trace<BonusDetailBean>[]> {
+  static async latestLike(like: { taskType: number; currency?: string; bonus?: Amount }) {
     const isLike = ({ taskType, currency, bonus }: BonusDetailBean) =>
       taskType === like.taskType &&
       (like.currency === undefined || currency === like.currency) &&
@@ -109,7 +104,7 @@ export class BonusRepository {
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
     return latest.filter(isLike).map((bonus) => ({
       key: `${bonus.taskPushId} ${bonus.createTime}`,
-      time: bonus.createTime === null ? undefined : readRecordTime(bonus.createTime).getTime(),
+      time: bonus.createTime === null ? 0 : readRecordTime(bonus.createTime).getTime(),
       result: bonus,
     }))
   }

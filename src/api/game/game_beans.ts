@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { integer, list, of, or, record, text, truth } from '@/kernel/record'
 
 export class NameList extends record({ language: text, name: text }) {}
@@ -47,7 +48,7 @@ export class GameRankBean extends record({
   multiple: text,
   /** Absent when the winner keeps his profile to himself. */
   playerId: integer,
-  playerUsername: text,
+  playerUsername: sane(text),
   ranking: integer,
   updateTime: text,
   waterReward: text,

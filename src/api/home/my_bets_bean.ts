@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { number, record, text } from '@/kernel/record'
 
 /** A bet of the two lists in the bets footer; amounts are decimal texts. */
@@ -8,7 +9,7 @@ export class MyBetsBean extends record({
   betTimeLong: number,
   currency: text,
   gameId: number,
-  gameName: text,
+  gameName: sane(text),
   gameNo: text,
   gameType: number,
   hide: number,
@@ -19,7 +20,7 @@ export class MyBetsBean extends record({
   settleTimeLong: number,
   slug: text,
   totalWinLoss: text,
-  username: text,
+  username: sane(text),
   vipLevel: number,
   waterReward: text,
 }) {}

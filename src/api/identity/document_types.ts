@@ -9,9 +9,13 @@ const others = [
 ]
 
 /** The documents by their code, which counts from 1. The older forms call the first one by another name. */
-export const idTypeList = ['auth_id_code', ...others]
-export const accountIdTypeList = ['auth_id_card', ...others]
+const listFrom = (first: string) => [first, ...others].map((label, i) => ({ value: i + 1, label }))
+export const idTypeList = listFrom('auth_id_code')
+export const accountIdTypeList = listFrom('auth_id_card')
 
-/** The place in the list of a document that the server names; a passport, unless told otherwise, when it names none. */
-export const idTypeIndexOf = (typeCode: number | null, otherwise = 1) =>
-  typeCode !== null && typeCode >= 1 && typeCode <= idTypeList.length ? typeCode - 1 : otherwise
+export const ID_CARD = 1
+const PASSPORT = 2
+
+/** The document that the server names; a passport, unless told otherwise, when it names none. */
+export const idTypeOf = (typeCode: number | null, otherwise = PASSPORT) =>
+  idTypeList.some(({ value }) => value === typeCode) ? typeCode! : otherwise

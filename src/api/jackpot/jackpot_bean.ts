@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { any, id, integer, list, of, type Reader, record, text, textForm } from '@/kernel/record'
 
 /** The server leaves gaps in some lists. */
@@ -87,7 +88,7 @@ export class JackpotMessageHorseBean extends record({
   rewardLevel: integer,
   rewardUseAmount: text,
   rewardUseCurrency: text,
-  username: text,
+  username: sane(text),
   hide: integer,
 }) {}
 
@@ -97,7 +98,7 @@ export class RankingData extends record({
   jackpotActivityId: id,
   jackpotActivityName: text,
   playerId: integer,
-  username: text,
+  username: sane(text),
   headImg: text,
   round: integer,
   currency: text,
@@ -135,7 +136,7 @@ export class RewardListData extends record({
   rewardUseAmount: text,
   rewardUseCurrency: text,
   status: integer,
-  username: text,
+  username: sane(text),
   vipLevel: integer,
   hide: integer,
 }) {}

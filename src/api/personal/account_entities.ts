@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { id, integer, list, of, record, text } from '@/kernel/record'
 
 /** A player whom the player ignores in chat. */
@@ -6,7 +7,7 @@ export class BlackRecords extends record({
   id,
   playerId: integer,
   targetPlayerId: integer,
-  targetPlayerUsername: text,
+  targetPlayerUsername: sane(text),
   targetPlayerVipLevel: integer,
   tid: integer,
   createTime: text,

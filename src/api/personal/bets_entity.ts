@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { integer, list, of, record, text } from '@/kernel/record'
 
 /** One bet. */
@@ -7,11 +8,11 @@ export class BetsRecords extends record({
   playerId: integer,
   tid: integer,
   channel: integer,
-  username: text,
+  username: sane(text),
   hide: integer,
   currency: text,
   gameId: integer,
-  gameName: text,
+  gameName: sane(text),
   /** 1 casino, 2 sports. */
   gameType: integer,
   icon: text,

@@ -1,3 +1,4 @@
+import { sane } from '@/common/texts/sane_text'
 import { id, integer, list, of, record, text } from '@/kernel/record'
 
 export class Statistics extends record({
@@ -39,7 +40,7 @@ export class PersonalCenterEntity extends record({
   mostPlayedGames: list(of(MostPlayedGames)),
   playerId: integer,
   statistics: of(Statistics),
-  userName: text,
+  userName: sane(text),
   vipLevel: integer,
   areaCode: text,
   experience: text,

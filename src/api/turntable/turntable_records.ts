@@ -1,4 +1,5 @@
 import type { Amount } from '@/common/amounts/decimal_text'
+import { sane } from '@/common/texts/sane_text'
 import { integer, list, of, type Reader, record, text, textForm } from '@/kernel/record'
 import type { RewardType } from './free_spin_reward_config'
 import { madeUpWins } from './made_up_wins'
@@ -30,7 +31,7 @@ export class LotteryRecord extends record({
   playerId: integer,
   /** 2 went into the wallet. */
   type: integer,
-  userName: text,
+  userName: sane(text),
   vipLevel: integer,
   receiveAmount: text,
   /** Milliseconds since the epoch. */
@@ -53,7 +54,7 @@ export class HelpersRecord extends record({
   playerId: integer,
   headImg: text,
   vipLevel: integer,
-  userName: text,
+  userName: sane(text),
   createTime: text,
   utcTime: integer,
 }) {}
@@ -67,7 +68,7 @@ export class TurntableRecords extends record({
   cashTime: textForm,
   playerId: textForm,
   taskId: textForm,
-  username: textForm,
+  username: sane(textForm),
   headImg: textForm,
   vipLevel: textForm,
   /** Milliseconds since the epoch. */

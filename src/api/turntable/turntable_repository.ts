@@ -2,8 +2,9 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { dataIn, dataOf } from '@/network/data_of'
+import { Doubts } from '@/network/doubts'
 import { HttpService } from '@/network/http_service'
-import { type Order, place } from '@/network/orders'
+import { type Order, place, type Trace } from '@/network/orders'
 import { NetworkErrorType } from '@/network/response'
 import { session } from '@/session/session'
 import { TurntableInfo } from './turntable_info'
@@ -16,6 +17,8 @@ const post = (name: string, data?: unknown) => HttpService.to.httpClient.post(pa
 const rowsOf = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
+
+const cashOutOf = (rewardDetailId: string) => `cash out ${rewardDetailId}`
 
 export interface Paid {
   amount: string
@@ -56,36 +59,39 @@ export class TurntableRepository {
   static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>
     BonusRepository.receiveBonus(rewardDetailIdList, playerId)
 
+  /** Whether the player has claimed it here, and doesn't know how that ended. The wheel may be the next one by now. */
+  static isCashingOut = (rewardDetailId = '') => !!new Doubts().of(cashOutOf(rewardDetailId))
+
   /** Pays the wheel's amount out. `done` hears what has come into which wallet. */
   static cashOut(
     {
       bonusAmount,
       rewardCurrency,
       rewardDetailId,
-      taskPushId,
-    }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId' | 'taskPushId'>,
+    }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId'>,
     { done, refused }: Pick<Order<Paid>, 'done' | 'refused'>,
   ) {
     // Often in another currency than that of the wheel.
-    const look = async () => {
+    const look = async (): Promise<Trace<Paid>[]> => {
       const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
-      return (records ?? [])
-        .filter(({ taskId }) => taskId === String(taskPushId))
-        .map(({ cashTimestamp, amount, currency }) => ({
-          key: cashTimestamp,
-          time: cashTimestamp ?? undefined,
-          result: { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency },
-        }))
+      return (records ?? []).map(({ cashTimestamp, amount, currency }) => ({
+        key: cashTimestamp,
+        time: cashTimestamp ?? 0,
+        result: { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency },
+      }))
     }
     return place<Paid>({
-      wish: `cash out ${taskPushId}`,
-      async send() {
+      wish: cashOutOf(rewardDetailId),
+      async prepare() {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
+        return true
+      },
+      async send(booked) {
         dataIn(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
-        const [paid] = await look().catch(() => [])
-        return paid?.result ?? { amount: bonusAmount, currency: rewardCurrency }
+        return (await booked()) ?? { amount: bonusAmount, currency: rewardCurrency }
       },
       look,
+      repeats: 'once',
       done,
       refused,
     })

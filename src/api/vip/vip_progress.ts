@@ -32,14 +32,18 @@ export function curretnLevelProgress(standing: VipStanding, index: number): numb
   return Math.min(Math.max(gained / neededFor(standing, index + 1), 0), 1)
 }
 
-/** What the next level still needs. */
+/** What a level still needs, up to the next whole point: the last fraction of one counts. Empty when that is nothing. */
+export function missingTo(vip: number, needed: number, experience: number): string {
+  const missing = Math.ceil(needed - experience)
+  return missing > 0 ? trNamed('vip_exp_needed', { value: foramtValue(missing), vip: String(vip) }) : ''
+}
+
 export function toNextLevelExpirences(standing: VipStanding, index: number): string {
   const { level, experience } = standing
   if (isLast(standing) && index === level) return tr('vip_highest_level')
   if (index < level) return ''
   const vip = index > level ? index : index + 1
-  const value = foramtValue(Math.max(neededFor(standing, vip) - Number(experience), 0))
-  return trNamed('vip_exp_needed', { value, vip: String(vip) })
+  return missingTo(vip, neededFor(standing, vip), Number(experience))
 }
 
 /** The level whose beginning fills a card's bar. */

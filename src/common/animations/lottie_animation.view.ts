@@ -3,6 +3,9 @@ import { render } from 'vitest-browser-vue'
 import { h, reactive } from 'vue'
 import { firstScreenShows } from '@/kernel/first_screen'
 import LottieAnimation from './lottie_animation.vue'
+import { useMovement } from '../../../tests/movement'
+
+useMovement()
 
 test('an animation runs by as one picture of all its frames, again after its rest, and stops when told', async () => {
   firstScreenShows()

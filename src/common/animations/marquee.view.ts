@@ -2,6 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { setLocale } from '@/translation/message'
 import Marquee from './marquee.vue'
+import { useMovement, wantLess } from '../../../tests/movement'
+
+useMovement()
 
 afterEach(() => setLocale('en', ''))
 
@@ -33,3 +36,25 @@ test.each([
     await vi.waitFor(() => expect(onDone).toHaveBeenCalledOnce())
   },
 )
+
+test('for who wants less movement a text stands still, all of it within reach, for as long as it would have run', async () => {
+  await wantLess(true)
+  const onDone = vi.fn()
+  const props = {
+    text: 'Won! '.repeat(40),
+    gap: 0,
+    startOffset: 300,
+    speed: 10_000,
+    numberOfRounds: 1,
+    onDone,
+  }
+  await render(Marquee, { props })
+  const box = document.querySelector('.marquee')!
+  const text = document.querySelector('.round')!
+  const { x } = text.getBoundingClientRect()
+  expect(x).toBe(box.getBoundingClientRect().x)
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalledOnce())
+  expect(text.getBoundingClientRect().x).toBe(x)
+  expect(box.scrollWidth).toBeGreaterThanOrEqual(Math.floor(text.getBoundingClientRect().width))
+  await wantLess(false)
+})

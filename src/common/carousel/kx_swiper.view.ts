@@ -5,6 +5,9 @@ import { defineComponent, h, nextTick, reactive } from 'vue'
 import { setLocale } from '@/translation/message'
 import { SwiperController } from './index_controller'
 import KxSwiper from './kx_swiper.vue'
+import { useMovement, wantLess } from '../../../tests/movement'
+
+useMovement()
 
 function show(settings: Partial<InstanceType<typeof KxSwiper>['$props']> = {}) {
   const controller = new SwiperController()
@@ -107,6 +110,11 @@ test('the carousel goes on by itself, and waits a full period after a finger has
   const turns = told.length
   await new Promise((done) => setTimeout(done, 1200))
   expect(told.length).toBe(turns)
+  await wantLess(true)
+  state.autoplay = true
+  await new Promise((done) => setTimeout(done, 1200))
+  expect(told.length).toBe(turns)
+  await wantLess(false)
 })
 
 test('more items keep the one that is shown', async () => {

@@ -2,6 +2,9 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import AnimatedFlipCounter from './animated_flip_counter.vue'
 import AnimatedFlipCounter2 from './animated_flip_counter2.vue'
+import { useMovement } from '../../../tests/movement'
+
+useMovement()
 
 /** What each wheel shows at a moment of its roll: 9.5 is halfway from 9 to 0. */
 function wheelsAt(time: number) {

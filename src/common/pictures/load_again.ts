@@ -13,7 +13,8 @@ function waitForLine(image: HTMLImageElement) {
   })
 }
 
-const isOwn = ({ src }: HTMLImageElement) => src.startsWith(`${location.origin}/assets/`)
+/** It is built in, and lies where the app does. */
+export const isOwn = ({ src }: HTMLImageElement) => src.startsWith(`${location.origin}/assets/`)
 
 /** For plain images that may come from elsewhere, `@error="loadAgain"`. */
 export function loadAgain({ target }: Event) {

@@ -8,6 +8,12 @@ const dark = {
   accentLight: '#6ad1ad',
   accent: '#45c698',
   accentDark: '#379e7a',
+  accentBright: '#02e291',
+  accentVivid: '#20c68b',
+  // For see-through shades: `rgb(var(--accent-rgb) / 10%)`.
+  accentRgb: '69 198 152',
+  accentBrightRgb: '2 226 145',
+  accentVividRgb: '32 198 139',
   disabled: '#ffffff33',
   divider: '#ffffff19',
   faintShade: '#00000019',

@@ -50,9 +50,9 @@ test('the player picks the currency to work in, and it stays the chosen one', as
   await page.getByRole('button', { name: '10.50' }).click()
   await expect.poll(listed).toEqual(['USDT', 'PHP', 'USD'])
   expect(pill().ariaExpanded).toBe('true')
-  await page.getByRole('button', { name: 'Hide Zero Blances' }).click()
+  await page.getByRole('button', { name: 'Hide Zero Balances' }).click()
   await expect.poll(listed).toEqual(['USDT', 'PHP'])
-  await page.getByPlaceholder('Search Currencie').fill('hp')
+  await page.getByPlaceholder('Search Currencies').fill('hp')
   expect(closed).not.toHaveBeenCalled()
 
   await page.getByRole('button', { name: 'PHP' }).click()

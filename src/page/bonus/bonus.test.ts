@@ -89,6 +89,20 @@ test('the wheel pays out what it has brought, once there is enough', async () =>
   expect(shown().at(-1)).toMatchObject({ title: 'freeSpin_multiple_exceed' })
 })
 
+test('a claim that comes a cent too early leads to the wheel, and one from the last round is told so', async () => {
+  await operator('turntable', { amount: '100.00', times: 3, cashOutFrom: 0 })
+  await bonus.requqestTaskList()
+  const won = taskOf(TaskType.freeSpin)
+  await operator('turntable', { amount: '99.99' })
+  await act(won)
+  expect([opened.mock.calls, shown()]).toEqual([[['/turntable']], []])
+
+  await operator('turntable', { amount: '0.00', times: 0 })
+  void act(won)
+  await vi.waitFor(() => expect(shown()).toMatchObject([{ title: 'spins_tip_type_1_title' }]))
+  expect(opened).toHaveBeenCalledOnce()
+})
+
 test('offers that come together are claimed each by itself', async () => {
   const offers = ['L1', 'L2'].map((rewardDetailId) => ({ rewardDetailId, freeBonus: 5, currency: 'PHP' }))
   const receive = vi.spyOn(BonusRepository, 'receiveBonus')

@@ -38,6 +38,8 @@ export class BonusCenterController extends Controller {
   private readonly _offers = this.part(new Offers())
   private readonly _newestDots = latest()
   private readonly _newestTasks = latest()
+  /** Nothing has been asked since the list came. */
+  private _isListNew = false
 
   override onInit() {
     const look = () => this._look()
@@ -97,9 +99,11 @@ export class BonusCenterController extends Controller {
   /** Those that are shown outlast a failure. */
   private async _loadTasks() {
     const language = KxSharedPrefsUtil.getString('languageCode') ?? 'en'
+    this._isListNew = false
     try {
       await this._newestTasks(BonusRepository.activityTaskList(language), (tasks) => {
         this.taskList = tasks.filter(hasCard)
+        this._isListNew = true
         this.viewState = this.taskList.length ? ViewState.idle : ViewState.empty
       })
     } catch (error) {
@@ -114,8 +118,9 @@ export class BonusCenterController extends Controller {
     await this._loadTasks()
   }
 
-  /** Whether a reward is still there to be claimed, as far as the list tells. */
-  isWaiting(rewardId: string) {
+  /** Whether a reward is still there to be claimed; `null` while the server hasn't told. */
+  isWaiting(rewardId: string): boolean | null {
+    if (!this._isListNew) return null
     return this.taskList.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))
   }
 

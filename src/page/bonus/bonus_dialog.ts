@@ -1,3 +1,5 @@
+import type { Amount } from '@/common/amounts/decimal_text'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
 
 /** What the server offers after a loss. */
@@ -19,6 +21,12 @@ export interface LuckOffer {
 }
 
 export class BonusDialog {
+  /** On what was just paid out, though nobody may know yet how much it is. */
+  static congratulate(bonus: Amount | null | undefined, currency: string) {
+    if (Number(bonus)) void BonusDialog.getBonusDialog(String(bonus), currency)
+    else KxToastWidget.showSuccess('jackpot_bonus_received')
+  }
+
   /** Congratulates on an amount that was just paid out. */
   static getBonusDialog(freeBonus: string, currency: string) {
     return navigator.dialog(

@@ -24,22 +24,19 @@ interface Reward {
  * runs does nothing.
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<Ending> {
-  const look = () => BonusRepository.latestLike(reward)
-  const ending = await place({
+  const ending = await place<{ bonus?: Amount | null }>({
     wish: wishOf(rewardIds),
-    isTakenOnce: true,
-    async send() {
+    repeats: 'once',
+    async send(booked) {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
       dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
-      if (reward.bonus !== undefined) return reward
-      const [latest] = await look().catch(() => [])
-      return latest?.result ?? reward
+      return reward.bonus === undefined ? ((await booked()) ?? reward) : reward
     },
-    look,
+    look: () => BonusRepository.latestLike(reward),
     done({ bonus }) {
       locator.find('BonusCenterController').paidOut(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
-      if (bonus) void BonusDialog.getBonusDialog(String(bonus), reward.currency)
+      BonusDialog.congratulate(bonus, reward.currency)
     },
   })
   // Another phone of the player's may have been first.

@@ -43,6 +43,7 @@ beforeEach(() => {
   vi.spyOn(WalletController.prototype, 'onReady').mockResolvedValue()
   askWallet.mockResolvedValue(null)
   locator.put('WalletController', () => new WalletController())
+  wallet().selectedCurrency = 'usd'
 })
 afterEach(() => {
   locator.clear()
@@ -61,7 +62,6 @@ test.each([
   ['else dollars', { country: 'PH', wallet: 'usd' }, ['USD', 'USD', false]],
   ['PHP for one maker', { merchant: 'TZ', country: 'DE', wallet: 'btc' }, ['PHP', 'BTC', true]],
   ['the first one for play money', { isDemo: true, country: 'DE', wallet: 'btc' }, ['USD', 'BTC', false]],
-  ['its own before the wallets have come', { country: 'DE', wallet: '' }, ['EUR', 'EUR', false]],
 ])('a game is played in %s', async (_, { country, wallet: own, ...how }, [currency, from, isToldSo]) => {
   session.site.ipAreaCode = country
   wallet().selectedCurrency = own
@@ -73,12 +73,23 @@ test.each([
 
 test('just after a login, a game waits for the wallet that pays', async () => {
   session.site.ipAreaCode = 'DE'
-  askWallet.mockImplementation(async () => {
+  wallet().selectedCurrency = ''
+  askWallet.mockImplementationOnce(async () => {
     wallet().selectedCurrency = 'usd'
     return null
   })
   await open().loadGameData()
   expect(server.getGameLogin).toHaveBeenCalledWith('EUR', 5, false, 'USD')
+})
+
+test('no game begins while nobody knows which wallet pays', async () => {
+  wallet().selectedCurrency = ''
+  askWallet.mockRejectedValueOnce(new NotSuccessException(500, 'refused'))
+  const game = open()
+  await game.loadGameData()
+  await game.loadGameData()
+  expect(game.state.isError).toBe(true)
+  expect(server.getGameLogin).not.toHaveBeenCalled()
 })
 
 const refused = (code: number, message: string) => () =>

@@ -46,8 +46,7 @@ export class JackpotTicker extends Controller {
     const site = session.site.areaCurrency ?? ''
     const wallet = locator.find('WalletController')
     const price = wallet.currencyAmountExchange(info.currency ?? '', site, 'home', amount)
-    // Of an amount, 0 remains while the rates have not come yet; an empty pool is 0 itself.
-    if (!price && !DecimalText.strict(amount).isZero) return
+    if (price === null) return
     this.jackpotPriceQueue.push(
       new JackpotInfo({ ...info, currency: site, remainReward: DecimalText.strict(price).toString() }),
     )

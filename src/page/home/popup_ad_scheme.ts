@@ -63,6 +63,12 @@ export class PopupAdScheme {
       }
       case HomePopupPromotionEnum.TURNSPIN:
         await backThenToNamed('/turntable')
+        break
+      case HomePopupPromotionEnum.FRONT_PAGE:
+      case null:
+        break
+      default:
+        target.promotion satisfies never
     }
   }
 

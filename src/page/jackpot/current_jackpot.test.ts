@@ -143,7 +143,7 @@ test('the marquee tells of those who are new or have risen since the last visit,
   ranking.mockResolvedValue(answerOf(RACE, ...now))
   const { current, jackpots } = await open()
   const marquee = () => current.ranking.rankingMarquee.replace(/[\u2068\u2069]/g, '')
-  expect(marquee()).toBe('P3 reached ranking jackpot first place,bet ₱5.12, P4 ₱5.12.')
+  expect(marquee()).toBe('P3 reached ranking jackpot first place, bet ₱5.12, P4 ₱5.12.')
   ranking.mockImplementation(async (id) => answerOf(Number(id)))
   jackpots.onPageChanged(1)
   await vi.waitFor(() => expect(marquee()).toContain('P20 reached'))

@@ -31,8 +31,7 @@ export function remainReward({ data }: { data: Data }) {
       'legalMoneyChange',
       data.remainReward ?? '0',
     )
-  // Of an amount, 0 remains while the rates have not come yet; an empty pool is 0 itself.
-  if (!amount && parseFloat(data.remainReward) !== 0) return
+  if (amount === null) return
   for (const tag of TAGS) {
     if (!locator.isRegistered('JackpotController', tag)) continue
     for (const activity of locator.find('JackpotController', tag).state.jackpotList)

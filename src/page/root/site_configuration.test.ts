@@ -18,6 +18,7 @@ const getAreaBean = vi.fn(async (site?: Promise<unknown>) => {
 })
 class Wallet extends Controller {
   areaCurrency = { getAreaBean }
+  state = { selectedCurrency: '' }
 }
 const loadRest = vi.fn<() => void>()
 
@@ -52,6 +53,17 @@ test.each([
     expect([locale.language, KxSharedPrefsUtil.getString('languageCode') ?? saved]).toEqual([shown, shown])
   },
 )
+
+test('a wallet whose first question is refused is opened once more', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(site.repository, 'getHallPlatform').mockResolvedValue(new HallPlatformBean({ languageCode: 'en' }))
+  getAreaBean.mockRejectedValueOnce(new Error('refused'))
+  await site.getHallPlatform()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(getAreaBean).toHaveBeenCalledTimes(2)
+  expect(site.vipUserInfo.vipLevel).toBe(3)
+})
 
 test('without a connection the site alone is tried again; once it answers, the rest is made up for', async () => {
   vi.useFakeTimers()

@@ -12,7 +12,7 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import type { HallPlatformBean } from '@/session/hall_platform_bean'
-import { onPlayerReset, session } from '@/session/session'
+import { onPlayerReset, session, whileHere } from '@/session/session'
 import { changeLanguage, languageRow } from '@/translation/language_table'
 
 /** How long a toast shows, in milliseconds. */
@@ -79,13 +79,21 @@ export class SiteConfiguration extends Controller {
     EventBusUtils.fire('network')
   }
 
-  private _openWallet(site?: Promise<unknown>) {
+  private _openWallet(site?: Promise<unknown>, pause = 3000) {
     if (!session.isLoggedIn) return
-    const { areaCurrency } = locator.find('WalletController')
+    const hasLeft = whileHere()
+    const { areaCurrency, state } = locator.find('WalletController')
     areaCurrency
       .getAreaBean(site)
       .then((account) => (this.vipUserInfo = account ?? this.vipUserInfo))
-      .catch(reportError)
+      .catch((error) => {
+        reportError(error)
+        // Without a currency there is no balance to show. A site that is down opens the wallet when it is back.
+        this.after(pause, () => {
+          if (!hasLeft() && !this._failureTold && !state.selectedCurrency)
+            this._openWallet(undefined, pause * 2)
+        })
+      })
   }
 
   private async _applySite(site: HallPlatformBean) {

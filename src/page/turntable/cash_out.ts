@@ -5,7 +5,7 @@ import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { whileHere } from '@/session/session'
-import { showFirstDeposit, showPrizeSuccess, tellRefusal } from './dialogs/result_dialogs'
+import { showFirstDeposit, showPrizeSuccess, showRoundIsOver, tellRefusal } from './dialogs/result_dialogs'
 import type { TurntableController } from './turntable_controller'
 
 /** Pays the amount of the wheel into the wallet, once there is enough. */
@@ -24,24 +24,30 @@ export class CashOut extends Controller {
     TurntableReportEvent.spinHomePageCashOutClick()
     const { turntableInfo, isActivityEnded } = this._wheel.state
     if (isActivityEnded) return this._wheel.tellEnd()
-    if (!turntableInfo.isReached)
-      return navigator.dialog(() => import('./share/turntable_invite_dialog.vue')).then(() => {})
+    if (!turntableInfo.isReached) return this._invite()
     return this._oneAtATime(() => this._cashOut())
+  }
+
+  /** Friends bring what is missing. */
+  private async _invite() {
+    await navigator.dialog(() => import('./share/turntable_invite_dialog.vue'))
   }
 
   private async _cashOut() {
     const { state } = this._wheel
     const hasLeft = whileHere()
     const page = navigator.top!
+    const { firstRecharge, rewardDetailId, taskPushId } = state.turntableInfo
     try {
-      const { firstRecharge, rewardDetailId } = state.turntableInfo
       // He may have made a deposit since this was loaded.
       if (!firstRecharge || !rewardDetailId) await this._wheel.refresh()
     } catch (error) {
       return hasLeft() ? undefined : tellRefusal(error)
     }
     const info = state.turntableInfo
-    if (hasLeft() || !info.isReached) return
+    if (hasLeft() || !info.hasTask) return
+    if (info.taskPushId !== taskPushId) return void showRoundIsOver()
+    if (!info.isReached) return this._invite()
     if (!info.firstRecharge) return void showFirstDeposit(info)
     const ending = await TurntableRepository.cashOut(info, {
       done: (paid) => void this._congratulate(paid, page),

@@ -8,9 +8,10 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { dataIn } from '@/network/data_of'
-import { place } from '@/network/orders'
+import { place, type Trace } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
+import { showRoundIsOver } from './dialogs/result_dialogs'
 import { showTurntableWinningOverlay } from './spin/turntable_winning_overlay'
 import { spinsOf, winText } from './spin/win_text'
 import type { TurntableController } from './turntable_controller'
@@ -49,17 +50,26 @@ export class Lottery extends Controller {
     EventBusUtils.fire('freeSpinResult', (freeSpinData.level ?? 0) - 1)
   }
 
-  /** Friends may have brought another spin, or another phone of the player's have used the last one. */
+  /**
+   * Friends may have brought another spin, or another phone of the player's have used the last one. Tells him why there
+   * is none.
+   */
   private async _hasMore() {
+    const { state } = this._wheel
+    const { taskPushId } = state.turntableInfo
     try {
       if (!(await this._wheel.refresh())) return false
     } catch (error) {
       KxToastWidget.showError(kxErrorMessage(error))
       return false
     }
-    const { isReached, spinCount } = this._wheel.state.turntableInfo
-    if (!spinCount && !isReached) KxToastWidget.showPrompt('freeSpin_Error')
-    return spinCount > 0
+    const { hasTask, isReached, spinCount, taskPushId: now } = state.turntableInfo
+    // The wheel tells by itself that there is none at the moment.
+    if (!hasTask) return false
+    if (now !== taskPushId) void showRoundIsOver()
+    else if (!spinCount) KxToastWidget.showPrompt(isReached ? 'spins_enough' : 'freeSpin_Error')
+    else return true
+    return false
   }
 
   /** Uses a spin; tells whether `freeSpinData` holds its result. The next one waits until `end`. */
@@ -76,6 +86,7 @@ export class Lottery extends Controller {
       send: async () =>
         FreeSpinData.fromJson(dataIn(await TurntableRepository.freeSpinLottery(String(taskPushId)))),
       look: this._finder(info),
+      repeats: 'booksAgain',
       done: (freeSpinData, when) => {
         if (when !== 'now' || this.isClosed) return this._tellLate(freeSpinData)
         isDrawn = true
@@ -84,8 +95,7 @@ export class Lottery extends Controller {
       },
       refused: async (error) => {
         const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
-        if (isOutdated) await this._hasMore()
-        else KxToastWidget.showError(kxErrorMessage(error))
+        if (!isOutdated || (await this._hasMore())) KxToastWidget.showError(kxErrorMessage(error))
       },
     })
     if (isDrawn || this.isClosed) return isDrawn
@@ -102,7 +112,7 @@ export class Lottery extends Controller {
   private _finder({ taskPushId, taskConfigId, times, spinCount, freeSpinRewardConfigVO }: TurntableInfo) {
     const known = this._wheel.state.lotteryRecords.map(({ utcTime }) => utcTime)
     const { rewardConfigList } = freeSpinRewardConfigVO
-    return async () => {
+    return async (): Promise<Trace<FreeSpinData>[]> => {
       const now = await TurntableRepository.activity()
       if (now.taskPushId !== taskPushId || now.times <= times) return []
       const { records } = await TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
@@ -117,7 +127,13 @@ export class Lottery extends Controller {
         Number(amount) >= Number(one.amount) && Number(amount) <= Number(one.maxAmount)
       const { level = 1 } = like.find(fits) ?? like[0] ?? {}
       const easyStatus = now.easyStatus === 1 ? 1 : 0
-      return [{ key: now.times, result: new FreeSpinData({ type, amount, level, easyStatus }) }]
+      return [
+        {
+          key: now.times,
+          time: win?.utcTime ?? 'own',
+          result: new FreeSpinData({ type, amount, level, easyStatus }),
+        },
+      ]
     }
   }
 

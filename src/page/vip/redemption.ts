@@ -3,7 +3,7 @@ import { VipRepository } from '@/api/vip/vip_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
-import { place } from '@/network/orders'
+import { place, traceIf } from '@/network/orders'
 import { whileHere } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
@@ -36,9 +36,8 @@ export class Redemption extends Controller {
       const ending = await place({
         wish: `experience ${codes.join()}`,
         send: () => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode }))),
-        known: [],
-        look: async () =>
-          (await this._isAdded(codes, experience + amount)) ? [{ key: '', result: undefined }] : [],
+        look: async () => traceIf(await this._isAdded(codes, experience + amount)),
+        repeats: 'once',
         done: async () => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []

@@ -47,3 +47,12 @@ test.each([
     expect(KxSharedPrefsUtil.getString('Currency')).toBe(stored)
   },
 )
+
+test('what was used last needs no answer', async () => {
+  const wallet = new WalletController()
+  vi.spyOn(wallet, 'doClickWalletRefresh').mockResolvedValue()
+  vi.spyOn(VipRepository, 'fetchUserInfo').mockRejectedValue(new Error('refused'))
+  await KxSharedPrefsUtil.setString('Currency', 'usdt')
+  await expect(wallet.areaCurrency.getAreaBean()).rejects.toThrow('refused')
+  expect(wallet.state.selectedCurrency).toBe('usdt')
+})

@@ -3,6 +3,7 @@ import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { Controller } from '@/kernel/controller'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { insist } from '@/network/insist'
 import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
@@ -19,16 +20,30 @@ export class AreaCurrency extends Controller {
   }
 
   /**
-   * Opens the wallet in the currency that the player has used last, else in that of the player's area, as soon as
-   * `site` has loaded the site's own. Gives the player's account, or nothing when somebody else plays by then.
+   * Opens the wallet at once in the currency that the player has used last, else in that of the player's area, as soon
+   * as `site` has loaded the site's own. Gives the player's account, or nothing when somebody else plays by then.
    */
   async getAreaBean(site?: Promise<unknown>) {
     const { token } = session.user
     this._wallet.doClickWalletRefresh().catch(reportError)
-    const [account, wallets] = await Promise.all([VipRepository.fetchUserInfo(), loadWallets(), site])
+    this._takeLastUsed()
+    const [account, wallets] = await Promise.all([
+      insist(() => VipRepository.fetchUserInfo()),
+      insist(loadWallets),
+      site,
+    ])
     if (session.user.token !== token) return null
     this._choose(account.areaCurrency ?? '', wallets)
     return account
+  }
+
+  /** Whatever the player has chosen since the start stays. */
+  private _takeLastUsed() {
+    const { state } = this._wallet
+    const lastUsed = KxSharedPrefsUtil.getString('Currency')
+    if (state.selectedCurrency || !lastUsed) return
+    state.selectedCurrency = lastUsed
+    state.selectedCurrencyType = KxSharedPrefsUtil.getInt('CurrencyType') || state.selectedCurrencyType
   }
 
   private _choose(areaCurrency: string, wallets: WalletInfoBean[]) {
@@ -36,16 +51,11 @@ export class AreaCurrency extends Controller {
       wallets.find(({ currency }) => currency?.toUpperCase() === code.toUpperCase())
     const area = (walletOf(areaCurrency) ? areaCurrency : session.site.currency) ?? ''
     void KxSharedPrefsUtil.setString('areaCurrency', area)
-    // Whatever the player has chosen since then stays.
     const { state } = this._wallet
-    if (state.selectedCurrency) return
-    const lastUsed = KxSharedPrefsUtil.getString('Currency')
-    const lastType = KxSharedPrefsUtil.getInt('CurrencyType') ?? 0
-    state.selectedCurrency = lastUsed || area
-    const type = (lastUsed && lastType) || walletOf(state.selectedCurrency)?.type
-    if (type) state.selectedCurrencyType = type
-    if (lastUsed) return
-    void KxSharedPrefsUtil.setString('Currency', area)
-    void KxSharedPrefsUtil.setInt('CurrencyType', lastType)
+    if (!state.selectedCurrency) {
+      state.selectedCurrency = area
+      void KxSharedPrefsUtil.setString('Currency', area)
+    }
+    state.selectedCurrencyType = walletOf(state.selectedCurrency)?.type ?? state.selectedCurrencyType
   }
 }

@@ -55,8 +55,10 @@ test.each([
   ['USDT', 'INR', '100', 8333.333333333334],
   ['BTC', 'USDT', '0.00000001', 0.000970005],
   ['INR', 'INR', 4.35, 4.35],
-  ['INR', 'XYZ', 1, 0],
-  ['inr', 'USDT', 1, 0],
+  ['EUR', 'eur', 4.35, 4.35],
+  ['INR', 'XYZ', 1, null],
+  ['XYZ', 'INR', 1, null],
+  ['', '', 1, null],
 ])('from %s to %s, %s is %s', (from, to, amount, result) => {
   expect(wallet.currencyAmountExchange(from, to, 'test', amount)).toBe(result)
 })

@@ -5,11 +5,13 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { Doubts } from '@/network/doubts'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { AreaCurrency } from './area_currency'
+import { transfersKey } from './deposit/transfers_key'
 import { FirstDeposit } from './first_deposit/first_deposit'
 import { Rates } from './rates/rates'
 import { WalletState } from './wallet_state'
@@ -68,6 +70,9 @@ export class WalletController extends Controller {
   /** Those that the app was closed over. */
   private async _followOrders() {
     if (!new Doubts().isEmpty) (await import('./unfinished_orders')).followOrders()
+    if (!KxSharedPrefsUtil.containsKey(transfersKey())) return
+    const { WalletPages } = await import('./wallet_pages')
+    await locator.put('WalletPages', () => new WalletPages()).deposit.transfers.resume()
   }
 
   private _checkFirstDepositSoon() {

@@ -2,6 +2,7 @@ import { AcccountInfo, type WalletInfoBean } from '@/api/wallet/wallet_info_bean
 import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { onceMoving } from '@/kernel/after_frame'
 import { Controller, State } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { latest, single } from '@/kernel/requests'
@@ -44,8 +45,6 @@ export class WalletPages extends Controller {
   /** One order at a time, from the tap to the handled answer: nothing that moves money goes out twice. */
   order = single()
 
-  /** Whether the balances have come, or won't come. */
-  private _isWalletTold = false
   private readonly _newestTips = latest()
   private readonly _newestAccount = latest()
 
@@ -53,7 +52,6 @@ export class WalletPages extends Controller {
     onPlayerReset(() => {
       this._newestTips.drop()
       this._newestAccount.drop()
-      this._isWalletTold = false
       // The next player need not wait for an answer to the one before.
       this.order = single()
       Object.assign(this.state, new WalletPagesState())
@@ -62,8 +60,15 @@ export class WalletPages extends Controller {
       () => this.state.currentPage,
       (_, before) => (this.state.pageBefore = before!),
     )
+    const { state: wallet } = this.wallet
     this.watch(
-      () => this.state.isOpen && [this.state.currentPage, this.wallet.state.walletList],
+      () =>
+        this.state.isOpen && [
+          this.state.currentPage,
+          wallet.isTold,
+          wallet.walletList,
+          wallet.selectedCurrency,
+        ],
       (isOpen) => isOpen && this.getFilteredCurrencyList(),
     )
   }
@@ -81,17 +86,15 @@ export class WalletPages extends Controller {
   async getWalletData() {
     this.state.isNetworkError = false
     const { wallet, deposit, withdrawal } = this
-    const wallets = wallet
-      .getWalletInfo()
-      .catch((error) => {
-        if (!wallet.state.walletList.length) this.noticeFailure(error)
-      })
-      .finally(() => {
-        this._isWalletTold = true
-        if (this.state.isOpen) this.getFilteredCurrencyList()
-      })
+    const wallets = wallet.getWalletInfo().catch((error) => {
+      if (!wallet.state.walletList.length) this.noticeFailure(error)
+    })
     const loads = [wallets, wallet.rates.getCurrencyRatioList(), deposit.load(), withdrawal.load()]
-    const others = [deposit.bonus.listRechargeTasks(), this.fetchTipConfigData(), this.fetchAccountInfo()]
+    // What doesn't show at once lets the page move first.
+    const unseen = new Promise<void>(onceMoving).then(() =>
+      Promise.all([this.fetchTipConfigData(), this.fetchAccountInfo().catch(logFailure)]),
+    )
+    const others = [deposit.bonus.listRechargeTasks(), unseen]
     await Promise.all([...loads, ...others.map((load) => load.catch(logFailure))])
   }
 
@@ -129,12 +132,12 @@ export class WalletPages extends Controller {
     const { currencies } = this.state
     const empty = PAGES_OF[kind].filter((page) => !currencies[page])
     if (!empty.length) return
-    const { walletList, selectedCurrency, selectedCurrencyType } = this.wallet.state
+    const { walletList, isTold, selectedCurrency, selectedCurrencyType } = this.wallet.state
     // Without balances, only what the player works in is known to be right.
-    if (!walletList.length && !this._isWalletTold && selectedCurrencyType !== kind) return
+    if (!isTold && (selectedCurrencyType !== kind || !selectedCurrency)) return
     const base = session.site.currency ?? ''
     const worthOf = ({ currency, wallet }: WalletInfoBean) =>
-      Number(this.wallet.rates.exchange(currency?.toUpperCase() ?? '', base, wallet ?? '0'))
+      Number(this.wallet.rates.exchange(currency?.toUpperCase() ?? '', base, wallet ?? '0') ?? 0)
     const currency = pageCurrency(walletList, {
       kind,
       selected: { currency: selectedCurrency, kind: selectedCurrencyType },

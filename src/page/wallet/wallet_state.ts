@@ -16,6 +16,11 @@ export class WalletState extends State {
   /** No balance is known, and the last question for one has failed. */
   walletFailed = false
 
+  /** Before that, no wallets doesn't mean none. */
+  get isTold() {
+    return this.walletList.length > 0 || !this.walletLoading
+  }
+
   walletOf(currency: string) {
     return this.walletList.find((wallet) => wallet.currency?.toUpperCase() === currency.toUpperCase())
   }

@@ -16,8 +16,10 @@ export class KxWebController extends WebPageController {
   constructor(
     readonly url: string,
     readonly fitWidth = false,
+    title?: string,
   ) {
     super()
+    this.title = title || this.title
   }
 
   override onInitWebViewController() {

@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-vue'
 import { h } from 'vue'
 import Layers from '@/kernel/layers.vue'
 import { navigator } from '@/kernel/navigator'
+import { returned } from '@/kernel/returns'
 import { session } from '@/session/session'
 import KxWebPage from './kx_web_page.vue'
 
@@ -57,14 +58,18 @@ test('an address that redirects to the site closes, too, and one within the site
   await vi.waitFor(() => expect(navigator.layers).not.toContain(layer))
 })
 
-test('a page that takes too long can be asked for again', async () => {
+test.each([
+  ['can be asked for again', () => page.getByText('Reset Again').click()],
+  ['comes when the line is back', returned],
+])('a page that takes too long %s', async (_, askAgain) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   served.mockImplementationOnce(() => new Promise(() => {}))
   open()
   await vi.waitFor(() => expect(served).toHaveBeenCalled())
   vi.advanceTimersByTime(30_000)
   vi.useRealTimers()
-  await page.getByText('Reset Again').click()
+  await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
+  await askAgain()
   await shown('at /payment')
   await expect.element(page.getByText('Load timed out, please retry')).not.toBeInTheDocument()
 })

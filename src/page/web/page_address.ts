@@ -17,5 +17,13 @@ export function isOnSite(address: string): boolean {
   return page.host === site.host && (page.protocol === 'https:' || page.protocol === site.protocol)
 }
 
+/** The site believes the first value of a name: what the app says of its own must not stand behind another's. */
+export function withoutValues(address: string, names: readonly string[]): string {
+  const [path, ...query] = address.split('?')
+  const isOther = (pair: string) =>
+    [...new URLSearchParams(pair).keys()].every((name) => !names.includes(name.trim().toLowerCase()))
+  return `${path}?${query.join('?').split('&').filter(isOther).join('&')}`
+}
+
 /** For the log: the query can tell secrets. */
 export const withoutQuery = (address: string) => address.replace(/^data:.*/s, 'data:').replace(/[?#].*/s, '')

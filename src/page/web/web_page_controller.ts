@@ -1,6 +1,7 @@
 import { Controller } from '@/kernel/controller'
 import { logger } from '@/kernel/logger'
 import type { WebView, WebViewOptions } from '@/platform/web_view'
+import { session } from '@/session/session'
 import { withoutQuery } from './page_address'
 
 const LOAD_TIME = 30_000
@@ -13,6 +14,8 @@ export abstract class WebPageController extends Controller {
   isLoading = true
   isError = false
   errorText = ''
+  /** What screen readers call it. */
+  protected title: string = session.site.platformName ?? ''
   /** Set by the page or dialog that shows it. */
   closePage = () => {}
 
@@ -23,6 +26,10 @@ export abstract class WebPageController extends Controller {
 
   override onInit() {
     this.onInitWebViewController()
+  }
+
+  override onReturn() {
+    if (this.isError && !this.isRefused) this.retry()
   }
 
   retry() {
@@ -38,6 +45,7 @@ export abstract class WebPageController extends Controller {
 
   protected get callbacks() {
     return {
+      title: this.title,
       pageStarted: (address) => this.onPageStart(address),
       pageFinished: (address) => this.onPageFinished(address),
       pageFailed: () => this._fail(LATE),

@@ -5,7 +5,9 @@ import { plainText } from '@/common/parsing/plain_text'
 import { isEmailAddress } from '@/common/validators/email_address'
 import { isPhoneNumber } from '@/common/validators/phone_number'
 import type { Filter } from '@/kernel/text_field'
+import { NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
+import { isInUse, mayBeOwn } from '../session/open_account'
 import type { Rules } from './checked_field'
 
 export { withoutBlanks }
@@ -13,16 +15,15 @@ export { withoutBlanks }
 /** Copied numbers come with blanks, hyphens and brackets. */
 export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')
 
-/** For a login: a copied phone number loses its signs, typed ones may still become an e-mail address. */
-export const anyAccount: Filter = (next, before, edit) => {
-  const isCopiedNumber = edit.text.length > 1 && /^[\d+() -]{6,}$/.test(plainText(next).trim())
-  return isCopiedNumber ? phoneDigits(next, before, edit) : withoutBlanks(next)
-}
-
-const unlessFree = async <T extends TextKey>(
+async function unlessFree<T extends TextKey>(
   about: Parameters<typeof UserRepository.userAccountExist>[0],
   taken: T,
-) => ((await UserRepository.userAccountExist(about)).code === 0 ? null : taken)
+) {
+  const answer = await UserRepository.userAccountExist(about)
+  if (answer.code === 0) return null
+  if (!isInUse(answer)) throw NotSuccessException.fromRespData(answer)
+  return mayBeOwn(about.email ?? about.mobile ?? about.username ?? '') ? null : taken
+}
 
 function emailProblem(email: string) {
   if (email.startsWith('.')) return 'auth_account_error2'
@@ -34,7 +35,8 @@ function emailProblem(email: string) {
 export const emailRules = (own = () => ''): Rules => ({
   typing: emailProblem,
   done: (email) =>
-    emailProblem(email) ?? (email === own() ? null : unlessFree({ email }, 'auth_email_exists')),
+    emailProblem(email) ??
+    (email.toLowerCase() === own().toLowerCase() ? null : unlessFree({ email }, 'auth_email_exists')),
 })
 
 /** The dialling codes come without their plus; `own` is the player's present number after its code. */

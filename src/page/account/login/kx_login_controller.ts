@@ -9,12 +9,13 @@ import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { latest, single } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
-import { kxErrorMessage, type ResponseModel } from '@/network/response'
+import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
 import { logIn } from '../session/log_in'
+import { isInUse } from '../session/open_account'
 import { LoginState } from './kx_login_state'
 
 declare module '@/kernel/locator' {
@@ -133,8 +134,8 @@ export class LoginController extends Controller {
 
   private _accountProblem() {
     const { account, isPhone } = this
-    // It may still become an e-mail address.
-    if (/[^\w@.!#$%&'*+/=?^`{|}~-]/.test(account)) return 'auth_user_name_error'
+    // It may still become an e-mail address, which takes more signs before its "@" than behind it.
+    if (/[^\w@.!#$%&'*+/=?^`{|}~-]|@.*[^a-z\d@.-]/i.test(account)) return 'auth_user_name_error'
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return 'auth_account_error2'
     if (isPhone) return !this.mobileArea || isPhoneNumber(this.mobileArea, account) ? '' : 'auth_phone_error'
@@ -160,10 +161,11 @@ export class LoginController extends Controller {
   private async _exists() {
     await this.checkAreacode()
     const { account, mobileArea } = this
-    return this.isEmail
-      ? (await UserRepository.validEmailAccountExist(account)).code === AnswerCode.emailInUse
-      : (await UserRepository.validPhoneAccountExist({ mobile: account, mobileArea })).code ===
-          AnswerCode.phoneInUse
+    const answer = await (this.isEmail
+      ? UserRepository.validEmailAccountExist(account)
+      : UserRepository.validPhoneAccountExist({ mobile: account, mobileArea }))
+    if (answer.code !== 0 && !isInUse(answer)) throw NotSuccessException.fromRespData(answer)
+    return answer.code !== 0
   }
 
   // Login

@@ -1,7 +1,7 @@
 import type { Captcha } from '@/api/account/user_repository'
+import { anyAccount } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
-import { anyAccount } from '../form/input_rules'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
 /** What the player types, and what is wrong with it: a catalogue key, the server's words or the empty text. */

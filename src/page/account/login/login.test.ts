@@ -44,6 +44,7 @@ test.each([
   ['@mara', 0, "The first character cannot be '@'.", "The first character cannot be '@'."],
   ['.mara', 1, 'auth_account_error2', 'auth_account_error2'],
   ['@mara(', 0, SPECIAL, SPECIAL],
+  ['@#', 0, SPECIAL, SPECIAL],
 ])('the account "%s" is of kind %i', async (account, normal, atLogin, whenForgotten) => {
   await areas()
   const errors = (['login', 'forgetpassword'] as const).map(async (tag) => {
@@ -131,6 +132,7 @@ test('a filter refuses what does not match, but never an empty field, nor blanks
 
 test.each([
   ['+63 (917) 123-4567 ', '+639171234567'],
+  ['917.123.4567', '9171234567'],
   [' mara-7@kelvo.test', 'mara-7@kelvo.test'],
 ])('copied into the login, "%s" is %s', (text, account) => {
   const { state } = open('login')

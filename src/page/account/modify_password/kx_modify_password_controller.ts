@@ -4,8 +4,9 @@ import { Controller, State } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
-import { place } from '@/network/orders'
-import { NotSuccessException } from '@/network/response'
+import { AnswerCode } from '@/network/answer_code'
+import { place, traceIf } from '@/network/orders'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
@@ -98,15 +99,19 @@ export class ModifyPasswordController extends Controller {
         },
         known: [],
         // Whoever may change it to itself has it already.
-        look: async () =>
-          (await UserRepository.modifyPasswordFromOld(password, password)).code === 0
-            ? [{ key: '', result: undefined }]
-            : [],
+        async look() {
+          const { code } = await UserRepository.modifyPasswordFromOld(password, password)
+          return code === 0 || code === AnswerCode.wrongPassword ? traceIf(code === 0) : null
+        },
+        repeats: 'once',
         done: () => {
           KxToastWidget.showSuccess('auth_password_updated')
           for (const { field } of this.boxes) field.clear()
         },
-        refused: () => KxToastWidget.showError('auth_old_password_wrong'),
+        refused(error) {
+          const isWrong = error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword
+          KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))
+        },
       }),
     )
   }

@@ -4,13 +4,16 @@ import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { single } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { ApiUrls } from '@/network/api_urls'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { openOutside } from '@/platform/launcher'
+import { isNative } from '@/platform/native'
 import { packageInfo } from '@/platform/package_info'
 import { settings } from '@/platform/settings'
+import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
@@ -28,6 +31,11 @@ export type TriType = 'google' | 'telegram'
 
 const BANNED = [AnswerCode.banned, 10010008]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
+
+/** What the player has left the app for. It lies sealed, as do all keys that begin like this. */
+const LEFT_FOR = 'token_outside_login'
+/** As long as another service may take to let him in. */
+const PATIENCE = 10 * 60_000
 
 /** Without a name, the outside account has no player yet. */
 const userIn = ({ code, data }: ResponseModel) =>
@@ -68,6 +76,33 @@ export class SocialLoginController extends Controller {
   override onReady() {
     return this.getTriPartiteConfig()
   }
+  override onClose() {
+    void this._expect(false)
+  }
+
+  /**
+   * Android may end the app while the player is at the other service. Then his answer starts it, and finds the login
+   * page open again. Null when he didn't begin a login, or a while ago, or has come in another way since.
+   */
+  static afterRestart(): SocialLoginController | null {
+    const { type, since } = KxSharedPrefsUtil.getJson<{ type: TriType; since: number }>(LEFT_FOR) ?? {}
+    const age = Date.now() - (since ?? 0)
+    void KxSharedPrefsUtil.remove(LEFT_FOR)
+    if (!type || age < 0 || age > PATIENCE || session.isLoggedIn) return null
+    const { layer } = navigator.toNamed('/login')
+    const social = locator.put('SocialLoginController', () => new SocialLoginController(), '', layer)
+    social.triType = type
+    social._isAnswerDue = true
+    return social
+  }
+
+  private async _expect(isDue: boolean) {
+    this._isAnswerDue = isDue
+    // A browser's tab that waits is there, or the player begins anew.
+    if (!isNative) return
+    if (isDue) await KxSharedPrefsUtil.setJson(LEFT_FOR, { type: this.triType, since: Date.now() })
+    else await KxSharedPrefsUtil.remove(LEFT_FOR)
+  }
 
   async getTriPartiteConfig() {
     this.triPartiteConfig = writeJson(await UserRepository.triPartConfig())
@@ -86,19 +121,19 @@ export class SocialLoginController extends Controller {
     return this._request(async () => {
       const hasConfig = () => this.triPartiteConfig.length > 4
       if (!hasConfig()) await this.getTriPartiteConfig()
-      if (!hasConfig()) return KxToastWidget.showError('popup_multiple_newWorkToast')
+      if (!hasConfig()) return KxToastWidget.showError('popup_newWork_toast')
       const { packageName } = await packageInfo()
       const query = new URLSearchParams({ type: this.triType, config: this.triPartiteConfig, packageName })
-      this._isAnswerDue = true
+      await this._expect(true)
       await openOutside(`${loginSite()}?${query}`)
     })
   }
 
   async handleIncomingLink(link: string) {
-    if (!this._isAnswerDue) return
+    if (!this._isAnswerDue || session.isLoggedIn) return
     const answer = answerOf(link)
     if (answer && !['telegram', 'google'].includes(answer.type as string)) return
-    this._isAnswerDue = false
+    void this._expect(false)
     if (!isObject(answer?.loginInfo)) return KxToastWidget.showError('Third login parameter error')
     await this.getTriPartiteCode({
       type: this.triType,

@@ -20,7 +20,7 @@ export function extractValuesAll(link: string): Invitation {
   if (link.includes('freeSpin'))
     return { inviteCode, activityCode: valueOf('activityCode'), ...taskOf(valueOf('otherParam')) }
   if (link.includes('jackpot')) return { inviteCode, activityJackpotId: valueOf('activityJackpotId') }
-  if (link.includes('refer') || link.startsWith('https://')) return { inviteCode }
+  if (link.includes('refer') || /^https?:\/\//.test(link)) return { inviteCode }
   return {}
 }
 
@@ -36,8 +36,16 @@ function taskOf(json: string | undefined): Invitation {
   }
 }
 
-/** The invitation that the player copied before coming here. Links of other sites are none of the app's business. */
+/** The invitation whose link has opened the app in this browser. */
+export const invitationHere = () => extractValuesAll(globalThis.location?.href ?? '')
+
+/**
+ * The invitation that has led the player here, or that he copied before coming. Links of other sites are none of the
+ * app's business.
+ */
 export async function getClipboardText(): Promise<Invitation> {
+  const here = invitationHere()
+  if (here.inviteCode) return here
   try {
     // A browser would ask the player first, who has no idea why.
     const allowed =

@@ -25,6 +25,7 @@ import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache
 import { sixDigits } from '../form/six_digits'
 import { mayBeSent } from '../form/checked_field'
 import { logIn } from '../session/log_in'
+import { askByLogin } from '../session/log_out'
 import { openAccount } from '../session/open_account'
 import { RegisterForm, RegisterState } from './register_state'
 
@@ -150,7 +151,7 @@ export class RegisterController extends Controller {
   async signUpTap() {
     hideKeyboard()
     await this._signUp(async () => {
-      if (!this.state.isAgree) return KxToastWidget.showWarning('请勾选')
+      if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
       if (!(await mayBeSent(this.form.fields)) || this.isClosed) return
       // The second half of a double tap may come after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
@@ -175,16 +176,20 @@ export class RegisterController extends Controller {
   }
 
   private _open(registration: Record<string, unknown>, answered: (answer: ResponseModel) => void) {
-    const { contact, passwordController: password } = this.form
+    const { contact, contactName, userNameController: userName, passwordController: password } = this.form
     const normal = contact === this.accountController ? 1 : 0
     const mobileArea = contact === this.phoneController ? this.phoneMobileArea : undefined
     const login = { account: contact.text, password: password.text, mobileArea, normal }
+    const about = { [contactName]: contact.text, mobileArea }
     return openAccount({
       account: `${mobileArea ?? ''}${contact.text}`,
+      names: [contact.text, userName.text],
       register: () => UserRepository.userRegister(registration),
       async logIn() {
-        const answer = await UserRepository.userLogin(login)
-        return answer.code === 0 && answer
+        // Each login counts as a try: a few more, and the server wants a puzzle solved.
+        if ((await UserRepository.userAccountExist(about)).code === 0) return false
+        const answer = await askByLogin(login)
+        return answer.code === 0 ? answer : null
       },
       answered,
     })

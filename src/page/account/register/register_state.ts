@@ -3,7 +3,7 @@ import type { Country } from '@/api/account/user_repository'
 import { State } from '@/kernel/controller'
 import { CheckedField } from '../form/checked_field'
 import { nameRules, passwordRules, withoutBlanks } from '../form/input_rules'
-import type { Invitation } from './invitation'
+import { invitationHere } from './invitation'
 
 const OWN: string[] = [RegisterType.email, RegisterType.phone, RegisterType.account]
 
@@ -31,7 +31,7 @@ export class RegisterState extends State {
   registerType = RegisterType.noon
   isAgree = true
   /** From the link that led the player here. */
-  invitation: Invitation = {}
+  invitation = invitationHere()
 
   /** Some of what follows did not come. */
   loadFailed = false

@@ -6,12 +6,13 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
-import { place } from '@/network/orders'
+import { place, traceIf } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { passwordWishes } from '../form/input_rules'
 import { sixDigits } from '../form/six_digits'
+import { askByLogin } from '../session/log_out'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -117,10 +118,12 @@ export class ResetPasswordController extends Controller {
           if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
         },
         known: [],
-        look: async () =>
-          RIGHT_PASSWORD.includes((await UserRepository.userLogin(login)).code)
-            ? [{ key: account, result: undefined }]
-            : [],
+        async look() {
+          const { code } = await askByLogin(login)
+          const isRight = RIGHT_PASSWORD.includes(code)
+          return isRight || code === AnswerCode.wrongPassword ? traceIf(isRight) : null
+        },
+        repeats: 'once',
         done: (_, when) => {
           if (when !== 'now') KxToastWidget.showSuccess('auth_password_updated')
           if (!this.isClosed) navigator.backUntil('/login')

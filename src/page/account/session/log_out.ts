@@ -4,6 +4,7 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { onceConnected } from '@/platform/connectivity'
+import { session } from '@/session/session'
 
 declare module '@/kernel/event_bus' {
   interface Events {
@@ -19,6 +20,17 @@ export function logOut({ toHome = false } = {}) {
   void KxSharedPrefsUtil.setStringList('searchHistory', [])
   locator.find('UserService').logout()
   navigator.backUntil('/root')
+}
+
+/** Longer than the app takes to use what it was looking for. */
+const MOMENT = 1000
+
+/** Asks by a login how things stand. The session that this opens ends again, unless the player goes on with it. */
+export async function askByLogin(login: Parameters<typeof UserRepository.userLogin>[0]) {
+  const answer = await UserRepository.userLogin(login)
+  const { token = '' } = (answer.data.data ?? {}) as { token?: string }
+  if (token) setTimeout(() => token !== session.user.token && void endSession(token), MOMENT)
+  return answer
 }
 
 const ENDED = 'token_ended'

@@ -32,7 +32,10 @@ export class Offers extends Controller {
     this._dialogs.set(reward, layer)
   }
 
-  /** A claim that has not reached the server takes nothing away; after a refusal the server tells what still waits. */
+  /**
+   * A claim that has not reached the server takes nothing away; after a refusal the server tells what still waits. What
+   * nobody knows is still open.
+   */
   private async _claim(offer: LuckOffer) {
     const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
     if (!bonus) return
@@ -40,7 +43,7 @@ export class Offers extends Controller {
     const ending = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
     const isOpen =
       ending === 'refused'
-        ? locator.find('BonusCenterController').isWaiting(rewardDetailId)
+        ? locator.find('BonusCenterController').isWaiting(rewardDetailId) !== false
         : ending === 'unsent' || ending === 'unbooked'
     if (isOpen && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
   }

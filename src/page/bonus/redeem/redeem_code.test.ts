@@ -41,7 +41,7 @@ test.each([
     void code.submit()
     await vi.advanceTimersByTimeAsync(30_000)
   }
-  expect(told.splice(0)).toEqual(['order_unknown', 'order_unknown'])
+  expect(told.splice(0)).toEqual(['order_checking', 'order_checking'])
   isDown = false
   await vi.advanceTimersByTimeAsync(120_000)
   expect(told.splice(0).sort()).toEqual(ends)

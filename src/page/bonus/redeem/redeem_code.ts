@@ -41,19 +41,19 @@ export class RedeemCode extends State {
     }
     await place<{ amount: string; currency: string }>({
       wish: `redeem ${text}`,
-      isTakenOnce: true,
-      async send() {
+      repeats: 'once',
+      async send(booked) {
         sent.push({ code: text, time: Date.now() })
         isOut = true
         const paid = await BonusRepository.redeemCode(text)
-        return paid ?? amountOf((await look().catch(() => []))[0]?.result)
+        return paid ?? (await booked()) ?? amountOf()
       },
       look: async () => (await look()).map((one) => ({ ...one, result: amountOf(one.result) })),
       done: ({ amount, currency }) => {
         if (this.field.text === text) this.field.clear()
         this.field.blur()
         EventBusUtils.fire('coinMoneyRefresh')
-        void BonusDialog.getBonusDialog(amount, currency)
+        BonusDialog.congratulate(amount, currency)
       },
     })
   }

@@ -21,13 +21,18 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
   // The player may have spun or made a deposit since the card came.
   const info = await TurntableRepository.activity()
   if (hasLeft()) return
-  if (!info.hasTask || !info.isReached) {
+  const [rewardId = ''] = rewardIds
+  // His own first tap may have ended the round.
+  const isOpen = TurntableRepository.isCashingOut(rewardId)
+  if (!isOpen && (!info.hasTask || !info.isReached)) {
     void locator.find('BonusCenterController').requqestTaskList()
-    if (!info.hasTask || (await showRoundIsOver())) navigator.toNamed('/turntable')
+    // Nobody has turned this wheel yet: what the card tells of was won in the round before.
+    const isNextRound = info.hasTask && !info.times
+    if (!isNextRound || (await showRoundIsOver())) navigator.toNamed('/turntable')
     return
   }
-  if (!info.firstRecharge) return void showFirstDeposit(info)
-  info.rewardDetailId ||= rewardIds[0] ?? ''
+  if (!isOpen && !info.firstRecharge) return void showFirstDeposit(info)
+  if (isOpen || !info.rewardDetailId) info.rewardDetailId = rewardId
   return TurntableRepository.cashOut(info, {
     done(paid) {
       locator.find('BonusCenterController').paidOut(rewardIds)

@@ -136,13 +136,14 @@ const FIRST_DEPOSIT_BUTTONS = {
 
 /** It keeps a state of its own, and pays what play has unlocked. */
 function firstDeposit(task: Facts): TaskCard {
-  const { rewardCurrency, isLock } = task.config
+  const { rewardCurrency, rewardAmount, isLock } = task.config
   const status = statusOf(task)
   const pursue = () =>
     firstDepositAction({
       status,
       taskPushId: task.id ?? 0,
       rewardCurrency: rewardCurrency ?? task.currency ?? '',
+      rewardAmount,
     })
   return {
     picture: 'deposit_first',
@@ -171,7 +172,7 @@ const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
     amount: worth(task, task.config.bonusAmount),
     isTimed: true,
     button: 'common_claim',
-    pursue: () => KxToastWidget.showError('不能领取'),
+    pursue: () => KxToastWidget.showError('bonus_not_claimable'),
   }),
   [TaskType.lossRescue]: (task) => {
     const isOffered = statusOf(task) === claimable

@@ -4,7 +4,7 @@ import { KxCountryData } from '@/common/countries/kx_country_data'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { logger, LogLevel, reportError } from '@/kernel/logger'
+import { logger, LogLevel } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
@@ -102,9 +102,10 @@ export abstract class LaunchController extends Controller {
   /** For real money: the game's currency, and that of the wallet that pays. The player hears when they differ. */
   protected async chooseCurrency(game: GameDetailBean) {
     // Just after a login it has not come yet, and the game would be paid from another wallet.
-    if (!this.walletCurrency) await this.walletController.areaCurrency.getAreaBean().catch(reportError)
+    if (!this.walletCurrency) await this.walletController.areaCurrency.getAreaBean()
+    if (!this.walletCurrency) throw hindrance('')
     const currency = await this.judgmentWalletFromThird(game)
-    const wallet = this.walletCurrency || currency
+    const wallet = this.walletCurrency
     if (currency !== wallet) this.getShowTopToast()
     return { currency, wallet }
   }

@@ -8,6 +8,7 @@ import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { kxErrorMessage } from '@/network/response'
 import { SearchHistory } from '@/page/lobby/search/search_history'
+import { narrow } from '@/page/lobby/providers/search_words'
 import type { tapType } from '@/page/lobby/tiles/game_taps'
 import type { GameController } from '../game_controller'
 import { GameInstructionsDialog } from '../game_instructions_dialog'
@@ -37,7 +38,7 @@ export class RelatedGames extends Controller {
   /** The words that no game has matched. */
   unmatched = ''
   isSearchResult = false
-  readonly searchController = new TextField()
+  readonly searchController = new TextField('', narrow)
   /** The tile that stands open. */
   filterBaseId = ''
 

@@ -27,7 +27,7 @@ test.each([
   ['0.123456789', '1BTC = $ 0.12345678'],
   ['0.100000009', '1BTC = $ 0.10'],
   ['0.00000012', '1BTC = $ 0.00000012'],
-  [null, '1BTC = $ 0.00'],
+  [null, null],
 ])('a rate of %s', (value, line) => {
   const wallet = locator.put('WalletController', () => new WalletController())
   Object.assign(session.site, { areaCurrency: null, currency: 'usd' })

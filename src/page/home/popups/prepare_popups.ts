@@ -3,7 +3,9 @@ import { TurntableInfo } from '@/api/turntable/turntable_info'
 import { KxImageCache } from '@/common/pictures/kx_image_cache'
 import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { insist } from '@/network/insist'
 import { session } from '@/session/session'
 import { isAd, kindOf, views } from './popup_kinds'
 
@@ -43,9 +45,15 @@ async function complete(popup: HomePopupBean): Promise<boolean> {
       return hasPrizes(wheel)
     }
     case 'firstDeposit':
-      if (popup.specificInfo instanceof HomePopupSpecificInfo)
-        popup.specificInfo.bonusRatio ??= String(await offeredRatio().catch(() => 0))
-      return true
+      try {
+        if (popup.specificInfo instanceof HomePopupSpecificInfo)
+          popup.specificInfo.bonusRatio ??= String(await insist(offeredRatio))
+        return true
+      } catch (error) {
+        // Nobody is tempted by "+0%".
+        reportError(error)
+        return false
+      }
     default:
       return false
   }

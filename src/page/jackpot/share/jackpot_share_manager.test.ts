@@ -7,7 +7,8 @@ import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { JackpotShareManager } from './jackpot_share_manager'
 
-const open = vi.spyOn(navigator, 'to').mockReturnValue(null as never)
+const layer = { close: vi.fn() }
+const open = vi.spyOn(navigator, 'to').mockReturnValue({ layer } as never)
 const opened = () => open.mock.calls.map(([, props]) => [props!.url, props!.shareUrl])
 
 beforeEach(() => {
@@ -33,6 +34,24 @@ test.each([
   JackpotShareManager.jackpotOpenApp(link)
   const url = `https://kelvo.test${link}&now=5&lang=en&app=1&isLogin=true&token=secret`
   expect(opened().map(([opened]) => opened)).toEqual(opens ? [url] : [])
+})
+
+test('a link speaks for no other player, and opens one page however often it is tapped', () => {
+  const link = '/jackpot-invited?%74oken=evil&id=8&Token=evil&isLogin=false&s=3?&lang=xx'
+  const top = vi.spyOn(navigator, 'top', 'get').mockReturnValue(layer as never)
+  for (let i = 0; i < 5; i++) JackpotShareManager.jackpotOpenApp(link)
+  const query = '?id=8&s=3?&now=5'
+  expect(opened()).toEqual([
+    [
+      `https://kelvo.test/jackpot-invited${query}&lang=en&app=1&isLogin=true&token=secret`,
+      expect.not.stringContaining('evil'),
+    ],
+  ])
+  // Something lies above it: the player sees the link's page, and only once.
+  layer.close.mockClear()
+  top.mockReturnValue(null)
+  JackpotShareManager.jackpotOpenApp(link)
+  expect([layer.close.mock.calls.length, opened().length]).toEqual([1, 2])
 })
 
 test('the site learns who shares; the link for others does not say it', () => {

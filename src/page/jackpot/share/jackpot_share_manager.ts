@@ -1,10 +1,11 @@
 import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
 import { EventBusUtils, type NoData } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { whenLoggedIn } from '@/page/account/session/log_in'
+import { withoutValues } from '@/page/web/page_address'
 import { session } from '@/session/session'
-import { forPlayer, publicLink, type SharedPrize, sharedQuery, site } from './share_links'
+import { forPlayer, OF_THE_APP, publicLink, type SharedPrize, sharedQuery, site } from './share_links'
 
 declare module '@/kernel/event_bus' {
   interface Events {
@@ -22,10 +23,12 @@ const SHARED = /^\/(jackpot-(attached|invited|game-share)|turntable-help)(\?[^#]
 const REST = 3000
 
 let stopWaiting = () => {}
+/** What a link has opened. Players tap again while a page loads, and messengers hand over one tap twice. */
+let followed: { link: string; layer: Layer } | null = null
 
 /** Opens a page of the site that shares a prize. `query` begins with the path when `path` is empty. */
 function open(path: string, query: string, about = '') {
-  navigator.to(() => import('@/page/web/kx_event_web/kx_event_web_page.vue'), {
+  return navigator.to(() => import('@/page/web/kx_event_web/kx_event_web_page.vue'), {
     url: site() + path + query + forPlayer(about),
     shareUrl: publicLink(query),
   })
@@ -37,8 +40,14 @@ export class JackpotShareManager {
   static jackpotOpenApp(link: string) {
     if (!session.site.showDomain || !SHARED.test(link)) return
     stopWaiting()
-    if (session.isLoggedIn) open('', `${link}&now=${Date.now()}`)
-    else stopWaiting = whenLoggedIn(() => JackpotShareManager.jackpotOpenApp(link))
+    if (!session.isLoggedIn) {
+      stopWaiting = whenLoggedIn(() => JackpotShareManager.jackpotOpenApp(link))
+      return
+    }
+    if (followed?.link === link && navigator.top === followed.layer) return
+    followed?.layer.close()
+    const { layer } = open('', `${withoutValues(link, OF_THE_APP)}&now=${Date.now()}`)
+    followed = { link, layer }
   }
 
   /** Shares a prize of the player's. */

@@ -22,6 +22,9 @@ export function sharedQuery({ id, activityId, prizeId, playerId, type }: SharedP
     .join('&')}`
 }
 
+/** What the app alone tells the site, in small letters. A link that brings its own could speak for another player. */
+export const OF_THE_APP = ['token', 'islogin', 'lang', 'app', 'now']
+
 const language = () => `&lang=${KxSharedPrefsUtil.getString('language') ?? 'null'}&app=1`
 
 /** What the site's page has to know to act for the player. Never for the public link, nor for the log. */

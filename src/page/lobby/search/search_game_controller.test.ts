@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { HomeRepository } from '@/api/home/home_repository'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
+import { GameListBean } from '@/api/lobby/home_game_bean'
 import { GameSearchDataBean, SearchHotwordBean } from '@/api/lobby/search_bean'
 import { ViewState } from '@/common/status/view_state'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
@@ -96,6 +98,22 @@ test('nothing that was found for one word stands under the next', async () => {
   expect(found()).toEqual(['Drawbridge Dragon'])
   await type('wolves')
   expect(found()).toEqual([])
+})
+
+test('all games that match are counted, and come as the list goes on', async () => {
+  const [first, next] = [0, 60].map((from) => Array.from({ length: 60 }, (_, i) => ({ baseId: from + i })))
+  const section = { gameRecommendationsAlgorithmVO: first, gameCount: 70 }
+  vi.mocked(repository.getGameSearchData).mockResolvedValue(GameSearchDataBean.fromJson({ game: [section] }))
+  const rest = vi
+    .spyOn(HomeRepository.prototype, 'getGameSearchData')
+    .mockResolvedValue(GameListBean.fromJson({ records: next!.slice(0, 10) }))
+  // From a keyboard for Chinese.
+  search.textController.paste('ｄｒａｇｏｎ')
+  await pause()
+  expect([search.gameCount, search.resultGames.length]).toEqual([70, 60])
+  await search.games.loadMore()
+  expect(rest).toHaveBeenCalledExactlyOnceWith([], '', 4, 'dragon')
+  expect([search.resultGames.length, search.games.refreshController.footer]).toEqual([70, 'end'])
 })
 
 test('a failed search is tried again, and only words that find something are remembered', async () => {

@@ -10,6 +10,7 @@ import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { insist } from '@/network/insist'
 import { isSearch, searchFilter } from '../providers/search_words'
+import { foundGames } from './found_games'
 import { SearchHistory } from './search_history'
 
 declare module '@/kernel/locator' {
@@ -31,7 +32,9 @@ export class SearchGameController extends Controller {
   /** What was searched last. */
   keyWord = ''
   isSearched = false
-  resultGames: HomeGameBean[] = []
+  games = foundGames()
+  /** Those of `games` that have come are not all. */
+  gameCount = 0
   resultProviders: HomeMerchantsBean[] = []
   resultTags: GameSearchTagBean[] = []
 
@@ -61,6 +64,10 @@ export class SearchGameController extends Controller {
   }
 
   // The search
+
+  get resultGames() {
+    return this.games.rows
+  }
 
   get hasResult() {
     return this.resultGames.length + this.resultProviders.length + this.resultTags.length > 0
@@ -104,8 +111,10 @@ export class SearchGameController extends Controller {
   retry = () => this.getGameSearchDataByKeyWord(this.keyWord)
 
   private _found({ game, merchant, tag }: GameSearchDataBean) {
-    const games = game?.[0]?.gameRecommendationsAlgorithmVO ?? []
-    this.resultGames = games.filter((game) => game !== null)
+    const [section] = game ?? []
+    const games = (section?.gameRecommendationsAlgorithmVO ?? []).filter((game) => game !== null)
+    this.gameCount = Math.max(section?.gameCount ?? 0, games.length)
+    this.games = foundGames(this.keyWord, games, this.gameCount)
     this.resultProviders = merchant?.[0]?.merchantList ?? []
     this.resultTags = tag?.[0]?.gameSearchTagDataVOS ?? []
     this.viewState = ViewState.idle
@@ -119,7 +128,7 @@ export class SearchGameController extends Controller {
     this.filterBaseId = ''
     this.isSearched = false
     this.viewState = ViewState.idle
-    this.resultGames = []
+    this.games = foundGames()
     this.resultProviders = []
     this.resultTags = []
   }

@@ -1,6 +1,7 @@
 import type { NoticeModel } from '@/api/notification/notification_beans'
 import { KxTimeUtil } from '@/common/dates/kx_time_util'
 import { beforeValue, betweenValues } from '@/common/texts/around_value'
+import { saneText } from '@/common/texts/sane_text'
 import { textForm } from '@/kernel/record'
 import { prizeText } from '@/common/amounts/prize_text'
 import { session } from '@/session/session'
@@ -18,7 +19,7 @@ interface Kind {
 }
 
 const textOf = (data: Data, key: string) => textForm(data[key], key) ?? ''
-const strong = (data: Data, key: string): Piece => ({ strong: textOf(data, key) })
+const strong = (data: Data, key: string): Piece => ({ strong: saneText(textOf(data, key)) })
 const money = (amount: string, currency: string): Piece => ({ amount: prizeText(amount, currency), currency })
 const plain = (text: TextKey) => () => [tr(text)]
 
@@ -202,7 +203,7 @@ const KINDS: Record<string, Kind> = {
     title: 'push_jackpot_share_fission_title',
     icon: 'notify/sharing-rewards',
     pieces: (data) => [
-      trNamed('sys_multiple_pusher_push_jackpot_betting_ranking_title_l2', activity(data)),
+      beforeValue(trNamed('sys_multiple_pusher_push_jackpot_betting_ranking_title_l2', activity(data))),
       money(textOf(data, 'amount'), textOf(data, 'currency')),
       tr('sys_multiple_pusher_push_jackpot_betting_ranking_title_l3'),
     ],

@@ -1,6 +1,6 @@
 import { ShownDays } from '@/common/calendar/shown_days'
 import { RecordUtil } from '@/common/dates/record_util'
-import { serverToday } from '@/common/dates/server_days'
+import { todayBy } from '@/common/dates/server_days'
 
 /** The days that a list covers: today, until the player chooses others. */
 export class ReferEranPageState extends ShownDays {
@@ -10,6 +10,6 @@ export class ReferEranPageState extends ShownDays {
   }
 
   get isToday() {
-    return this.startDate.getTime() === serverToday().getTime()
+    return this.startDate.getTime() === todayBy(this.clock).getTime()
   }
 }

@@ -1,8 +1,9 @@
 import { addDays } from '@/common/dates/date_texts'
 import { RecordUtil } from '@/common/dates/record_util'
+import type { TextKey } from '@/translation/message'
 
 interface Period {
-  title: string
+  title: TextKey
   days: (today: Date) => [begin: Date, end: Date]
 }
 

@@ -1,8 +1,11 @@
 import { InvitationRepository } from '@/api/refer/invitation_repository'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { isPlacing, place } from '@/network/orders'
+import { navigator } from '@/kernel/navigator'
+import { Doubts } from '@/network/doubts'
+import { isPlacing, place, traceIf } from '@/network/orders'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
+import { session } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** The server books the payment before it counts anew. */
@@ -10,6 +13,11 @@ const COUNTED = 500
 /** Exchange rates move the amount a little; only a payment leaves next to nothing of it. */
 const REMAINDER = 0.1
 const WISH = 'claim commission'
+
+interface Earned {
+  amount: string
+  currency: string
+}
 
 /** The payment of what the player has earned by inviting friends. */
 export class Claim extends Controller {
@@ -21,32 +29,40 @@ export class Claim extends Controller {
     return isPlacing(WISH)
   }
 
+  private get _shown(): Earned {
+    const { avaliableTotalBonus, currency } = this._standing.summary
+    return { amount: avaliableTotalBonus ?? '', currency: currency ?? '' }
+  }
+
   /** Congratulates once the money has been paid. */
-  inviteAndBetCommissionReceive() {
-    let amount = ''
-    let currency = ''
-    return place({
+  async inviteAndBetCommissionReceive() {
+    if (!session.isLoggedIn) return void navigator.toNamed('/login')
+    const hadBonus = this._standing.hasAvailableBonus
+    // What he has claimed before, and not been told of, may be gone from the page.
+    const earned = (new Doubts().of(WISH)?.about as Earned | undefined) ?? this._shown
+    await place({
       wish: WISH,
+      about: earned,
       // What is on screen may have been claimed on another device.
       prepare: async () => {
         await this._standing.load()
-        const { summary, hasAvailableBonus } = this._standing
-        amount = summary.avaliableTotalBonus ?? ''
-        currency = summary.currency ?? ''
-        return hasAvailableBonus
+        Object.assign(earned, this._shown)
+        if (this._standing.hasAvailableBonus) return true
+        return hadBonus ? 'bonus_claimed_before' : 'bonus_nothing_yet'
       },
       send: () => InvitationRepository.receive(),
       known: [],
-      look: async () => ((await this._isGone(amount)) ? [{ key: WISH, result: undefined }] : []),
+      look: async () => traceIf(await this._isGone(earned)),
+      repeats: 'once',
       done: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         this.after(COUNTED, () => void this._standing.fetchInvitationData())
-        void BonusDialog.getBonusDialog(amount, currency)
+        BonusDialog.congratulate(earned.amount, earned.currency)
       },
     })
   }
 
-  private async _isGone(amount: string) {
+  private async _isGone({ amount }: Earned) {
     const { avaliableTotalBonus } = await InvitationRepository.summary()
     return Number(avaliableTotalBonus) < Number(amount) * REMAINDER
   }

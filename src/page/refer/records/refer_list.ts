@@ -1,4 +1,5 @@
 import type { DateRange } from '@/common/calendar/record_calendar'
+import type { Clock } from '@/common/dates/server_days'
 import { codeLetters } from '@/common/inputs/code_letters'
 import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { State } from '@/kernel/controller'
@@ -7,7 +8,7 @@ import { ReferEranPageState } from '../controls/refer_eran_page_state'
 
 /** What the team has done in the days, and perhaps by the member, that the player has chosen. */
 export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends State {
-  range = new ReferEranPageState()
+  range: ReferEranPageState
   /** A member's id. */
   readonly uidController = new TextField('', codeLetters)
   list: PagedList<Row, Answer>
@@ -19,13 +20,15 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
       uid: string,
     ) => Promise<Answer & Paged<Row>>,
     private readonly _idOf?: (row: Row) => unknown,
+    clock: Clock = 'server',
   ) {
     super()
+    this.range = new ReferEranPageState(0, clock)
     this.list = this._ask()
   }
 
   chooseDays(days: DateRange) {
-    this.range = new ReferEranPageState(days)
+    this.range = new ReferEranPageState(days, this.range.clock)
     this.search()
   }
 

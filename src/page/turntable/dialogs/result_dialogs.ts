@@ -6,7 +6,7 @@ import { w } from '@/kernel/screen'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 
 const FIRM = { dismissible: false, mayGoBack: () => false }
-const OK = { rightBtnString: 'common_ok_text' }
+const OK = { rightBtnString: 'common_ok_text' } as const
 
 /** An amount has been paid out; gives true when it was closed with OK. */
 export const showPrizeSuccess = (paid: { amount: string; currency: string }) =>

@@ -4,52 +4,67 @@ import { exactExchange } from '@/common/amounts/exact_amounts'
 import { Controller, State } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel } from '@/kernel/logger'
-import { latest } from '@/kernel/requests'
+import { shared } from '@/kernel/requests'
 import { insist } from '@/network/insist'
 
 export class RatesState extends State {
   currencyRatioList: CurrencyRatioBean[] = []
 }
 
+const PAUSE = 3000
+const LONGEST_PAUSE = 10_000
+
 /** What currencies are worth to each other. */
 export class Rates extends Controller {
   readonly state = new RatesState()
-  private readonly _newest = latest()
+  private _pause = PAUSE
+  private _stopWaiting = () => {}
 
   override onInit() {
     const loadMissing = () => {
-      if (!this.state.currencyRatioList.length) void this.getCurrencyRatioList()
+      if (!this.isKnown) void this.getCurrencyRatioList()
     }
     EventBusUtils.listen({ network: loadMissing, 'app-onResume': loadMissing })
     loadMissing()
   }
 
+  get isKnown() {
+    return this.state.currencyRatioList.length > 0
+  }
+
+  /** Those that are known stay until others come. As long as there are none, they are asked for again and again. */
   async getCurrencyRatioList() {
     try {
-      await this._newest(
-        import('@/api/wallet/wallet_repository').then((api) =>
-          insist(() => api.WalletRepository.getCurrencyRatioList()),
-        ),
-        (rates) => (this.state.currencyRatioList = rates),
-      )
+      await this.load()
     } catch (error) {
       logger.log(LogLevel.w, `No exchange rates: ${String(error)}`)
+      if (this.isKnown) return
+      this._stopWaiting()
+      this._stopWaiting = this.after(this._pause, () => void this.getCurrencyRatioList())
+      this._pause = Math.min(this._pause * 2, LONGEST_PAUSE)
     }
   }
+
+  /** For who can't do without them: fails when they don't come. */
+  readonly load = shared(async () => {
+    const { WalletRepository } = await import('@/api/wallet/wallet_repository')
+    this.state.currencyRatioList = await insist(() => WalletRepository.getCurrencyRatioList())
+  })
 
   private _rateOf(code: string) {
     return this.state.currencyRatioList.find(({ currency }) => currency === code)?.value ?? '0'
   }
 
-  /** An amount in another currency, to 18 decimals; 0 while a rate is missing. */
-  exchange(from: string, to: string, amount: Amount): string {
+  /** An amount in another currency, to 18 decimals; `null` while a rate is missing. */
+  exchange(from: string, to: string, amount: Amount): string | null {
+    if (from && from.toUpperCase() === to.toUpperCase()) return exactExchange(amount, 1, 1)
     return exactExchange(amount, this._rateOf(from), this._rateOf(to))
   }
 
   /** The same as a number. `tag` names the caller in the log. */
-  currencyAmountExchange(from: string, to: string, tag: string, amount: Amount): number {
-    const result = Number(this.exchange(from, to, amount))
+  currencyAmountExchange(from: string, to: string, tag: string, amount: Amount): number | null {
+    const result = this.exchange(from, to, amount)
     logger.logs(`${tag}: ${amount} ${from} = ${result} ${to}`)
-    return result
+    return result === null ? null : Number(result)
   }
 }

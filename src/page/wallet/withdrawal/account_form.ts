@@ -1,6 +1,17 @@
 import { State } from '@/kernel/controller'
-import { withoutBlanks } from '@/common/inputs/form_filters'
+import { anyAccount, ungrouped, withoutBlanks } from '@/common/inputs/form_filters'
 import { FormField } from '@/common/inputs/form_field'
+
+/** A number, an e-mail address or a key. Once it is whole, it is clear whether its points belong to it. */
+class AnyAccount extends FormField {
+  constructor() {
+    super(anyAccount)
+  }
+  override leave() {
+    super.leave()
+    this.text = ungrouped(this.text)
+  }
+}
 
 /** Where a fiat withdrawal goes. Each method asks for some of these. */
 export class AccountForm extends State {
@@ -9,17 +20,17 @@ export class AccountForm extends State {
   readonly keyTypeController = new FormField()
   /** The code of the document that the number belongs to. */
   idType = ''
-  readonly bankAccountController = new FormField(withoutBlanks)
+  readonly bankAccountController = new FormField(ungrouped)
   readonly accountNameController = new FormField()
   readonly ifscCodeController = new FormField(withoutBlanks)
   readonly branchController = new FormField()
-  readonly idNumberController = new FormField(withoutBlanks)
+  readonly idNumberController = new FormField(ungrouped)
   /** Of e-wallets, mobile money and instant payments. */
-  readonly commonAccountController = new FormField(withoutBlanks)
+  readonly commonAccountController = new AnyAccount()
   readonly recipientNameController = new FormField()
   readonly beneficiaryCountryCodeController = new FormField(withoutBlanks)
   readonly sortCodeController = new FormField(withoutBlanks)
-  readonly gbpAccountNoController = new FormField(withoutBlanks)
+  readonly gbpAccountNoController = new FormField(ungrouped)
   readonly bankCodeKeyController = new FormField()
   readonly bankCodeValueController = new FormField()
   readonly beneficiaryPostalCodeController = new FormField()

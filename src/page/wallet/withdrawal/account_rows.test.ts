@@ -12,7 +12,7 @@ import {
 } from './account_rows'
 import { isPixKey, pixKeyWarning } from './formats'
 
-const options = (...names: string[]) => names.map((name) => ({ name, label: name }))
+const options = (...names: string[]) => names.map((name) => ({ value: name, label: name }))
 const choices = { bank: options('bdo', 'bpi'), keyType: options('CPF', 'EMAIL') }
 let form: AccountForm
 beforeEach(() => (form = new AccountForm()))
@@ -159,6 +159,35 @@ test.each([
 ])('a PIX key of type "%s" may be %s: %s', async (type, key, fits) => {
   expect(await isPixKey(type, key)).toBe(fits)
   expect(pixKeyWarning(type)).not.toBe('')
+})
+
+test('numbers are written and copied in groups, and e-mail addresses have points of their own', () => {
+  const put = (field: AccountField, text: string, isTyped = false) => {
+    const control = form[field]
+    control.clear()
+    if (!isTyped) control.paste(text)
+    else
+      for (const letter of text)
+        control.text = control.filter(control.text + letter, control.text, {
+          text: letter,
+          isTyped,
+          at: control.text.length,
+        })!
+    control.leave()
+    return control.text
+  }
+  for (const isTyped of [false, true])
+    expect([
+      put('commonAccountController', '123.456.789-09', isTyped),
+      put('commonAccountController', '12.345.678/0001-95', isTyped),
+      put('commonAccountController', '12.ana-b@mail.test', isTyped),
+      put('idNumberController', 'T-1.234.567.890', isTyped),
+      put('bankAccountController', '0012 3456-78', isTyped),
+    ]).toEqual(['12345678909', '12345678000195', '12.ana-b@mail.test', 'T1234567890', '0012345678'])
+
+  put('bankAccountController', '12AB34')
+  const row = accountRows('BANK', 'PHP').find(({ field }) => field === 'bankAccountController')!
+  expect(problemOf(row, form, 'PHP', choices)).toBe('Bank card number must be digits only')
 })
 
 test('a saved account fills the form of its method, and nothing of another account stays', () => {

@@ -1,7 +1,7 @@
 import type { ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { withdrawAccountValidator } from '@/common/validators/check_address_utils'
 import type { Option } from '@/common/form/option'
-import { tr } from '@/translation/message'
+import { type TextKey, tr } from '@/translation/message'
 import { type AccountField, AccountForm } from './account_form'
 import { idTypesOf } from './formats'
 
@@ -23,7 +23,7 @@ interface Row {
   methods: readonly string[] | typeof OTHER
   /** Shown for this currency alone. */
   currency?: string
-  title: string
+  title: TextKey | 'IFSC Code'
   field: AccountField
   /** Without one the text stays here. */
   key?: Key
@@ -45,7 +45,7 @@ export type AccountRow = TextRow | ChoiceRow
 
 const text = (
   [methods, currency]: [Row['methods'], string?],
-  title: string,
+  title: Row['title'],
   field: AccountField,
   key?: Key,
   more: Partial<TextRow> = {},
@@ -127,6 +127,7 @@ export function problemOf(
   if (row.unsent) return null
   if (!text) return tr('auth_required')
   const fault = row.field === 'bankAccountController' && withdrawAccountValidator(text)
+  if (fault === 'wallet_account_digits') return tr('wallet_withdraw_account_only_number')
   if (fault) return tr(fault)
   if (row.input !== 'id') return null
   const type = idTypeOf(form, currency)
@@ -169,9 +170,13 @@ export function begunWith(before: AccountForm, rows: readonly AccountRow[], choi
   const form = new AccountForm()
   for (const row of rows)
     form[row.field].text =
-      before[row.field].text || (isChoice(row) ? (choices[row.input][0]?.name ?? '') : '')
+      before[row.field].text || (isChoice(row) ? (choices[row.input][0]?.value ?? '') : '')
   return form
 }
+
+/** The player has neither typed nor chosen anything. */
+export const isBlank = (rows: readonly AccountRow[], form: AccountForm, choices: Choices) =>
+  rows.every((row) => form[row.field].text === (isChoice(row) ? (choices[row.input][0]?.value ?? '') : ''))
 
 /** Fills the form from an account that the player has used before. */
 export function fillAccount(rows: readonly AccountRow[], form: AccountForm, account: ExchangeVOList) {
@@ -186,7 +191,7 @@ export function dropGone(rows: readonly AccountRow[], form: AccountForm, choices
   for (const row of rows.filter(isChoice)) {
     const offers = choices[row.input]
     const { text } = form[row.field]
-    if (!text || !offers.length || offers.some(({ name }) => name === text)) continue
+    if (!text || !offers.length || offers.some(({ value }) => value === text)) continue
     form[row.field].clear()
     form[row.account].clear()
   }

@@ -31,7 +31,7 @@ export async function recordsLike(order: ExchangeOrder): Promise<Trace<Withdrawa
     isSameAccount(one.withdrawAccount, order.withdrawAccount)
   return (records ?? []).filter(isLike).map((one) => ({
     key: one.withdrawOrderNumber,
-    time: one.createTime === null ? undefined : readRecordTime(one.createTime).getTime(),
+    time: one.createTime === null ? 0 : readRecordTime(one.createTime).getTime(),
     result: recordOf(one, order),
   }))
 }

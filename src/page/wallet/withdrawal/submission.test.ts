@@ -2,7 +2,15 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AcccountInfo, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WithdrawalRecords, WithdrawalsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { CheckExchangeBefore, ExchangeVOList, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
+import {
+  CashfeeList,
+  CheckExchangeBefore,
+  ConfigVipRewardVO,
+  ExchangeVOList,
+  LevelList,
+  WalletConfigFee,
+  WalletExchangeBean,
+} from '@/api/wallet/withdraw_bean'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
@@ -111,13 +119,35 @@ test('who is not known by the payment service is asked for no code, and nothing 
   expect(told()).toEqual(['wallet_kyc_required'])
 })
 
-test('what the player changes while the server is asked is not sent', async () => {
+/** How many free withdrawals another phone has used up; each costs 9 then. */
+let used = 0
+const feeConfig = () =>
+  new WalletConfigFee({
+    ...{ dayCashCount: 5, datWithdrawCount: 1, remainingWithdrawalsNumber: 2, alreadyWithdrawCount: used },
+    configVipRewardVO: new ConfigVipRewardVO({
+      cashFreeType: 2,
+      levelList: [
+        new LevelList({
+          dayCashTimes: 1,
+          cashFeeList: [new CashfeeList({ cashFee: '9', cashFeeRatio: '0' })],
+        }),
+      ],
+    }),
+  })
+
+test.each([
+  ['changes the amount', () => (pages.withdrawal.shown.amountController.text = '7000'), 'order_changed'],
+  ['looks at the records', () => (pages.state.currentPage = CurrentPageEnum.record), 'order_left'],
+  ['goes back', () => pages.close(), 'order_left'],
+  ['pays elsewhere, and a fee is due', () => (used = 1), 'order_fee_changed'],
+])('who %s while the server is asked reads that nothing was sent', async (_, act, text) => {
+  used = 0
+  vi.mocked(WalletRepository.cashConfigFee).mockImplementation(async () => feeConfig())
+  await pages.withdrawal.load()
   const order = submit()
-  await Promise.resolve()
-  await settled
-  pages.withdrawal.shown.amountController.text = '7000'
+  act()
   await order
-  expect(sent()).toEqual([])
+  expect([sent(), told()]).toEqual([[], [text]])
 })
 
 test('what is only loaded anew meanwhile changes no order', async () => {
@@ -207,12 +237,13 @@ test('a repeat, and a refusal after the same order, are not told as a new withdr
 
 test.each([
   ['a refusal says why', new NotSuccessException(500, 'Insufficient balance'), 'Insufficient balance'],
-  ['nobody knows', NetworkErrorType.networkError.toException(), 'order_unknown'],
+  ['nobody knows', NetworkErrorType.networkError.toException(), 'order_checking'],
 ])('%s, and the form stays as it was, with new terms', async (_, failure, text) => {
   vi.mocked(WalletRepository.exchange).mockRejectedValue(failure)
   vi.mocked(WalletRepository.withdrawals).mockRejectedValue(new NotSuccessException(500, 'No records'))
   const terms = vi.mocked(WalletRepository.getCashConfigFiat).mockClear()
   await submit()
-  expect(terms).toHaveBeenCalledOnce()
+  // Once before it left, too.
+  expect(terms).toHaveBeenCalledTimes(2)
   expect([told(), pages.withdrawal.shown.amountController.text]).toEqual([[text], '700'])
 })

@@ -8,10 +8,12 @@ import { navigator } from '@/kernel/navigator'
 import { type Ending, place, type When } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { whileHere } from '@/session/session'
+import type { CurrentPageEnum } from '../current_page'
 import { checkKYC } from '../identity_check'
 import type { Unfinished } from '../unfinished_orders'
 import { recordOf, recordsLike } from './booked'
 import { orderOf, problemIn } from './order'
+import { fetchCosts } from './terms'
 import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
 import type { Withdrawal } from './withdrawal'
 
@@ -47,14 +49,16 @@ export class Submission {
   private _place(order: ExchangeOrder, asked: Asked = {}): Promise<Ending> {
     const { currency, amount, withdrawAccount, type, network } = order
     let proof: Proof | undefined
+    const page = this._withdrawal.pages.state.currentPage
+    const { withdrawFee } = this._withdrawal.shown
     return place({
       wish: ['withdraw', amount, currency, type ?? network, withdrawAccount].join(' '),
       about: { withdrawal: order } satisfies Unfinished,
-      isRepeatable: true,
+      repeats: 'booksAgain',
       prepare: async () => {
         proof = await this._prove(order, asked)
-        // What the player has changed since the tap is not sent.
-        return !!proof && wordsOf(orderOf(this._withdrawal)) === wordsOf(order)
+        if (!proof) return 'declined'
+        return this._changeSince(order, page) ?? (await this._changeOfFee(order, page, withdrawFee)) ?? true
       },
       send: async () =>
         recordOf(await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof })), order),
@@ -69,6 +73,23 @@ export class Submission {
         if (proof?.code && isWrongCode(error)) return this._place(order, { ...asked, isSent: true })
       },
     })
+  }
+
+  /** Nobody wants a withdrawal that he has left, or that says something else by now. */
+  private _changeSince(order: ExchangeOrder, page: CurrentPageEnum) {
+    const { isOpen, currentPage } = this._withdrawal.pages.state
+    if (!isOpen || currentPage !== page) return 'order_left'
+    return wordsOf(orderOf(this._withdrawal)) === wordsOf(order) ? undefined : 'order_changed'
+  }
+
+  /** Another phone may have used up what was free, and methods close. */
+  private async _changeOfFee(order: ExchangeOrder, page: CurrentPageEnum, fee: string) {
+    const { shown } = this._withdrawal
+    const costs = await fetchCosts(shown)
+    const change = this._changeSince(order, page)
+    if (change) return change
+    Object.assign(shown, costs)
+    return this._changeSince(order, page) ?? (shown.withdrawFee === fee ? undefined : 'order_fee_changed')
   }
 
   /** Who may not withdraw yet, or doesn't want to, proves nothing. */

@@ -1,15 +1,15 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { dataIn } from '@/network/data_of'
 import { insist } from '@/network/insist'
 import { asksIdentity } from '../identity_check'
 import { logFailure } from '../log_failure'
-import type { WithdrawalSide } from './withdrawal_side'
+import { monthQuota, type WithdrawalSide } from './withdrawal_side'
 import type { WithdrawalState } from './withdrawal_state'
 
 /** Whether the player has yet to hand in the level-1 identity check. */
 async function isIdentityMissing() {
-  const { data } = await UserRepository.getKYCINFOByLevel(1)
-  const { auditStatus } = (data.data ?? {}) as { auditStatus?: number }
+  const { auditStatus } = dataIn(await UserRepository.getKYCINFOByLevel(1), {}) as { auditStatus?: number }
   return auditStatus !== 0 && auditStatus !== 1
 }
 
@@ -23,21 +23,21 @@ async function orKnown<T>(known: T, ask: () => Promise<T>) {
   }
 }
 
-/** All that a withdrawal form needs to know about its currency. */
-export async function fetchTerms(
-  { currency, isCrypto, adjustEndTime: knownEnd }: WithdrawalSide,
-  known: WithdrawalState,
-) {
-  const [
-    cashConfigList,
-    walletConfigFee,
-    playerExchangeList,
-    withdrawBankList,
-    needKycForWithdraw,
-    adjustEndTime,
-  ] = await Promise.all([
+/** What can be withdrawn, and what that costs. */
+export async function fetchCosts({ currency, isCrypto, purse }: WithdrawalSide) {
+  const [cashConfigList, walletConfigFee] = await Promise.all([
     insist(() => WalletRepository.getCashConfigFiat(currency)),
     insist(() => WalletRepository.cashConfigFee(currency, isCrypto ? currency : null)),
+  ])
+  if (monthQuota(walletConfigFee, purse) === null) await purse.loadRates()
+  return { cashConfigList, walletConfigFee }
+}
+
+/** All that a withdrawal form needs to know about its currency. */
+export async function fetchTerms(side: WithdrawalSide, known: WithdrawalState) {
+  const { currency, isCrypto, adjustEndTime: knownEnd } = side
+  const [costs, playerExchangeList, withdrawBankList, needKycForWithdraw, adjustEndTime] = await Promise.all([
+    fetchCosts(side),
     orKnown(known.playerExchangeList, () => WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2)),
     isCrypto ? null : orKnown(known.withdrawBankList, () => WalletRepository.postListExchangeBank(currency)),
     !isCrypto && asksIdentity(currency) && orKnown(known.needKycForWithdraw, isIdentityMissing),
@@ -46,6 +46,8 @@ export async function fetchTerms(
       return isCrypto ? cryptoEndTime : fiatEndTime
     }),
   ])
-  const side = { cashConfigList, walletConfigFee, adjustEndTime }
-  return { side, state: { playerExchangeList, withdrawBankList, needKycForWithdraw } }
+  return {
+    side: { ...costs, adjustEndTime },
+    state: { playerExchangeList, withdrawBankList, needKycForWithdraw },
+  }
 }

@@ -3,11 +3,19 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { SubFiatTypeBean, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
+import {
+  CashfeeList,
+  ConfigVipRewardVO,
+  LevelList,
+  SubFiatTypeBean,
+  WalletConfigFee,
+  WithdrawBankBean,
+} from '@/api/wallet/withdraw_bean'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
-import { resetPlayer } from '@/session/session'
+import { HallPlatformBean } from '@/session/hall_platform_bean'
+import { resetPlayer, session } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
 import { orderOf, problemIn } from './order'
@@ -92,6 +100,20 @@ test('nobody is told that he has too little while nobody knows what he has', asy
   expect([withdrawal.isLoading, withdrawal.isReady, withdrawal.shown.block]).toEqual([false, true, null])
 })
 
+test('a page without balances waits for them, and opens no wallet that another one should have been', async () => {
+  const { state } = pages.wallet
+  pages.close()
+  Object.assign(state, { walletList: [], selectedCurrency: 'usdt', selectedCurrencyType: 1 })
+  session.site = new HallPlatformBean({ areaCurrency: 'EUR' })
+  vi.mocked(WalletRepository.getWalletInfo).mockRejectedValueOnce(new Error('refused'))
+  pages.open()
+  await settled()
+  expect([pages.currency, state.walletFailed]).toEqual(['', true])
+  await pages.wallet.getWalletInfo()
+  await settled()
+  expect(pages.currency).toBe('PHP')
+})
+
 test('a coin with 18 digits loses none of them', async () => {
   await show(withdraw_crypto)
   const { state } = pages.withdrawal
@@ -142,6 +164,56 @@ test('euros need the identity check first, unless it is on its way', async () =>
   check.mockResolvedValue(answer({ auditStatus: 1 }))
   await pages.withdrawal.load()
   expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)
+  // A refusal tells nothing.
+  check.mockResolvedValue(new ResponseModel(200, { code: 500, message: 'busy' }))
+  await pages.withdrawal.load()
+  expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)
+})
+
+test('accounts that come late fill an empty form, and leave alone what was typed', async () => {
+  const { withdrawal } = pages
+  const list = vi.mocked(WalletRepository.listPlayerExchange)
+  for (const typed of ['', '0999']) {
+    withdrawal.resetAndInitData()
+    list.mockRejectedValueOnce(new Error('refused'))
+    await withdrawal.load()
+    const { commonAccountController: account } = withdrawal.state.account
+    expect(account.text).toBe('')
+    account.text = typed
+    await withdrawal.load()
+    expect(account.text).toBe(typed || '0917')
+  }
+})
+
+test('without the rates there is no form that would tell a fee nobody takes', async () => {
+  const { withdrawal, wallet } = pages
+  const level = new LevelList({
+    monthCashLimit: '100',
+    cashFeeList: [new CashfeeList({ currency: 'PHP', cashFee: '10' })],
+  })
+  vi.mocked(WalletRepository.cashConfigFee).mockImplementation(
+    async () =>
+      new WalletConfigFee({
+        dayCashCount: 5,
+        remainingWithdrawalsNumber: 2,
+        configVipRewardVO: new ConfigVipRewardVO({ cashFreeType: 1, levelList: [level] }),
+      }),
+  )
+  const shown = () => [withdrawal.isReady, withdrawal.shown.maxAmount]
+  const load = async (siteCurrency: string) => {
+    session.site = new HallPlatformBean({ currency: siteCurrency })
+    withdrawal.resetAndInitData()
+    await withdrawal.load()
+    return shown()
+  }
+  wallet.rates.state.currencyRatioList = []
+  const rates = vi.mocked(WalletRepository.getCurrencyRatioList)
+  const answer = rates.getMockImplementation()!
+  rates.mockRejectedValue(new Error('refused'))
+  expect(await load('PHP')).toEqual([true, '100'])
+  expect((await load('USDT'))[0]).toBe(false)
+  rates.mockImplementation(answer)
+  expect(await load('USDT')).toEqual([true, '5000'])
 })
 
 test('without an answer a form that shows stays; where there is none yet, the pages say why', async () => {
@@ -233,7 +305,7 @@ test('another player finds nothing of the one before', async () => {
   resetPlayer()
   await nextTick()
   expect(pages.state.isOpen).toBe(false)
-  expect(pages.withdrawal.state.playerExchangeList).toEqual([])
+  expect(pages.withdrawal.state.playerExchangeList).toBeNull()
   expect(pages.withdrawal.state.account.commonAccountController.text).toBe('')
   expect(pages.withdrawal.state.fiat).toMatchObject({ cashConfigList: [], amountController: { text: '' } })
 })

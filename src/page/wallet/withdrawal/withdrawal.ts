@@ -9,7 +9,7 @@ import { logFailure } from '../log_failure'
 import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
 import { AccountForm } from './account_form'
-import { accountRows, begunWith, type Choices, dropGone, fillAccount } from './account_rows'
+import { accountRows, begunWith, type Choices, dropGone, fillAccount, isBlank } from './account_rows'
 import { Submission } from './submission'
 import { fetchTerms } from './terms'
 import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
@@ -76,6 +76,7 @@ export class Withdrawal extends Controller {
         return session.site.currency ?? ''
       },
       exchange: (from, to, amount) => pages.wallet.rates.exchange(from, to, amount),
+      loadRates: () => pages.wallet.rates.load(),
     }
   }
 
@@ -114,7 +115,7 @@ export class Withdrawal extends Controller {
   resetAndInitData() {
     Object.assign(this.state, new WithdrawalInputs())
     for (const side of [this.state.fiat, this.state.crypto])
-      Object.assign(side, new SideInputs(side.isCrypto))
+      Object.assign(side, new SideInputs(side.isCrypto, side.purse))
   }
 
   /** Asks anew for all that the form that shows needs. It runs by itself when page, currency or transfer change. */
@@ -127,10 +128,13 @@ export class Withdrawal extends Controller {
     void this.pages.wallet.rates.getCurrencyRatioList()
     try {
       await this._newest(fetchTerms(shown, state), (terms) => {
+        const lackedAccounts = !state.playerExchangeList
         Object.assign(state, terms.state)
         Object.assign(shown, terms.side, { cashConfigLoading: false })
-        if (isBegun) this._dropGone()
-        else if (shown.cashConfigList.length) this._begin()
+        if (isBegun) {
+          this._dropGone()
+          if (lackedAccounts) this._fillLate()
+        } else if (shown.cashConfigList.length) this._begin()
       })
     } catch (error) {
       if (isBegun) return logFailure(error)
@@ -167,7 +171,7 @@ export class Withdrawal extends Controller {
 
   private get _savedAccounts(): ExchangeVOList[] {
     const { currency } = this.shown
-    return this.state.playerExchangeList
+    return (this.state.playerExchangeList ?? [])
       .flatMap(({ exchangeVOList }) => exchangeVOList ?? [])
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
@@ -191,10 +195,10 @@ export class Withdrawal extends Controller {
     const { withdrawBankList, keyTypes } = this.state
     return {
       bank: (withdrawBankList ?? []).map(({ bankTitle, name }) => ({
-        name: bankTitle ?? '',
+        value: bankTitle ?? '',
         label: name ?? bankTitle ?? '',
       })),
-      keyType: keyTypes.map((name) => ({ name, label: name })),
+      keyType: keyTypes.map((type) => ({ value: type, label: type })),
     }
   }
 
@@ -214,6 +218,16 @@ export class Withdrawal extends Controller {
     state.account = state.accounts[id] ??= begunWith(state.account, rows, choices)
     if (isNew && savedAccount) fillAccount(rows, state.account, savedAccount)
     dropGone(rows, state.account, choices)
+  }
+
+  /** The accounts have come after the form: they fill what the player has left empty. */
+  private _fillLate() {
+    const { state, shown, savedAccount, _rows: rows, choices } = this
+    if (!savedAccount) return
+    if (!shown.isCrypto) {
+      if (isBlank(rows, state.account, choices)) fillAccount(rows, state.account, savedAccount)
+    } else if (!state.cryptoAddressController.text && state.network === state.cryptoNetworks[0])
+      this._fillAddress()
   }
 
   private _fillAddress() {

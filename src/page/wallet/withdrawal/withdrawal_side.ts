@@ -1,5 +1,6 @@
 import { type CashExchangeLIst, type SubFiatTypeBean, WalletConfigFee } from '@/api/wallet/withdraw_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
+import { money } from '@/common/amounts/money'
 import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { AmountField } from '@/common/inputs/amount_field'
@@ -22,7 +23,17 @@ export interface Purse {
   readonly balance: string
   /** The site's base currency. */
   readonly siteCurrency: string
-  exchange(from: string, to: string, amount: Amount): Amount
+  /** `null` while a rate is missing. */
+  exchange(from: string, to: string, amount: Amount): string | null
+  loadRates(): Promise<unknown>
+}
+
+/** What can be withdrawn a month without a fee, in the currency that it is counted in; `null` while a rate is missing. */
+export function monthQuota(config: WalletConfigFee, purse: Purse): string | null {
+  const currency = quotaCurrencyOf(config)
+  const limit = monthLimitOf(config)
+  const isOffered = config.configVipRewardVO?.cashFreeType === 1 && currency && money(limit).gt(0)
+  return isOffered ? purse.exchange(purse.siteCurrency, currency, limit) : '0'
 }
 
 /** What the player chooses and types. */
@@ -31,9 +42,15 @@ export class SideInputs extends State {
   methodId: Id | null = null
   /** The currency that the player would rather be paid in; empty until one is chosen. */
   selectedCurrencyExchange = ''
-  readonly amountController = new AmountField(() => this.decimals)
+  readonly amountController = new AmountField(
+    () => this.purse.currency,
+    () => this.decimals,
+  )
 
-  constructor(readonly isCrypto: boolean) {
+  constructor(
+    readonly isCrypto: boolean,
+    readonly purse: Purse,
+  ) {
     super()
   }
 
@@ -57,18 +74,11 @@ export class WithdrawalSide extends SideInputs {
   /** When the maintenance ends for which the form gives way to a notice. */
   adjustEndTime: number | null = null
 
-  constructor(
-    isCrypto: boolean,
-    private readonly _purse: Purse,
-  ) {
-    super(isCrypto)
-  }
-
   get currency() {
-    return this._purse.currency
+    return this.purse.currency
   }
   get balance() {
-    return this._purse.balance
+    return this.purse.balance
   }
 
   /** There is nothing to show: no answer, or one without a way to withdraw. */
@@ -142,10 +152,8 @@ export class WithdrawalSide extends SideInputs {
   }
   /** What can still be withdrawn without a fee. */
   get maxAmount(): string {
-    const config = this.walletConfigFee
-    const { siteCurrency } = this._purse
-    const monthLimit = this._purse.exchange(siteCurrency, quotaCurrencyOf(config), monthLimitOf(config))
-    return freeQuota(config, monthLimit)
+    // The form waits for the rates: a currency that has none then is not free.
+    return freeQuota(this.walletConfigFee, monthQuota(this.walletConfigFee, this.purse) ?? '0')
   }
   private get _tariff() {
     const { isCrypto, walletConfigFee: config, maxAmount } = this
@@ -160,15 +168,15 @@ export class WithdrawalSide extends SideInputs {
   }
   /** Of the typed amount. */
   get withdrawFee(): string {
-    return shownFee(this._tariff, this.amountController.text)
+    return shownFee(this._tariff, this.amountController.amount)
   }
 
   // The typed amount
 
   /** Which limit it breaks. */
   get brokenLimit(): 'min' | 'max' | null {
-    const { text } = this.amountController
-    return text ? brokenLimit(text, this.singleLimitMoneyMin, this.maximumValue) : null
+    const { amount } = this.amountController
+    return amount ? brokenLimit(amount, this.singleLimitMoneyMin, this.maximumValue) : null
   }
   /** 0 wrong, 2 at rest, 4 being typed. */
   get amountState(): 0 | 2 | 4 {

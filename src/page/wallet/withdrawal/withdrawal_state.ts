@@ -39,6 +39,8 @@ export class WithdrawalInputs extends State {
   readonly networkController = new FormField()
   /** Those of the currency; `null` while nobody knows them. */
   withdrawBankList: WithdrawBankBean[] | null = null
+  /** The accounts that the player has used before with it; `null` likewise. */
+  playerExchangeList: ListPlayerExchange[] | null = null
 }
 
 export class WithdrawalState extends WithdrawalInputs {
@@ -50,8 +52,6 @@ export class WithdrawalState extends WithdrawalInputs {
   readonly fiat: WithdrawalSide
   readonly crypto: WithdrawalSide
 
-  /** The accounts that the player has used before, for the currency that shows. */
-  playerExchangeList: ListPlayerExchange[] = []
   /** Which verification the server asks for. */
   checkExchangeBeforeBean = new CheckExchangeBefore()
 

@@ -41,11 +41,15 @@ test('only the site learns who the player is', async () => {
   open('https://kelvo.test/jackpot?a=1')
   open('https://elsewhere.test/?a=1')
   await fire('login')
+  session.user = UserModel.fromJson({ token: 'other' })
+  await fire('login')
   const about = { Sourcetype: 'Android', Tid: '10', Language: 'en' }
   expect(load.mock.calls).toEqual([
     ['https://kelvo.test/jackpot?a=1', { ...about, Token: 'secret' }],
     ['https://elsewhere.test/?a=1', about],
     ['https://kelvo.test/jackpot?a=1&token=secret', { ...about, Token: 'secret' }],
+    ['https://elsewhere.test/?a=1', about],
+    ['https://kelvo.test/jackpot?a=1&token=other', { ...about, Token: 'other' }],
     ['https://elsewhere.test/?a=1', about],
   ])
 })

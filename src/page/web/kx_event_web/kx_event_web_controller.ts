@@ -6,7 +6,7 @@ import { type Layer, navigator } from '@/kernel/navigator'
 import { jackpotShareTap } from '@/page/chat/share/chat_bottom_share'
 import { type Headers, WebView } from '@/platform/web_view'
 import { session } from '@/session/session'
-import { isOnSite, pageAddress } from '../page_address'
+import { isOnSite, pageAddress, withoutValues } from '../page_address'
 import { WebPageController } from '../web_page_controller'
 
 declare module '@/kernel/locator' {
@@ -112,7 +112,8 @@ export class KxEventWebController extends WebPageController {
   }
 
   private _loggedIn() {
-    if (isOnSite(pageAddress(this.url))) this.url += `&token=${session.user.token}`
+    if (isOnSite(pageAddress(this.url)))
+      this.url = `${withoutValues(this.url, ['token'])}&token=${session.user.token}`
     this.loadRequest()
   }
 }

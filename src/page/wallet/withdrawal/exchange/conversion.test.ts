@@ -22,9 +22,10 @@ test.each([
   ['123456789012345678.12', 'PHP', 'USD', '0', '0', '61728394506172839.06'],
   ['5', 'PHP', 'USD', '10', '1', '0'],
   ['0.01', 'PHP', 'BTC', '0', '0', '0'],
-  ['1000', 'PHP', 'KHR', '0', '0', '0'],
-  ['1000', 'PHP', 'USD', '', '1', '0'],
-  ['1000', 'PHP', 'USD', '0', null, '0'],
+  ['1000', 'PHP', 'KHR', '0', '0', null],
+  ['0', 'PHP', 'KHR', '0', '0', null],
+  ['1000', 'PHP', 'USD', '', '1', null],
+  ['1000', 'PHP', 'USD', '0', null, null],
 ])('%s %s in %s for a fee of %s and %s % is %s', (source, from, to, fee, ratio, target) => {
   expect(inWallet(becomes(source, conversion(from, to, fee, ratio)), isCrypto(to))).toBe(target)
 })
@@ -43,18 +44,19 @@ test('what is paid for a typed amount brings at least that amount', () => {
     const toDollars = { ...conversion('PHP', 'USD', '3.33', '0.7'), exchange: exactAtOddRate }
     const price = priceInWallet(target, toDollars, false)
     expect(price).toMatch(/^\d+(\.\d\d)?$/)
-    expect(Number(becomes(price, toDollars))).toBeGreaterThanOrEqual(Number(target))
+    expect(Number(becomes(price!, toDollars))).toBeGreaterThanOrEqual(Number(target))
   }
 })
 
-test('rates that move while the form is filled in move what can be withdrawn', () => {
-  let rate = '2'
+test('rates and balances that move while the form is filled in move what can be withdrawn', () => {
+  let [rate, balance] = ['2', '20']
   const moving = { ...conversion('PHP', 'USD', '0', '0'), exchange: () => exactExchange('1000', '1', rate) }
-  const target = new CashExchangeLIst({ exchangeCurrency: 'USD', exchangeAmount: '20', type: 2 })
-  const transfer = transferOf('1000', target, moving)
+  const transfer = transferOf('1000', 2, moving, () => balance)
   expect(transfer).toMatchObject({ money_right: '500', balanceAfterExchange: '520' })
-  rate = '2.5'
-  expect(transfer).toMatchObject({ money_right: '400', balanceAfterExchange: '420' })
+  ;[rate, balance] = ['2.5', '0']
+  expect(transfer).toMatchObject({ money_right: '400', balanceAfterExchange: '400' })
+  rate = ''
+  expect(transfer.money_right).toBe('400')
 })
 
 test('of two methods that pay out the same currency the later one tells the fee', () => {

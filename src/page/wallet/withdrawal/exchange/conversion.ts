@@ -15,8 +15,8 @@ export interface Conversion {
   fee: string | null
   /** In percent. */
   feeRatio: string | null
-  /** By the rates alone; 0 while one is missing. */
-  exchange: (from: string, to: string, amount: Amount) => string
+  /** By the rates alone; `null` while one is missing. */
+  exchange: (from: string, to: string, amount: Amount) => string | null
 }
 
 /** The fees of a target; of several methods that offer it, the last one's. */
@@ -27,7 +27,6 @@ export function feesOf(methods: readonly SubFiatTypeBean[], target?: CashExchang
   return { fee, feeRatio }
 }
 
-/** An unknown fee promises nothing. */
 const pricesOf = ({ fee, feeRatio }: Conversion) => {
   try {
     return {
@@ -41,49 +40,59 @@ const pricesOf = ({ fee, feeRatio }: Conversion) => {
   }
 }
 
-/** What an amount becomes. */
-export function becomes(source: Amount, conversion: Conversion): string {
+/** What an amount becomes; `null` while a rate or the fee is unknown. */
+export function becomes(source: Amount, conversion: Conversion): string | null {
   const prices = pricesOf(conversion)
-  const rest = prices && money(source).minus(prices.single).div(prices.factor)
-  return rest?.gt(0) ? conversion.exchange(conversion.from, conversion.to, amountText(rest)) : '0'
+  if (!prices) return null
+  const rest = money(source).minus(prices.single).div(prices.factor)
+  return conversion.exchange(conversion.from, conversion.to, rest.gt(0) ? amountText(rest) : '0')
 }
 
-/** What has to be given for an amount. */
-export function costs(target: Amount, conversion: Conversion): string {
+/** What has to be given for an amount; `null` likewise. */
+export function costs(target: Amount, conversion: Conversion): string | null {
   const prices = pricesOf(conversion)
-  const worth = money(conversion.exchange(conversion.to, conversion.from, target))
-  return prices && worth.gt(0) ? amountText(worth.times(prices.factor).plus(prices.single)) : '0'
+  const worth = conversion.exchange(conversion.to, conversion.from, target)
+  if (!prices || worth === null) return null
+  return money(worth).gt(0) ? amountText(money(worth).times(prices.factor).plus(prices.single)) : '0'
 }
 
 /** As a wallet of its kind can hold it. */
-export function inWallet(amount: string, isCrypto: boolean): string {
+export function inWallet(amount: string | null, isCrypto: boolean): string | null {
+  if (amount === null) return null
   const text = (isCrypto ? KxFormatUtil.formatAmountMax8 : KxFormatUtil.formatAmountZero)(amount)
   return money(text).isZero() ? '0' : text
 }
 
 /** The same for what an amount costs. Rounded, it may bring a trifle less than was asked for: then it is one unit more. */
-export function priceInWallet(target: string, conversion: Conversion, isCrypto: boolean): string {
+export function priceInWallet(target: string, conversion: Conversion, isCrypto: boolean): string | null {
   const price = inWallet(costs(target, conversion), isCrypto)
+  if (price === null || price === '0') return price
   const isEnough = money(becomes(price, conversion)).gte(money(target))
-  return isEnough || price === '0' ? price : amountText(money(price).plus(isCrypto ? '0.00000001' : '0.01'))
+  return isEnough ? price : amountText(money(price).plus(isCrypto ? '0.00000001' : '0.01'))
 }
 
-/** The player is paid out of what an amount becomes. Rates move on while he fills in the form, and so does this. */
+/**
+ * The player is paid out of what an amount becomes, and of what the other wallet holds already. Both move on while he
+ * fills in the form, and so does this.
+ */
 export function transferOf(
   money_left: string,
-  { type, exchangeAmount }: CashExchangeLIst,
+  type: number | null,
   conversion: Conversion,
+  balance: () => string,
 ): Transfer {
+  let known = '0'
   return {
     coin_left: conversion.from,
     money_left,
     coin_right: conversion.to,
     get money_right() {
-      return inWallet(becomes(money_left, conversion), type === CurrencyKind.crypto)
+      // Newer rates may lack one that was there.
+      return (known = inWallet(becomes(money_left, conversion), type === CurrencyKind.crypto) ?? known)
     },
     selectedCurrencyExchangeType: type ?? 0,
     get balanceAfterExchange() {
-      return exactSum(this.money_right, exchangeAmount ?? '0')
+      return exactSum(this.money_right, balance())
     },
   }
 }

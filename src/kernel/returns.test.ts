@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Controller } from './controller'
+import { locator } from './locator'
+import { type Layer, navigator } from './navigator'
+import { returned } from './returns'
+
+const line = vi.hoisted(() => ({ connection: 'wifi' }))
+vi.mock('@/platform/connectivity', () => ({ connections: async () => [line.connection] }))
+
+let asked: string[] = []
+class Page extends Controller {
+  constructor(private readonly _name: string) {
+    super()
+  }
+  override onReturn() {
+    asked.push(this._name)
+  }
+}
+const open = (name: string, owner?: Layer) =>
+  locator.put(name as never, () => new Page(name) as never, '', owner)
+const page = (name: string) => {
+  const { layer } = navigator.to({})
+  open(name, layer)
+  return layer
+}
+
+beforeEach(() => {
+  open('whole run')
+  page('root')
+})
+afterEach(() => {
+  for (const layer of [...navigator.layers]) navigator.remove(layer)
+  locator.clear()
+  line.connection = 'wifi'
+})
+
+test('whoever shows the page that is on top asks anew, once there is a line', async () => {
+  const wallet = page('wallet')
+  const { layer: dialog } = navigator.dialog({})
+  open('dialog', dialog)
+  asked = []
+  await returned()
+  expect(asked).toEqual(['wallet', 'dialog'])
+
+  asked = []
+  line.connection = 'none'
+  await returned()
+  expect(asked).toEqual([])
+
+  line.connection = 'wifi'
+  dialog.close()
+  wallet.close()
+  await vi.waitFor(() => expect(asked).toEqual(['whole run', 'root']))
+})
