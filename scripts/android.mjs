@@ -11,20 +11,21 @@ const end = (text) => {
 const edit = (file, change) => writeFileSync(file, change(readFileSync(file, 'utf8')))
 
 /**
- * The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere, and
- * OutsidePagesPlugin may take part where it is made.
+ * The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere, a page that
+ * breaks it doesn't end the app, and OutsidePagesPlugin may take part where it is made.
  */
 function adaptWebView(folder) {
   for (const name of readdirSync(folder))
     edit(`${folder}/${name}`, (source) =>
       source
         .replace('import android.util.Log;\n', '')
+        .replaceAll('new WebViewClient()', 'new LastingClient()')
         .replaceAll(
           'private WebViewDialog createManagedDialog',
           'protected WebViewDialog createManagedDialog',
         ),
     )
-  cpSync('scripts/silent/Log.java', `${folder}/Log.java`)
+  cpSync('scripts/in_app_browser', folder, { recursive: true })
 }
 
 /** Plug-ins that are older than Capacitor are made for an older Gradle. Here they say it as its own do. */
@@ -79,12 +80,12 @@ for (const [name, value] of Object.entries(values))
     build.replace(new RegExp(`^( *${name}) .*`, 'm'), `$1 ${value}`),
   )
 
-// Gradle takes the same one.
+// Gradle takes the same one; the plug-ins are made for this version alone.
 const java = process.env.JAVA_HOME ? `${process.env.JAVA_HOME}/bin/java` : 'java'
-const [, jdk = 0] = /version "(\d+)/.exec(spawnSync(java, ['-version'], { encoding: 'utf8' }).stderr) ?? []
+const [, jdk] = /version "(\d+)/.exec(spawnSync(java, ['-version'], { encoding: 'utf8' }).stderr) ?? []
 const missing = [
   !process.env.ANDROID_HOME && !process.env.ANDROID_SDK_ROOT && 'the Android SDK (ANDROID_HOME)',
-  jdk < 21 && 'a JDK, version 21 or later',
+  jdk !== '21' && 'the JDK 21',
 ].filter(Boolean)
 if (missing.length)
   end(`The native project is ready in android/. To build the package, install ${missing.join(' and ')}.`)

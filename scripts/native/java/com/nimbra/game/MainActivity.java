@@ -3,9 +3,12 @@ package com.nimbra.game;
 import android.content.Intent;
 import android.os.Bundle;
 import android.webkit.CookieManager;
+import android.webkit.RenderProcessGoneDetail;
+import android.webkit.WebView;
 import androidx.activity.EdgeToEdge;
 import androidx.appcompat.app.AppCompatDelegate;
 import com.getcapacitor.BridgeActivity;
+import com.getcapacitor.WebViewListener;
 import javax.net.ssl.HttpsURLConnection;
 
 public class MainActivity extends BridgeActivity {
@@ -23,7 +26,25 @@ public class MainActivity extends BridgeActivity {
         initialPlugins.add(OutsidePagesPlugin.class);
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
-        // Games are pages of their makers in a frame, and lose the player without their cookies.
-        if (getBridge() != null) CookieManager.getInstance().setAcceptThirdPartyCookies(getBridge().getWebView(), true);
+        if (getBridge() != null) letGamesRun(getBridge().getWebView());
+    }
+
+    /** They are pages of their makers in a frame. */
+    private void letGamesRun(WebView app) {
+        // They lose the player without their cookies.
+        CookieManager.getInstance().setAcceptThirdPartyCookies(app, true);
+        // By itself the web view would open new windows in the app's own place, where no frame may lead.
+        app.getSettings().setSupportMultipleWindows(true);
+        app.setWebChromeClient(new NewWindows(getBridge()));
+        getBridge().addWebViewListener(
+            new WebViewListener() {
+                // One that breaks the web view would end the app without a word.
+                @Override
+                public boolean onRenderProcessGone(WebView view, RenderProcessGoneDetail detail) {
+                    recreate();
+                    return true;
+                }
+            }
+        );
     }
 }

@@ -1,0 +1,14 @@
+package ee.forgr.capacitor_inappbrowser;
+
+import android.webkit.RenderProcessGoneDetail;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+
+/** All web views share one process. When it has gone, one that doesn't answer would end the app; MainActivity begins anew. */
+class LastingClient extends WebViewClient {
+
+    @Override
+    public boolean onRenderProcessGone(WebView view, RenderProcessGoneDetail detail) {
+        return true;
+    }
+}

@@ -1,0 +1,48 @@
+package com.nimbra.game;
+
+import android.os.Message;
+import android.webkit.RenderProcessGoneDetail;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+import com.getcapacitor.Bridge;
+import com.getcapacitor.BridgeWebChromeClient;
+import com.getcapacitor.JSObject;
+
+/** Tells the app where a page in a frame, such as a game, wants to open a new window. The native side of launcher.ts. */
+class NewWindows extends BridgeWebChromeClient {
+
+    private final Bridge bridge;
+    /** Only here does Android say where it leads. It is never shown. */
+    private WebView window;
+
+    NewWindows(Bridge bridge) {
+        super(bridge);
+        this.bridge = bridge;
+    }
+
+    @Override
+    public boolean onCreateWindow(WebView view, boolean isDialog, boolean isUserGesture, Message message) {
+        if (!isUserGesture) return false;
+        if (window != null) window.destroy();
+        window = new WebView(view.getContext());
+        window.setWebViewClient(
+            new WebViewClient() {
+                @Override
+                public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
+                    JSObject data = new JSObject().put("url", request.getUrl().toString());
+                    bridge.triggerWindowJSEvent("newWindow", data.toString());
+                    return true;
+                }
+
+                @Override
+                public boolean onRenderProcessGone(WebView view, RenderProcessGoneDetail detail) {
+                    return true;
+                }
+            }
+        );
+        ((WebView.WebViewTransport) message.obj).setWebView(window);
+        message.sendToTarget();
+        return true;
+    }
+}
