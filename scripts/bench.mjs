@@ -121,6 +121,7 @@ tell(
   `on a phone's line: tabs after ${middle('usable').toFixed(0)} ms, first cover after ${middle('cover').toFixed(0)} ms, ${(middle('script') / 1024).toFixed(0)} KB of script and style until then`,
 )
 
+console.log("What follows is measured without a phone's line, unless it says so.")
 const { page, context } = await open()
 await page.evaluate(() => window.__cover)
 await page.waitForTimeout(1500)

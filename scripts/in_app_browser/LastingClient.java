@@ -4,7 +4,7 @@ import android.webkit.RenderProcessGoneDetail;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 
-/** All web views share one process. When it has gone, one that doesn't answer would end the app; MainActivity begins anew. */
+/** All web views share one process. When that is gone, each has to answer, or Android ends the app. MainActivity begins anew. */
 class LastingClient extends WebViewClient {
 
     @Override

@@ -4,5 +4,5 @@ export const afterFrame = (work: () => void) =>
     ? requestAnimationFrame(() => setTimeout(work))
     : setTimeout(work)
 
-/** Runs `work` once what has just been opened or closed moves. The browser moves it on, however long that takes. */
+/** Runs `work` once what was just opened or closed has begun to move. However long it takes, the browser moves that on. */
 export const onceMoving = (work: () => void) => afterFrame(() => afterFrame(work))

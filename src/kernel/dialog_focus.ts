@@ -1,21 +1,21 @@
 import { nextTick } from 'vue'
 
-/** What had the focus whenever something opened above it, the newest last, each with what it stood in up to its layer. */
+/** What had the focus each time something opened, the newest last, and all that it stood in, up to its layer. */
 let trail: HTMLElement[][] = []
 
 function takesFocus(element: HTMLElement) {
   const top = [...document.querySelectorAll('.layer:not(.layer-leave-active)')].at(-1)
   if (!top?.contains(element)) return false
-  // A field's keyboard would come up unasked.
+  // It would bring up the on-screen keyboard unasked.
   if (element.matches('input, textarea, iframe') && matchMedia('(pointer: coarse)').matches) return true
   element.focus({ preventScroll: true })
   return document.activeElement === element
 }
 
 /**
- * Takes the focus away for what opens, and gives what brings it back. The button that was pressed may be gone by then.
- * What it stood in has the focus then, as with the buttons of an open tile; where it went with a drawer, what had opened
- * that.
+ * Takes the focus away for what opens, and gives a function that brings it back. The button that was pressed may be gone
+ * by then. Then what it stood in gets the focus, such as the tile of a game; or, if that went with a drawer, the button
+ * that had opened the drawer.
  */
 export function leaveFocus() {
   // No document in tests of the logic.

@@ -13,7 +13,7 @@ export const setWaitingView = (view: Component) => (whileAway = view)
 
 /**
  * One component for each chunk, so that it is drawn at once when it is opened again. A view that shows one makes it in
- * a plain `script` beside its `script setup`, which runs anew each time.
+ * a plain `script`: a `script setup` runs anew each time.
  */
 export function lazyView(view: Component | LazyView): Component {
   if (typeof view !== 'function') return view

@@ -2,8 +2,8 @@ import { type Directive, watch } from 'vue'
 import { State } from './controller'
 
 /**
- * What the player has just done to a text. Filters need it where the same text means different things: "1,5" that is typed
- * may become "1,500", and "1,5" that is pasted is complete.
+ * What the player has just done to a text. Filters need it where the same text means different things: a typed "1,5" may
+ * become "1,500", a pasted one is complete.
  */
 export interface Edit {
   /** What he has put in: one letter, or all that was pasted. Empty when he has deleted something. */
@@ -23,8 +23,8 @@ export type Filter = (next: string, before: string, edit: Edit) => string | null
 type Input = HTMLInputElement | HTMLTextAreaElement
 
 /**
- * A text being typed: `<input v-field="field" />` shows it and keeps it up to date. It belongs to a state, not to the page,
- * so that what was typed is still there when the player comes back.
+ * A text being typed: `<input v-field="field" />` shows it and keeps it up to date. It belongs to a state, not to the
+ * page: whoever comes back finds what he has typed.
  */
 export class TextField extends State {
   text = ''
@@ -54,8 +54,8 @@ export class TextField extends State {
   }
 
   /**
-   * What the element shows after an edit; usually `text`. Names are kept without a blank at their end, but if it vanished
-   * from the element as well, nobody could type "Maria Cruz".
+   * What the element shows after an edit; usually `text`. Names are kept without the blank at their end. If the element
+   * lost it as well, nobody could type "Maria Cruz".
    */
   shownAfter(typed: string) {
     return typed.trimEnd() === this.text ? typed : this.text
@@ -66,12 +66,12 @@ export class TextField extends State {
   }
 }
 
-/** Puts together what browsers tell in different ways. An event that the phone's autofill makes tells nothing. */
+/** Browsers tell of an edit in different ways, and nothing at all when the phone fills a field in. */
 function editOf(input: Input, { inputType = '', data = null }: Partial<InputEvent> = {}): Edit {
   const isComposed = inputType === 'insertCompositionText'
   const isGone = /^(delete|history)/.test(inputType)
-  // Many keyboards hold back a word until it is complete, and until then report all of it at each letter: "M", "Ma", "Mar".
-  // Only the last letter is new; the whole word would look like a pasted one.
+  // Many keyboards report the whole word at each letter: "M", "Ma", "Mar". Only the last one is new, and the word would
+  // pass for a pasted one.
   const text = isComposed ? (data ?? '').slice(-1) : (data ?? (isGone ? '' : input.value))
   const end = input.selectionStart ?? input.value.length
   return { text, isTyped: isComposed || inputType === 'insertText', at: Math.max(0, end - text.length) }
@@ -86,7 +86,7 @@ function tie(input: Input, field: TextField) {
   let isRefused = false
   const write = (text: string) => {
     if (input.value === text) return
-    // Setting a value throws the caret to its end. It stays before the same letters, wherever the player was typing.
+    // The browser moves the caret to the end of a value that is set. It belongs where the player was typing.
     const fromEnd = input.value.length - (input.selectionStart ?? input.value.length)
     input.value = text
     if (document.activeElement !== input || input.selectionStart === null) return
@@ -94,8 +94,8 @@ function tie(input: Input, field: TextField) {
     input.setSelectionRange(caret, caret)
   }
   const show = () => {
-    // While a keyboard holds back a word, the element keeps what it has: if its value changed now, the keyboard would put the
-    // word in once more, or lose letters. `compositionend` shows what the filter has made of it.
+    // If the value changed in the middle of a word, such keyboards would put the word in twice, or lose letters.
+    // `compositionend` shows what the filter has made of it.
     if (!composing) write(isRefused ? field.text : field.shownAfter(input.value))
   }
   const handlers: Record<string, (event: Event) => void> = {
@@ -122,13 +122,13 @@ function tie(input: Input, field: TextField) {
   const unwatch = watch(() => field.text, show)
   input.value = field.text
   field.element = input
-  // For `vField`, which is told the element only.
+  // `vField` gets only the element, and finds its field here.
   ties.set(input, {
     field,
     untie() {
       for (const [event, handler] of Object.entries(handlers)) input.removeEventListener(event, handler)
       unwatch()
-      // When a page gives way to another with the same field, the new one has tied it already.
+      // A page that follows with the same field has tied it to its own element already.
       if (field.element !== input) return
       field.element = null
       field.leave()

@@ -9,15 +9,15 @@ export interface Doubt {
   first?: number
   /** The keys of what was there before; `null` when nobody could tell. */
   known: string[] | null
-  /** When the player was told that it failed. Should he try again soon, it is looked for all the same. */
+  /** When the player was told that it failed. It may still arrive: should he try again soon, it is looked for first. */
   told?: number
-  /** What a later run of the app can ask after it by. */
+  /** What a later run of the app has to know of it. */
   about?: object
 }
 
-/** Who has been told, and wants the same later, means another order. */
+/** So long after the player was told, the same wish is a new order. */
 const FRESH = 30 * 60_000
-/** However long the line is away, the player hears how it ended. */
+/** However long the line is away, up to a day, the player hears how it ended. */
 const LONGEST = 24 * 60 * 60_000
 
 const isAlive = ({ sent, told }: Doubt) => (told ? Date.now() - told < FRESH : Date.now() - sent < LONGEST)
@@ -55,7 +55,7 @@ export class Doubts {
     return !Object.keys(this._all()).length
   }
 
-  /** What another order has brought is a trace of none of these. */
+  /** What another order has brought must not pass for any of these. */
   exclude(key: unknown) {
     const all = Object.entries(this._all()).map(([wish, doubt]): [string, Doubt] => [
       wish,

@@ -90,7 +90,7 @@ test('what nobody knows is settled and told when there is a line again', async (
     throw LOST
   })
   expect(await ended(place(bonus), 10_000)).toBe('unknown')
-  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  await vi.advanceTimersByTimeAsync(40 * 60_000)
   expect(told).toEqual(['order_unknown'])
 
   isOnline = true
@@ -185,6 +185,22 @@ test('where the server won’t tell, the player is sent to see for himself, and 
   account.look.mockResolvedValue(null as never)
   expect(await ended(place(account), 100_000)).toBe('untold')
   expect([told, account.look.mock.calls.length]).toEqual([['order_untold'], 1])
+})
+
+test('a refusal of the second try tells nothing where the server won’t say whether the first was done', async () => {
+  const account = { ...order(LOST, old), known: [] }
+  account.look.mockResolvedValue(null as never)
+  await ended(place(account))
+  account.send.mockRejectedValue(new NotSuccessException(500, 'In use'))
+  expect([await ended(place(account)), told]).toEqual(['untold', ['order_untold', 'order_untold']])
+})
+
+test('an answer without an amount is not told with that of an older one', async () => {
+  const bonus = order('', old, old, both)
+  const send = async (booked: () => Promise<string | undefined>) => (await booked()) ?? 'of some amount'
+  await place({ ...bonus, send })
+  await place({ ...bonus, send, known: ['1'] })
+  expect(told).toEqual(['now: of some amount', 'now: bonus 2'])
 })
 
 test('what came too late for the first try is no refusal of the second', async () => {

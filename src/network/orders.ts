@@ -13,14 +13,14 @@ export interface Trace<T> {
   /** Its number, or whatever tells it from others of its kind. */
   key: unknown
   /**
-   * When the server booked it: that alone tells it from older ones when the look before the sending has failed. "own"
-   * where it can be of this order only, such as a prize that has an id.
+   * When the server booked it. If the look before the sending has failed, nothing else tells it from older ones. "own"
+   * where it can only be this order's, as with a prize that has an id.
    */
   time: number | 'own'
   result: T
 }
 
-/** Of something that holds or doesn't, and nobody but this order brings about. */
+/** For orders that only change a state, such as ignoring a player: if it is as wanted, the order has worked. */
 export const traceIf = (isThere: boolean): Trace<undefined>[] =>
   isThere ? [{ key: '', time: 'own', result: undefined }] : []
 
@@ -37,16 +37,13 @@ export interface Order<T> {
   name?: () => string
   /** What a later run of the app has to know of it; of money, for `follow`, how to look for it. */
   about?: object
-  /**
-   * What has to be asked before it may go out. Gives `true`, or tells why nothing was sent. Fails with why the server
-   * says no.
-   */
+  /** What has to be asked before it may go out. Gives `true`, or why nothing was sent; fails when the server says no. */
   prepare?: () => Promise<true | Unsent>
   /** `booked` gives what it has left on the server: for answers that don't tell what they have brought. */
   send: (booked: () => Promise<T | undefined>) => Promise<T>
   /**
-   * All that looks like it, as the server writes it. What was there before is not it. `null` when the server won't tell
-   * this way, as when it wants a puzzle solved before a login: then the player is sent to see for himself.
+   * All that looks like it on the server, the newest first; `place` sorts out what was there before. `null` when the
+   * server won't tell, as when it wants a puzzle solved before a login: then the player is sent to see for himself.
    */
   look: () => Promise<Trace<T>[] | null>
   /** The keys of what was there before, where the caller can tell. */
@@ -59,13 +56,16 @@ export interface Order<T> {
    */
   repeats: 'booksAgain' | 'once'
   /**
-   * Tells which trace an answer speaks of, where the server takes an equal order that follows at once for the first one
-   * sent again: it says yes, and nothing moves. "unsaid" when the answer names none.
+   * Of some orders the server takes an equal one that follows at once for the same: it says yes, and nothing moves.
+   * This tells which trace an answer is about, so that it shows; "unsaid" when the answer names none.
    */
   keyOf?: ((result: T) => unknown) | 'unsaid'
   /** Tells the player what it has brought; runs once, whenever that turns out. */
   done: (result: T, when: When) => unknown
-  /** Tells why the server has said no; without it, in the server's words. Who tries once more gives how that ended. */
+  /**
+   * Tells the player why the server has said no; without it, he reads the server's words. If it places the order once
+   * more, it gives how that ended.
+   */
   refused?: (error: unknown) => Promise<Ending | void> | void
 }
 
@@ -80,7 +80,11 @@ type End<T> =
   | { is: 'refused'; error: unknown }
   | { is: 'unsent'; why?: TextKey }
   | { is: 'unbooked' | 'unknown' | 'untold' | 'declined' | 'dropped' }
-/** "dropped": the player has left, or the same is on its way. Of all others he knows. */
+/**
+ * "unsent": it never went out. "unbooked": the server shows nothing of it. "unknown": that can't be told yet, and the
+ * player hears later. "untold": the server won't tell. "dropped": he has left, or the same is on its way. Only then he
+ * hasn't heard of the end.
+ */
 export type Ending = End<unknown>['is']
 
 const PAUSE = 2000
@@ -88,22 +92,24 @@ const LOOKS = 3
 /** As long as a player may be kept from doing anything else, with a line and without. */
 const PATIENCE = 20_000
 const PATIENCE_OFFLINE = 5000
-/** A slow server may still book what it was sent so long ago, though the line has been cut or a gateway has given up. */
+/** So long after the sending, a slow server may still book an order, though the line was cut or a gateway gave up. */
 const AT_WORK = 60_000
 /** How seldom it is asked then, and how seldom a server in trouble. */
 const LONGEST_PAUSE = 10_000
 const LONGEST_PAUSE_IN_TROUBLE = 30_000
-/** Who taps again so soon has a nervous finger. */
+/** A second tap so soon after the first asks for no answer. */
 const DOUBLE_TAP = 1000
+/** Until the player has seen what he is told. */
+const DRAWN = 3000
 
 const pause = (time = PAUSE) => new Promise((done) => setTimeout(done, time))
 const isLost = (error: unknown) => error instanceof NotSuccessException && error.isLost
 const mayBeAtWork = (error: unknown) => error instanceof NotSuccessException && error.mayBeAtWork
 const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
-/** Whether what shows nothing at a moment of the phone's clock may show it later. The clock may have been put right. */
+/** Whether an order of which the server had nothing when it was asked may still arrive. Clocks can be set back. */
 const mayArrive = ({ sent }: Doubt, asked: number) => Math.abs(asked - sent) < AT_WORK
 
-/** Since when, by what was wanted. */
+/** Since when each is on its way, by its wish. */
 const running = reactive(new Map<string, number>())
 export const isPlacing = (wish: string) => running.has(wish)
 /** When those went out that are being asked after. */
@@ -173,6 +179,7 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
     if (!isLost(error)) return { is: 'refused', error }
     return { is: (await hasLine()) ? 'unbooked' : 'unsent' }
   }
+  // What the first try has left is no older trace: the second one counts from before the first.
   const again = repeats === 'once' ? open : undefined
   const before = again?.known ? null : await tracesBefore(order)
   const known = again?.known ?? before?.map(({ key }) => String(key)) ?? null
@@ -181,7 +188,7 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
 
   const sent = Date.now()
   const doubt = { sent, first: again && (again.first ?? again.sent), known, about: order.about }
-  // A phone that hangs gets restarted.
+  // Kept before it goes out: should the app end meanwhile, its next run still knows of the order.
   void doubts.keep(wish, doubt)
   try {
     const result = await send(() =>
@@ -202,7 +209,7 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
   }
 }
 
-/** How the same order of before has ended; nothing if it may go out again. */
+/** How an earlier try of the same order has ended; nothing if it may go out again. */
 async function endOf<T>(
   order: Order<T>,
   doubts: Doubts,
@@ -213,7 +220,7 @@ async function endOf<T>(
   const asked = Date.now()
   try {
     const found = await fresh(order, open)
-    // What looks like others of its kind may be another one's.
+    // Two codes can bring the same bonus: then the trace may be that of the other one, and sending again does no harm.
     if (found && (!isSafe || found.time === 'own')) {
       doubts.settle(order.wish)
       return { is: 'done', result: found.result, when: 'before' }
@@ -222,15 +229,15 @@ async function endOf<T>(
   } catch {
     if (isSafe) return undefined
   }
-  // After a restart nobody else is asking.
+  // After a restart, nobody has begun to ask after it.
   return leaveOpen(order, doubts, open, hasLeft)
 }
 
-/** A text that comes so late that the player has to be told of what it speaks. */
+/** For news that comes late: it begins with the order that it is about. */
 export const named = (name: Order<unknown>['name'], text: TextKey) =>
   name ? `\u2068${name()}\u2069: ${tr(text)}` : text
 
-/** The latest trace is that of an order that has just been answered, not of one whose answer got lost. */
+/** The order has been answered, so the latest trace is its own. Else one whose answer got lost would pass for it. */
 async function claimTrace<T>({ look, known }: Order<T>, doubts: Doubts) {
   if (doubts.isEmpty || known) return
   const latest = (await look().catch(() => null))?.[0]
@@ -239,7 +246,7 @@ async function claimTrace<T>({ look, known }: Order<T>, doubts: Doubts) {
 
 async function tracesBefore<T>({ known, look }: Order<T>): Promise<Pick<Trace<T>, 'key' | 'time'>[] | null> {
   if (known) return known.map((key) => ({ key, time: 0 }))
-  // That it can't be told beforehand keeps nobody from his order, though one question may fail.
+  // If that can't be told, the order goes out all the same. One failed question is asked again.
   const late = new Promise<null>((done) => setTimeout(done, PATIENCE_OFFLINE, null))
   const traces = look()
     .catch(() => look())
@@ -247,7 +254,7 @@ async function tracesBefore<T>({ known, look }: Order<T>): Promise<Pick<Trace<T>
   return Promise.race([traces, late])
 }
 
-/** Whether a yes has left nothing new, right after an equal order. */
+/** Whether the server has taken the order for an equal one of a moment ago: it says yes, and nothing new is there. */
 async function isOldNews<T>({ look }: Order<T>, before: Pick<Trace<T>, 'key' | 'time'>[]) {
   const start = Date.now() - AT_WORK
   if (!before.some(({ time }) => time !== 'own' && isSince(time, start))) return false
@@ -259,7 +266,7 @@ async function isOldNews<T>({ look }: Order<T>, before: Pick<Trace<T>, 'key' | '
   return true
 }
 
-/** What the server has of it since it first went out. */
+/** What the server has of it since it first went out. `undefined`: nothing; `null`: it won't tell. */
 async function fresh<T>({ look }: Sent<T>, { sent, first = sent, known }: Doubt) {
   const isNew = ({ key, time }: Trace<T>) =>
     known ? !known.includes(String(key)) : time === 'own' || isSince(time, first)
@@ -267,6 +274,7 @@ async function fresh<T>({ look }: Sent<T>, { sent, first = sent, known }: Doubt)
   return traces && traces.find(isNew)
 }
 
+/** After a failure: the order may have worked all the same, and the refusal may be that of a second sending. */
 async function findOut<T>(
   order: Order<T>,
   doubts: Doubts,
@@ -275,7 +283,7 @@ async function findOut<T>(
   hasLeft: () => boolean,
 ): Promise<End<T>> {
   const start = performance.now()
-  // A refusal is nearer to the truth than a trace that may be older.
+  // A refusal stands where an older trace couldn't be told from a new one.
   let looks = isLost(failure) ? LOOKS : Number(!!doubt.known || !!doubt.first)
   while (looks && !hasLeft()) {
     const asked = Date.now()
@@ -300,7 +308,7 @@ async function findOut<T>(
         await pause()
         continue
       }
-      // A server that answers, but doesn't tell, has at least said no.
+      // Nothing got lost: the server has said no to the order, and doesn't answer the question.
       if (!isLost(error) && !isLost(failure)) break
       return leaveOpen(order, doubts, doubt, hasLeft)
     }
@@ -313,7 +321,7 @@ async function findOut<T>(
   return { is: 'unbooked' }
 }
 
-/** The player hears later, and once, however often he asks. */
+/** Goes on asking after it, so that the player hears later; once, however often he taps meanwhile. */
 function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
   const { sent } = doubt
   if (!unsettled.has(sent)) {
@@ -323,11 +331,17 @@ function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () 
   return { is: 'unknown' }
 }
 
-/** Until the server has told how it ended, or the player asks himself. */
+/** A tap in the very moment at which the player hears of his success would send it again, and tell him of a refusal. */
+function ignoreTaps(wish: string) {
+  running.set(wish, performance.now() + DRAWN)
+  setTimeout(() => running.delete(wish), DRAWN)
+}
+
+/** Asks until the server has told how it ended, or the player has placed it anew. */
 async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
   const { wish, name } = order
   const isOpen = () => !hasLeft() && doubts.of(wish)?.sent === doubt.sent
-  // The phone's clock may be put right meanwhile.
+  // Not by the phone's clock, which may be set meanwhile.
   const decided = performance.now() + Math.max(0, AT_WORK - Math.abs(Date.now() - doubt.sent))
   let rest = PAUSE
   while (true) {
@@ -345,6 +359,7 @@ async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasL
       }
       if (found) {
         doubts.settle(wish)
+        if (order.repeats === 'once') ignoreTaps(wish)
         return void Promise.resolve(order.done(found.result, 'late')).catch(reportError)
       }
       doubts.keepTold(wish, doubt)

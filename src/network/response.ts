@@ -45,7 +45,7 @@ export class NotSuccessException extends Error {
     return this.code < 0
   }
 
-  /** It may even be at it still, and be done only after the player has been told that it failed. */
+  /** The server may still be at work, and end only after the player has been told that it failed. */
   get mayBeAtWork() {
     return this.isLost && !this._hasFailed
   }

@@ -5,7 +5,6 @@ export const wordings = {
   'Anti-Money Laundering': 'home_aml_policy',
   'Commit failure': 'operation_failed',
   'Controller not ready.': 'operation_failed',
-  'Dif User Name': 'chat_channel_name',
   'error message': 'operation_failed',
   'Failed to get a recommended game': 'operation_failed',
   'Failed to load tripartite game': 'casino_game_load_error_10030007',

@@ -66,7 +66,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
 
   // Make one, whose answer gets lost with the line
   await openFromMenu('Create Channel')
-  await page.getByPlaceholder('Dif User Name').fill('Night Owls')
+  await page.getByPlaceholder('Channel Name').fill('Night Owls')
   await button('Game Tag').tap()
   await page.getByPlaceholder('Search').last().fill('dragon')
   await page.locator('.polular-game-item2').first().tap()
@@ -87,5 +87,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   expect(made).toBe(1)
   await button('My Subscription').tap()
   await expect.poll(ownChannels).toContain('Night Owls')
-  expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK|INTERNET)|Not now/.test(error))).toEqual([])
+  expect(
+    phone.errors.filter((error) => !/ERR_(FAILED|NETWORK|INTERNET)|Network error|Not now/.test(error)),
+  ).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
-import { readRecordTime } from '@/common/dates/date_texts'
+import { recordMoment } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
@@ -104,7 +104,7 @@ export class BonusRepository {
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
     return latest.filter(isLike).map((bonus) => ({
       key: `${bonus.taskPushId} ${bonus.createTime}`,
-      time: bonus.createTime === null ? 0 : readRecordTime(bonus.createTime).getTime(),
+      time: recordMoment(bonus.createTime),
       result: bonus,
     }))
   }

@@ -1,4 +1,6 @@
-const others = [
+import type { TextKey } from '@/translation/message'
+
+const others: TextKey[] = [
   'auth_passport',
   'auth_driver_license',
   'auth_identification_number',
@@ -9,7 +11,7 @@ const others = [
 ]
 
 /** The documents by their code, which counts from 1. The older forms call the first one by another name. */
-const listFrom = (first: string) => [first, ...others].map((label, i) => ({ value: i + 1, label }))
+const listFrom = (first: TextKey) => [first, ...others].map((label, i) => ({ value: i + 1, label }))
 export const idTypeList = listFrom('auth_id_code')
 export const accountIdTypeList = listFrom('auth_id_card')
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { brokenLimit, limitsOf, nameProblem } from './gift_rules'
+import { brokenLimit, limitsOf, nameProblem, receiverName } from './gift_rules'
 
 test('limits are those of the currency, or none; an amount may reach them', () => {
   const list = [{ currency: 'PHP', minMoney: '10', maxMoney: '100' }]
@@ -10,7 +10,8 @@ test('limits are those of the currency, or none; an amount may reach them', () =
   expect(limitsOf('PHP', null)).toEqual({ min: null, max: null })
 })
 
-test('names have 3 to 14 characters', () => {
+test('names have 3 to 14 characters, and are taken from a chat with their sign', () => {
+  expect(receiverName(' @Benjo\u200f ')).toBe('Benjo')
   expect([2, 3, 14, 15].map((length) => nameProblem('é'.repeat(length)))).toEqual([
     'auth_user_name_error1',
     null,

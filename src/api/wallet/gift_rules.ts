@@ -3,6 +3,7 @@ import { KxFormatUtil } from '@/common/amounts/kx_format_util'
 import { money } from '@/common/amounts/money'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { countCharacters } from '@/common/inputs/characters'
+import { withoutBlanks } from '@/common/inputs/form_filters'
 import { session } from '@/session/session'
 
 // What holds for money that a player gives away, wherever he does it.
@@ -33,6 +34,9 @@ export function withinBalance(limits: Limits, currency: string, balance: Amount)
   const all = WalletCurrency.plainAmount(balance, currency)
   return { ...limits, max: brokenLimit(all, limits) === 'max' ? limits.max : all }
 }
+
+/** Copied from a chat, a player's name has its sign before it. */
+export const receiverName = (text: string) => withoutBlanks(text).replace(/^@/, '')
 
 /** What is wrong with the length of a player's name. */
 export function nameProblem(name: string) {

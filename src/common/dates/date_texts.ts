@@ -32,6 +32,8 @@ export const readIsoDate = (text: string) =>
   read(text, ISO_DATE, text.length === 10 ? `${text}T00:00` : text.replace(' ', 'T'))
 
 export const readRecordTime = (text: string) => read(text, RECORD_TIME, `${text.replace(' ', 'T')}+08:00`)
+/** In milliseconds, for comparing; 0 for a record without a time. */
+export const recordMoment = (text: string | null) => (text === null ? 0 : readRecordTime(text).getTime())
 
 /** How the server writes a moment. */
 export const recordTime = (time: number) =>

@@ -1,15 +1,15 @@
 import { computed } from 'vue'
 import type { Id } from '@/kernel/record'
 
-/** What is chosen is held by a name or a number that it keeps: the list that offers it may be loaded anew. */
+/** A choice is kept as a name or a number: the list that offers it may be loaded anew meanwhile. */
 export type Key = string | Id
 
 /** Something to choose. */
-export interface Option<T extends Key = string> {
+export interface Option<T extends Key = string, Label extends string = string> {
   /** What the choice gives back. */
   value: T
-  /** A catalogue key or a finished text. */
-  label: string
+  /** A catalogue key or a finished text. Lists of keys alone are `Option<number, TextKey>[]`: no misspelt one compiles. */
+  label: Label
 }
 
 interface Row<T extends Key> extends Option<T> {

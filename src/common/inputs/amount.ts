@@ -43,9 +43,9 @@ export interface Reading {
 }
 
 /**
- * Reads digits and the signs between them; `null` when they make no number. A sign for thousands groups as soon as three
- * digits follow it. With fewer it is a point, since the app itself writes 20,000.00 whatever the language. "2.500" coins
- * could be either, and then it is the smaller amount that leaves.
+ * Reads digits and the signs between them; `null` when they make no number. The language's sign for thousands is one as
+ * soon as three digits follow it. With fewer it is a point: the app itself writes 20,000.00 in every language. "2.500"
+ * coins can mean both, and the smaller amount is the safer one.
  */
 export function readNumber(text: string, { thousands, isCoin }: Notation): Reading | null {
   const groups = text.split(/\D/)

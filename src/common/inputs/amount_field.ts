@@ -8,7 +8,7 @@ import { FormField } from './form_field'
  * into "20000". `amount` is the same as it is sent.
  */
 export class AmountField extends FormField {
-  /** The sign that he types between thousands, and what stood in the field when he had last used it. */
+  /** The sign that he types between thousands. It counts for as long as the field holds what he has `_typed`. */
   private _thousands = ''
   private _typed = ''
 
@@ -45,7 +45,7 @@ export class AmountField extends FormField {
     const thousands = before === this._typed ? this._thousands : ''
     const kept = (part: string) => typedSigns(part.replace('.', thousands || ARABIC_POINT))
     const typed = kept(next.slice(0, at)) + added + kept(next.slice(at + text.length))
-    // Between the first thousands it is gone by now: "1.250" shows as "1250", and ".000" may follow.
+    // "1.250" shows as "1250" by now. Should ".000" follow, the number can only be read with its first sign put back.
     const whole = typed.replace(/^\d+(?=\D)/, (digits) => digits.replace(/\B(?=(\d{3})+$)/g, thousands))
     const reading = readNumber(whole, notationOf(this._currency()))
     if (!reading) return null
@@ -56,7 +56,7 @@ export class AmountField extends FormField {
 
   private _shown({ whole, fraction, thousands }: Reading) {
     if (fraction === undefined) return whole
-    // Until the third digit has come, two are seen that a whole amount can't keep.
+    // The "20.00" of a whole amount may still become 20.000: until then its two digits show.
     const decimals = Math.max(this._decimals(), thousands ? 2 : 0)
     return `${whole || '0'}.${fraction.slice(0, decimals)}`
   }

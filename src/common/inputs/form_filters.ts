@@ -10,6 +10,9 @@ const MARGINS =
  */
 export const trimmed = (text: string) => text.replace(MARGINS, '')
 
+/** Words to look for or to say: only one blank stands between two of them. */
+export const wordsIn = (text: string) => trimmed(text).replace(/\s+/g, ' ')
+
 /** Accounts, numbers and the names of players. */
 export const withoutBlanks = (text: string) => plainText(text).replace(/\s/g, '')
 

@@ -14,18 +14,18 @@ function waitForLine(image: HTMLImageElement) {
 }
 
 /** It is built in, and lies where the app does. */
-export const isOwn = ({ src }: HTMLImageElement) => src.startsWith(`${location.origin}/assets/`)
+export const isOwn = (address: string) => address.startsWith(`${location.origin}/assets/`)
 
 /** For plain images that may come from elsewhere, `@error="loadAgain"`. */
 export function loadAgain({ target }: Event) {
   const image = target as HTMLImageElement
-  if (!isOwn(image)) waitForLine(image)
+  if (!isOwn(image.src)) waitForLine(image)
 }
 
 /** Does so for all of the built-in pictures, which a browser fetches as they are needed. */
 export function followOwnPictures() {
   const failed = ({ target }: Event) => {
-    if (target instanceof HTMLImageElement && isOwn(target)) waitForLine(target)
+    if (target instanceof HTMLImageElement && isOwn(target.src)) waitForLine(target)
   }
   // These events don't bubble.
   document.addEventListener('error', failed, true)

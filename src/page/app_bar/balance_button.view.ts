@@ -72,3 +72,14 @@ test('a tap beside the list changes nothing', async () => {
   await expect.poll(() => closed.mock.calls.length).toBe(2)
   expect(pill().textContent).toBe('0.80')
 })
+
+test('wallets that come after the list was opened fill it', async () => {
+  const { state } = locator.find('WalletController')
+  const { walletList } = state
+  Object.assign(state, { walletList: [], walletLoading: true })
+  document.querySelector<HTMLElement>('.choice')!.click()
+  await page.getByPlaceholder('Search Currencies').findElement()
+  expect(document.querySelector('.kx-pop-wallet p')).toBeNull()
+  Object.assign(state, { walletList, walletLoading: false })
+  await expect.poll(listed).toEqual(['PHP', 'USDT', 'USD'])
+})

@@ -9,7 +9,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { HttpService } from '@/network/http_service'
-import { NetworkErrorType } from '@/network/response'
+import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -126,8 +126,19 @@ test('what another phone of the player has claimed waits here no longer', async 
   await act(email!)
   const told = () => refused.mock.calls.filter(([text]) => text === 'This bonus has been claimed already')
   await vi.waitFor(() => expect(told()).toHaveLength(2))
-  await vi.waitFor(() => expect(rewardIds.some((id) => bonus.isWaiting(id))).toBe(false))
+  await vi.waitFor(() => expect(rewardIds.map((id) => bonus.isWaiting(id))).toEqual([false, false]))
   expect(shown()).toHaveLength(1)
+})
+
+test('an offer that was refused comes back while nobody can tell whether it still waits', async () => {
+  vi.spyOn(BonusRepository, 'receiveBonus').mockRejectedValueOnce(new NotSuccessException(500, 'busy'))
+  const list = vi.spyOn(BonusRepository, 'activityTaskList')
+  list.mockRejectedValue(new NotSuccessException(500, 'busy'))
+  bonus.showLuckCompensation({ rewardDetailId: 'L9', freeBonus: 5, rewardEndTimeLong: Date.now() + 60_000 })
+  const [{ onClaim }] = shown() as [{ onClaim(): void }]
+  onClaim()
+  await vi.waitFor(() => expect(shown()).toHaveLength(2), 5000)
+  list.mockRestore()
 })
 
 test('a code whose answer got lost has been redeemed all the same; another one has not', async () => {

@@ -38,7 +38,7 @@ export class BonusCenterController extends Controller {
   private readonly _offers = this.part(new Offers())
   private readonly _newestDots = latest()
   private readonly _newestTasks = latest()
-  /** Nothing has been asked since the list came. */
+  /** The list is the answer to the latest question. */
   private _isListNew = false
 
   override onInit() {

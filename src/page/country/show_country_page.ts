@@ -1,5 +1,6 @@
 import type { RegisterType } from '@/api/account/register_type'
 import { navigator } from '@/kernel/navigator'
+import type { TextKey } from '@/translation/message'
 
 /** A country or a language to choose. */
 export interface CountryRow {
@@ -16,7 +17,7 @@ export interface CountryPageOptions<T extends CountryRow = CountryRow> {
   regitserFlags?: T[]
   /** Of those, only the ones with this way of registering. */
   registerType?: RegisterType
-  title?: string
+  title?: TextKey
 }
 
 /** Has the player choose a country or a language; `currentName` is the present choice. */

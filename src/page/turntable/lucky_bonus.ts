@@ -9,6 +9,7 @@ import { session, whileHere } from '@/session/session'
 import type { TurntableController } from './turntable_controller'
 
 const OTHER_BOXES = [0.98, 0.95, 0.92]
+const UPLOADS = 3
 
 /**
  * The first amount of an activity, which the player picks from four boxes. A guest's stays on the phone until he logs
@@ -16,6 +17,7 @@ const OTHER_BOXES = [0.98, 0.95, 0.92]
  */
 export class LuckyBonus extends Controller {
   private _dialog: Layer | undefined
+  private _uploads = 0
 
   constructor(private readonly _wheel: TurntableController) {
     super()
@@ -32,8 +34,10 @@ export class LuckyBonus extends Controller {
     const saved = savedFor(info)
     if (session.isLoggedIn) {
       const isDue = !info.times && info.spinCount > 0 && !!info.taskPushId
-      if (!isDue) this._withdraw()
-      else if (!saved) this.offer()
+      if (!isDue) {
+        if (saved) forget()
+        this._withdraw()
+      } else if (!saved) this.offer()
       else await this._upload(info, saved)
     } else if (saved) {
       state.luckyBonusTaken = true
@@ -46,11 +50,17 @@ export class LuckyBonus extends Controller {
     }
   }
 
-  /** Whatever becomes of it, it ends here; the server then tells whether the amount is the player's or still due. */
+  /**
+   * The server then tells whether the amount is the player's or still due. What got lost goes out again: it counts once.
+   */
   private async _upload({ taskPushId }: TurntableInfo, amount: string) {
     this._wheel.state.isLoading = true
-    void KxSharedPrefsUtil.setString('firstRandomAmount', '')
-    await TurntableRepository.firstRandom(taskPushId, amount).catch(() => {})
+    this._uploads++
+    const isTold = await TurntableRepository.firstRandom(taskPushId, amount).then(
+      () => true,
+      () => this._uploads >= UPLOADS,
+    )
+    if (isTold) forget()
     await this._wheel.freeSpinShowInfo({ isShowReloadUI: true })
   }
 
@@ -127,6 +137,8 @@ export class LuckyBonus extends Controller {
     void KxSharedPrefsUtil.setBool('isCloseLuckyDialog', true)
   }
 }
+
+const forget = () => void KxSharedPrefsUtil.setString('firstRandomAmount', '')
 
 /** What a guest has picked in this activity. */
 function savedFor({ taskPushId, rewardCurrency }: TurntableInfo) {

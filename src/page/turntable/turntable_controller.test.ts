@@ -193,6 +193,18 @@ test('a round that is over is told once, and makes room for the next one however
   expect(ends).toHaveLength(1)
 })
 
+test('a tap that was meant for the round before says that this one is new', async () => {
+  await arrange({ round: 50, amount: '100.00', times: 4, spins: 0 })
+  await open()
+  // He hasn't made a deposit, as far as this phone knows.
+  wheel.state.turntableInfo.firstRecharge = false
+  await arrange({ round: 51, amount: '10.00', times: 1 })
+  await wheel.cashOut.tap()
+  await arrange({ round: 52 })
+  await wheel.lottery.freeSpinLottery()
+  expect(dialogs()).toMatchObject(Array(2).fill({ title: 'spins_tip_type_1_title' }))
+})
+
 test('a first amount that was picked on another phone costs no spin', async () => {
   await arrange({ amount: '0.00', times: 0, spins: 2 })
   await open()
@@ -207,10 +219,12 @@ test('a first amount that was picked on another phone costs no spin', async () =
 test.each([
   ['comes through', '82.40'],
   ['loses its answer', '82.40'],
-  ['never arrives', '0.00'],
+  ['never arrives', '82.40'],
+  ['is refused', '0.00'],
 ])('what a guest has picked is his after the login if the call %s: %s', async (call, amount) => {
   await arrange({ amount: '0.00', times: 0, spins: 2, round: 0 })
   vi.spyOn(TurntableRepository, 'firstRandom').mockImplementationOnce(async (...pick) => {
+    if (call === 'is refused') return false
     const isKept = call !== 'never arrives' && (await firstRandom(...pick))
     if (call === 'comes through') return isKept
     throw NetworkErrorType.networkError.toException()

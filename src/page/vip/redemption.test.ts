@@ -1,17 +1,28 @@
 import { expect, test, vi } from 'vitest'
-import { VipProgressExperienceRewardVOList, VipProgressLevelDetailVOList } from '@/api/vip/vip_beans'
+import {
+  VipExperienceBean,
+  VipProgressExperienceRewardVOList,
+  VipProgressLevelDetailVOList,
+} from '@/api/vip/vip_beans'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
 import { Redemption } from './redemption'
 
-test('who has left the page hears that the experience has been added', async () => {
+test.each([
+  ['what was added', true, '\u2066+250EXP\u2069'],
+  ['that another phone has redeemed it', false, 'bonus_claimed_before'],
+])('who has left the page hears %s', async (_, isWaiting, text) => {
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   vi.spyOn(VipRepository, 'fetchExpValue').mockResolvedValue(null)
-  const told = vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+  const told = vi.fn()
+  vi.spyOn(KxToastWidget, 'showSuccess').mockImplementation(told)
+  vi.spyOn(KxToastWidget, 'showWarning').mockImplementation(told)
   const award = new VipProgressExperienceRewardVOList({ redeemExperience: '250', wealCode: 'A' })
   const levels = [new VipProgressLevelDetailVOList({ vipProgressExperienceRewardVOList: [award] })]
+  const now = new VipExperienceBean({ vipProgressLevelDetailVOList: isWaiting ? levels : [] })
+  vi.spyOn(VipRepository, 'fetExperienceProgress').mockResolvedValue(now)
   const nothing = () => {}
   const vip = {
     levels,
@@ -26,5 +37,5 @@ test('who has left the page hears that the experience has been added', async () 
   const added = redemption.redeem(0, { getBoundingClientRect: nothing } as never)
   closeController(redemption)
   await added
-  expect(told).toHaveBeenCalledExactlyOnceWith('\u2066+250EXP\u2069')
+  expect(told).toHaveBeenCalledExactlyOnceWith(text)
 })

@@ -35,18 +35,23 @@ export class Redemption extends Controller {
       const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
       const ending = await place({
         wish: `experience ${codes.join()}`,
+        // The server says yes to what another phone of the player's has redeemed, too.
+        prepare: async () => (await this._isWaiting(codes)) || 'bonus_claimed_before',
+        known: [],
         send: () => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode }))),
         look: async () => traceIf(await this._isAdded(codes, experience + amount)),
         repeats: 'once',
-        done: async () => {
+        done: async (_, when) => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []
-          if (this.isClosed) KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
+          // Later the badge may be gone, and the player has read that he will be told.
+          if (this.isClosed || when !== 'now') KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
           else await this._celebrate(from)
           if (hasLeft()) return
-          vip.updateLevelExpValue(amount)
+          // The server may have told the new sum meanwhile.
+          if (Number(vip.userInfo.experience ?? 0) < experience + amount) vip.updateLevelExpValue(amount)
           await refresh()
-          this._page.selectedLevel = vip.currentlevel
+          if (when === 'now') this._page.selectedLevel = vip.currentlevel
         },
       })
       if (ending !== 'done' && !hasLeft()) await refresh()
@@ -55,14 +60,17 @@ export class Redemption extends Controller {
 
   /** An award that is no longer offered may also have ended. */
   private async _isAdded(codes: string[], sum: number) {
-    const [{ vipProgressLevelDetailVOList }, { experience }] = await Promise.all([
-      VipRepository.fetExperienceProgress(),
+    const [isWaiting, { experience }] = await Promise.all([
+      this._isWaiting(codes),
       VipRepository.fetchUserInfo(),
     ])
-    const waiting = (vipProgressLevelDetailVOList ?? []).flatMap(
-      (level) => level.vipProgressExperienceRewardVOList ?? [],
-    )
-    return Number(experience) >= sum && !waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
+    return Number(experience) >= sum && !isWaiting
+  }
+
+  private async _isWaiting(codes: string[]) {
+    const { vipProgressLevelDetailVOList: levels } = await VipRepository.fetExperienceProgress()
+    const waiting = (levels ?? []).flatMap((level) => level.vipProgressExperienceRewardVOList ?? [])
+    return waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
   }
 
   private async _celebrate(from: DOMRect) {

@@ -13,8 +13,13 @@ export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
 export async function checkKYC(currency: string): Promise<boolean> {
   if (!asksIdentity(currency)) return true
   const hasLeft = whileHere()
+  const { page } = navigator
   const isKnown = await WalletRepository.checkKYC(currency.toUpperCase())
   if (isKnown || hasLeft()) return !hasLeft()
+  if (navigator.page !== page) {
+    KxToastWidget.showWarning('order_left')
+    return false
+  }
   const form = () => import('../identity/wallet/wallet_new_kyc_page.vue')
   const isDone = await navigator.to<boolean>(form, { currency: currency.toUpperCase() })
   if (hasLeft()) return false

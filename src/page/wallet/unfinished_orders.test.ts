@@ -82,7 +82,7 @@ test('after a restart the player hears once how each of his orders has ended', a
     'Deposit · ₱300.00: Go to the record tab to check the deposit order status.',
     'Money Rain · 2.50 USDT: This did not go through. Please try again.',
     'Tips · 2.50 USDT · Benjo: send success',
-    'Withdraw · ₱500.00: Go to the record tab to check the withdrawal order status.',
+    'Withdraw · ₱500.00: Submitted',
   ])
   expect(await restart()).toEqual([])
   // Who has been told, and gives the same again, means another one.

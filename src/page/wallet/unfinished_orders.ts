@@ -35,7 +35,7 @@ function traitsOf({ deposit, withdrawal, tip, rain }: Unfinished) {
     withdrawal && {
       name: () => titleOf('wallet_withdraw', String(withdrawal.amount), withdrawal.currency ?? ''),
       look: () => withdrawalsLike(withdrawal),
-      text: 'wallet_withdraw_record_tip' as const,
+      text: 'wallet_sunbitted' as const,
     }
   )
 }

@@ -17,7 +17,7 @@ export function isOnSite(address: string): boolean {
   return page.host === site.host && (page.protocol === 'https:' || page.protocol === site.protocol)
 }
 
-/** The site believes the first value of a name: what the app says of its own must not stand behind another's. */
+/** The site takes the first value of a name: one that a link brings would overrule what the app adds. */
 export function withoutValues(address: string, names: readonly string[]): string {
   const [path, ...query] = address.split('?')
   const isOther = (pair: string) =>

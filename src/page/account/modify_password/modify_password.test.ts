@@ -1,5 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
+import { UserRepository } from '@/api/account/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
+import { ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { ModifyPasswordController, validateNewPasswordText } from './kx_modify_password_controller'
@@ -40,6 +43,20 @@ test('a new password is only sent when it is repeated and differs from the old o
     '{"oldPassword":"Old123","password":"New123"}',
     '{"oldPassword":"New123","password":"New123"}',
   ])
+})
+
+test.each([
+  [10010505, 'auth_old_password_wrong'],
+  [500, 'Busy'],
+])('a refusal with code %i reads "%s"', async (code, text) => {
+  const told = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  const refusal = new ResponseModel(200, { code, message: 'Busy' })
+  vi.spyOn(UserRepository, 'modifyPasswordFromOld').mockResolvedValue(refusal)
+  const logic = new ModifyPasswordController()
+  logic.boxes.forEach(({ field }, i) => (field.text = ['Old123', 'New123', 'New123'][i]!))
+  logic.submitModifyPassword()
+  await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith(text))
+  vi.restoreAllMocks()
 })
 
 test('an address is shown without giving it away', () =>

@@ -98,7 +98,7 @@ export class SocialLoginController extends Controller {
 
   private async _expect(isDue: boolean) {
     this._isAnswerDue = isDue
-    // A browser's tab that waits is there, or the player begins anew.
+    // A browser keeps the tab open meanwhile.
     if (!isNative) return
     if (isDue) await KxSharedPrefsUtil.setJson(LEFT_FOR, { type: this.triType, since: Date.now() })
     else await KxSharedPrefsUtil.remove(LEFT_FOR)

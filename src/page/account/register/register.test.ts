@@ -1,13 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RegisterType } from '@/api/account/register_type'
 import { SafeVerifyRepository } from '@/api/account/safe_verify_repository'
+import { UserRepository } from '@/api/account/user_repository'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { AnswerCode } from '@/network/answer_code'
 import { HttpService } from '@/network/http_service'
+import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { registerTempModel } from '@/page/root/root_state'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
+import { mayBeSent } from '../form/checked_field'
 import { cachedInputs } from '../form/register_input_cache'
 import { extractValuesAll } from './invitation'
 import { RegisterController } from './register_controller'
@@ -137,6 +142,50 @@ test('what was typed comes back, the newest first among the suggestions, and wha
     ['', 'Mara', ''],
     ['Mara', '', ''],
   ])
+})
+
+test('who has opened an account without hearing of it gets in when he types the same again', async () => {
+  const login = vi.fn()
+  class User extends Controller {
+    login = login
+    async postAddRecent() {}
+  }
+  locator.put('UserService', () => new User() as never)
+  const told = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
+  const { userLogin, userRegister } = UserRepository
+  vi.spyOn(UserRepository, 'userRegister').mockImplementationOnce(async (form) => {
+    await userRegister(form)
+    throw NetworkErrorType.networkError.toException()
+  })
+  const puzzle = new ResponseModel(200, { code: AnswerCode.captchaWanted })
+  vi.spyOn(UserRepository, 'userLogin').mockResolvedValueOnce(puzzle).mockImplementation(userLogin)
+  const fill = () => {
+    register.state.registerType = RegisterType.account
+    register.form.fields.forEach((field, i) => (field.text = ['nora77', 'Nora', 'Secret12'][i]!))
+  }
+  fill()
+  await register.requestRegister()
+  expect(told.mock.calls).toEqual([['order_untold']])
+
+  locator.release(page)
+  register = open()
+  await vi.waitFor(() => expect(register.phoneMobileArea).toBe('63'))
+  fill()
+  expect(await mayBeSent(register.form.fields)).toBe(true)
+  await register.requestRegister()
+  expect(login).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ username: 'Nora' }))
+  // Nobody goes on with the session that the question has opened here.
+  await vi.waitFor(() => expect(calls('logout')).toHaveLength(1), 3000)
+  expect(await register.accountController.check()).toBe(true)
+})
+
+test('a server in trouble is not told as a name that is taken', async () => {
+  const busy = new ResponseModel(200, { code: 500, message: 'Busy' })
+  vi.spyOn(UserRepository, 'userAccountExist').mockResolvedValueOnce(busy)
+  const told = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  register.emailController.text = 'vera@kelvo.test'
+  expect(await mayBeSent([register.emailController])).toBe(false)
+  expect([told.mock.calls, register.emailController.errorMessage]).toEqual([[['Busy']], ''])
 })
 
 test('a copied link tells who invited the player, and to what', () => {

@@ -32,6 +32,9 @@ export interface ResetPasswordArguments {
 /** How a login with it is answered. Only who has told it is asked for a code. */
 const RIGHT_PASSWORD = [0, AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
 
+/** How long after the sending it is tried. Each login counts: a few more, and the server wants a puzzle solved. */
+const LOGINS = [0, 15_000, 60_000]
+
 const [letter, ...otherWishes] = passwordWishes
 
 /** What the page ticks off while the new password is typed. Here a capital letter is not enough. */
@@ -108,6 +111,8 @@ export class ResetPasswordController extends Controller {
     const { account, isEmail, area } = this._about
     const { mobileArea } = area
     const login = { account, password, mobileArea: isEmail ? undefined : mobileArea, normal: 0 }
+    const start = performance.now()
+    let logins = 0
     return this._request(() =>
       place({
         wish: `reset password of ${account}`,
@@ -119,6 +124,8 @@ export class ResetPasswordController extends Controller {
         },
         known: [],
         async look() {
+          if (performance.now() - start < (LOGINS[logins] ?? 0)) return []
+          logins++
           const { code } = await askByLogin(login)
           const isRight = RIGHT_PASSWORD.includes(code)
           return isRight || code === AnswerCode.wrongPassword ? traceIf(isRight) : null

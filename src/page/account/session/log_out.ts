@@ -22,10 +22,10 @@ export function logOut({ toHome = false } = {}) {
   navigator.backUntil('/root')
 }
 
-/** Longer than the app takes to use what it was looking for. */
+/** By then the app has taken the session over, if it goes on with it. */
 const MOMENT = 1000
 
-/** Asks by a login how things stand. The session that this opens ends again, unless the player goes on with it. */
+/** Asks by a login how things stand. The session that this opens ends again, unless the app goes on with it. */
 export async function askByLogin(login: Parameters<typeof UserRepository.userLogin>[0]) {
   const answer = await UserRepository.userLogin(login)
   const { token = '' } = (answer.data.data ?? {}) as { token?: string }

@@ -46,3 +46,28 @@ test.each([
   await vi.advanceTimersByTimeAsync(120_000)
   expect(told.splice(0).sort()).toEqual(ends)
 })
+
+test('a code that is booked only after another one was paid is told all the same', async () => {
+  vi.useFakeTimers()
+  session.user = new UserModel({ token: 'slow' })
+  const records: BonusDetailBean[] = []
+  const book = (bonus: string) => {
+    const about = { taskType: 94, taskPushId: records.length, createTime: recordTime(Date.now()) }
+    records.unshift(new BonusDetailBean({ ...about, bonus, currency: 'PHP' }))
+    return { amount: bonus, currency: 'PHP' }
+  }
+  vi.spyOn(BonusRepository, 'getBonusList').mockImplementation(async () => [...records])
+  vi.spyOn(BonusRepository, 'redeemCode').mockImplementation(async (code) => {
+    if (code === 'QUICK') return book('9')
+    setTimeout(book, 31_000, '3')
+    throw lost
+  })
+  const code = new RedeemCode()
+  for (const text of ['SLOW', 'QUICK']) {
+    code.field.text = text
+    void code.submit()
+    await vi.advanceTimersByTimeAsync(12_000)
+  }
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(told.splice(0)).toEqual(['order_checking', '9', '3'])
+})

@@ -14,9 +14,15 @@ import { BonusDialog } from '../bonus_dialog'
 /** As the bonus record counts them. */
 const REDEEMED = 94
 
-const sent: { code: string; time: number }[] = []
+/** Those whose end nobody knows. */
+let open: { code: string; time: number }[] = []
 /** A record doesn't name its code: it is that of the one which had gone out last. */
-const codeOf = (booked = Infinity) => sent.findLast(({ time }) => isSince(booked, time))?.code
+const codeOf = (booked = Infinity) => open.findLast(({ time }) => isSince(booked, time))?.code
+
+/** By then its own record has been told from those that come later: they are another one's. */
+const KNOWN = 10_000
+const close = (ended: string) =>
+  void setTimeout(() => (open = open.filter(({ code }) => code !== ended)), KNOWN)
 
 /** A code that the player types in, and what it brings. */
 export class RedeemCode extends State {
@@ -39,23 +45,25 @@ export class RedeemCode extends State {
       const records = await BonusRepository.latestLike({ taskType: REDEEMED })
       return isOut ? records.filter(({ time }) => (codeOf(time) ?? text) === text) : records
     }
-    await place<{ amount: string; currency: string }>({
+    const ending = await place<{ amount: string; currency: string }>({
       wish: `redeem ${text}`,
       repeats: 'once',
       async send(booked) {
-        sent.push({ code: text, time: Date.now() })
+        open.push({ code: text, time: Date.now() })
         isOut = true
         const paid = await BonusRepository.redeemCode(text)
         return paid ?? (await booked()) ?? amountOf()
       },
       look: async () => (await look()).map((one) => ({ ...one, result: amountOf(one.result) })),
       done: ({ amount, currency }) => {
+        close(text)
         if (this.field.text === text) this.field.clear()
         this.field.blur()
         EventBusUtils.fire('coinMoneyRefresh')
         BonusDialog.congratulate(amount, currency)
       },
     })
+    if (ending === 'refused') close(text)
   }
 }
 

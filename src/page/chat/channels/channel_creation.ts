@@ -1,6 +1,7 @@
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { SlugIdBean } from '@/api/home/small_home_beans'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { wordsIn } from '@/common/inputs/form_filters'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
@@ -91,7 +92,7 @@ export class ChannelCreation {
   get isIncomplete() {
     const { remainChannelCount, pickedGameName, createNameController, selectedCategory } = this._chat.state
     return (
-      remainChannelCount <= 0 || !pickedGameName || !createNameController.text.trim() || !selectedCategory
+      remainChannelCount <= 0 || !pickedGameName || !wordsIn(createNameController.text) || !selectedCategory
     )
   }
 

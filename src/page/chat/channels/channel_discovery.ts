@@ -1,6 +1,7 @@
 import { type ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { HomeChatTabBean, NameList } from '@/api/home/small_home_beans'
+import { wordsIn } from '@/common/inputs/form_filters'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { reportError } from '@/kernel/logger'
@@ -116,10 +117,11 @@ export class ChannelDiscovery extends Controller {
     within: Parameters<typeof ChatMessageRepository.chatChannelListSearch>[2],
   ) {
     const tid = String(session.user.tid)
-    return (await ChatMessageRepository.chatChannelListSearch(tid, search.trim(), within)).records ?? []
+    return (await ChatMessageRepository.chatChannelListSearch(tid, search, within)).records ?? []
   }
 
-  chatChannelListSearch = (search: string, tagId: number) => this._fill(() => this._search(search, { tagId }))
+  chatChannelListSearch = (search: string, tagId: number) =>
+    this._fill(() => this._search(wordsIn(search), { tagId }))
 
   // Searching by a word
 
@@ -140,7 +142,7 @@ export class ChannelDiscovery extends Controller {
   async searchGameByKeyWord(term: string) {
     this._searchTimer()
     const state = this._state
-    const words = term.trim()
+    const words = wordsIn(term)
     if (!words)
       return this._say(
         term
@@ -154,7 +156,7 @@ export class ChannelDiscovery extends Controller {
         if (state.searchController.text !== term) return false
         state.searchDone = true
         this.foundTags = tagsOf(channels)
-        if (!channels.length) this._say(`No Search Result by ${term}`)
+        if (!channels.length) this._say(`No Search Result by ${words}`)
       },
     )
   }

@@ -55,6 +55,8 @@ test('a message goes out once, and leaves the field when the room has it; what i
   said.mockResolvedValue(false)
   await input.sendMessage(noCommand)
   expect([input.inputText, input.isSending]).toEqual(['and more', false])
+  // A command is known by what would be said.
+  type('and  more')
   await input.sendMessage(async (text) => text === 'and more')
   expect([input.inputText, said.mock.calls.length]).toEqual(['', 2])
 })

@@ -1,5 +1,6 @@
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { atMost } from '@/common/inputs/characters'
+import { wordsIn } from '@/common/inputs/form_filters'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -151,7 +152,7 @@ export class MessageInputController extends Controller {
 
   async sendMessage(runCommand: RunCommand) {
     const typed = this.inputText
-    if (!typed.trim()) return this.textController.write('')
+    if (!this.cleanMultipleSpaces(typed)) return this.textController.write('')
     if (!this.checkTheLogin() || this.isBanned || this.isSending) return
     const room = this.channelId
     /** Who has gone on typing while the message waited will send it when it is ready. */
@@ -159,7 +160,7 @@ export class MessageInputController extends Controller {
     this._sendingTo.add(room)
     try {
       if (!(await this.checkSocketStatus()) || isOther()) return
-      const isCommand = await runCommand(typed.trim())
+      const isCommand = await runCommand(this.cleanMultipleSpaces(typed))
       if (isCommand) return this._sent(room, typed)
       if (isCommand === null || isOther()) return
       await new Promise((done) => setTimeout(done, GUARD))
@@ -172,7 +173,7 @@ export class MessageInputController extends Controller {
     }
   }
 
-  cleanMultipleSpaces = (text: string) => text.trim().replace(/\s+/g, ' ')
+  cleanMultipleSpaces = wordsIn
 
   /** Leaves what has been typed since. */
   private _sent(room: number, text: string) {

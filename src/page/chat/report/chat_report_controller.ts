@@ -22,7 +22,7 @@ const REASONS = [
   { text: 'chat_report_report_item6', code: 6 },
   { text: 'chat_report_report_item7', code: 7 },
   { text: 'chat_report_report_item8', code: 0 },
-]
+] as const
 
 /** Tells the operator what is wrong with a message. */
 export class ChatReportController extends Controller {

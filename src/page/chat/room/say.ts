@@ -71,7 +71,7 @@ export async function say(
       (await ChatMessageRepository.getLastMessageList(channelId))
         .filter(isIt)
         .map((message) => ({ key: idOf(message), time: message.utcTime ?? since, result: undefined }))
-        // An older one may not have been heard yet.
+        // Equal words from before aren't it, though this phone may not have heard them yet.
         .filter(({ time }) => isSince(time, since)),
     // Said twice is better than kept from talking for a minute.
     repeats: 'once',

@@ -44,8 +44,9 @@ test('beside a game stand six others of its provider, and what a search finds', 
   await related.getRecommendData()
   expect([shown(), related.relatedTotal]).toEqual([[1, 2, 4, 5, 6, 7], 90])
   search.mockResolvedValue(found(3, 8))
-  await type('bear')
-  expect([shown(), related.isSearchResult]).toEqual([[3, 8], true])
+  // As a keyboard's suggestion leaves it.
+  await type('bear ')
+  expect([shown(), related.isSearchResult, search.mock.lastCall]).toEqual([[3, 8], true, ['bear']])
   search.mockResolvedValue(found())
   await type('beard')
   expect(related.unmatched).toBe('beard')

@@ -2,6 +2,7 @@ import { HomeRepository } from '@/api/home/home_repository'
 import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { wordsIn } from '@/common/inputs/form_filters'
 import { Controller } from '@/kernel/controller'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
@@ -101,20 +102,21 @@ export class RelatedGames extends Controller {
 
   async searchGameByKeyWord(text: string) {
     if (!text) return this.getRecommendData()
-    const [, refusal] = REFUSALS.find(([words]) => words.test(text)) ?? []
+    const words = wordsIn(text)
+    const [, refusal] = REFUSALS.find(([refused]) => refused.test(words || text)) ?? []
     if (refusal) {
       // What is still on its way would cover it.
       this._newest.drop()
       return this._refuse(refusal)
     }
     await this._load(
-      new FavouriteRepository().getGameSearchData(text),
+      new FavouriteRepository().getGameSearchData(words),
       ({ game }) => {
         const games = game?.[0]?.gameRecommendationsAlgorithmVO?.filter((one) => one !== null)
-        if (!games) return void (this.unmatched = text)
+        if (!games) return void (this.unmatched = words)
         this._show(games, games.length)
         this.isSearchResult = true
-        SearchHistory.addToHistory(text).catch(reportError)
+        SearchHistory.addToHistory(words).catch(reportError)
       },
       kxErrorMessage,
     )

@@ -3,10 +3,11 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { pickPicture, type PictureSource } from '@/platform/camera'
+import type { TextKey } from '@/translation/message'
 import { smallPicture } from './small_picture'
 
 /** By the name of the camera's error. */
-const FAULTS: Record<string, string> = {
+const FAULTS: Record<string, TextKey> = {
   NotAllowedError: 'wallet_not_allowed_error',
   NotFoundError: 'wallet_not_found_error',
 }

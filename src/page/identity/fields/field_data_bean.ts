@@ -1,5 +1,6 @@
 import { FormField } from '@/common/inputs/form_field'
 import type { Filter } from '@/kernel/text_field'
+import type { Checked, TextKey } from '@/translation/message'
 
 /** A field of an identity form. Texts are catalogue keys or finished ones. */
 export class FieldDataBean extends FormField {
@@ -8,7 +9,7 @@ export class FieldDataBean extends FormField {
   isEnable = true
 
   constructor(
-    readonly title: string,
+    readonly title: TextKey,
     filter?: Filter,
   ) {
     super(filter)
@@ -23,8 +24,8 @@ export class FieldDataBean extends FormField {
     return this.text
   }
 
-  fail(warning = '') {
-    this.warning = warning
+  fail<T extends string>(warning?: Checked<T>) {
+    this.warning = warning ?? ''
     this.error = true
   }
 }

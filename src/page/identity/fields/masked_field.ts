@@ -1,5 +1,6 @@
 import { wholeText } from '@/api/identity/masked_texts'
 import type { Filter } from '@/kernel/text_field'
+import type { TextKey } from '@/translation/message'
 import { FieldDataBean } from './field_data_bean'
 
 /** Shows what is on record with its middle hidden, and stands for the whole of it until the player types another. */
@@ -8,7 +9,7 @@ export class MaskedField extends FieldDataBean {
   private _masked = ''
 
   constructor(
-    title: string,
+    title: TextKey,
     private readonly _hide: (text: string) => string,
     filter?: Filter,
   ) {

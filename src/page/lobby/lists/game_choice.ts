@@ -1,5 +1,6 @@
 import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean, type HomeGameBean, type HomeMerchantsBean } from '@/api/lobby/home_game_bean'
+import { wordsIn } from '@/common/inputs/form_filters'
 import { PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
@@ -47,7 +48,7 @@ export abstract class GameChoice extends Controller {
 
   override onInit() {
     this.watch(
-      () => this.searchController.text,
+      () => this.words,
       () => this.goSearchData(),
     )
     // They failed with the games, and come with them.
@@ -121,8 +122,11 @@ export abstract class GameChoice extends Controller {
   get searchHasText() {
     return this.searchController.text !== ''
   }
+  get words() {
+    return wordsIn(this.searchController.text)
+  }
   get isSearching() {
-    return isSearch(this.searchController.text)
+    return isSearch(this.words)
   }
 
   /** Follows the search field. Words search once the player has paused for a second. */
@@ -149,10 +153,9 @@ export abstract class GameChoice extends Controller {
   }
 
   private async _searchGames() {
-    const { source } = this
-    const { text } = this.searchController
+    const { source, words } = this
     const { selectedMerchantIds } = this.filter
-    const grid = gamesOf((page) => source.search(page, selectedMerchantIds, text))
+    const grid = gamesOf((page) => source.search(page, selectedMerchantIds, words))
     this._found = grid
     this.show(grid)
     await grid.load()

@@ -2,6 +2,7 @@ import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import type { HomeGameBean, HomeMerchantsBean } from '@/api/lobby/home_game_bean'
 import type { GameSearchDataBean, GameSearchTagBean } from '@/api/lobby/search_bean'
+import { wordsIn } from '@/common/inputs/form_filters'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -33,7 +34,7 @@ export class SearchGameController extends Controller {
   keyWord = ''
   isSearched = false
   games = foundGames()
-  /** Those of `games` that have come are not all. */
+  /** Of all that match; `games` holds those that have come. */
   gameCount = 0
   resultProviders: HomeMerchantsBean[] = []
   resultTags: GameSearchTagBean[] = []
@@ -76,8 +77,8 @@ export class SearchGameController extends Controller {
   /** Follows the search field: a word searches once the player has paused for a second. */
   onSearchChanged(text: string) {
     this._stopSearch()
-    const word = text.trim()
-    if (this.isSearched && word === this.keyWord.trim()) return
+    const word = wordsIn(text)
+    if (this.isSearched && word === wordsIn(this.keyWord)) return
     if (!isSearch(word)) return this.clearSearchDatas()
     if (this.isSearched) {
       // Nothing that was found for another word stands under this one.
@@ -89,7 +90,7 @@ export class SearchGameController extends Controller {
 
   /** The player wants no pause. */
   submit() {
-    const word = this.textController.text.trim()
+    const word = wordsIn(this.textController.text)
     if (isSearch(word)) void this.getGameSearchDataByKeyWord(word)
   }
 
@@ -99,7 +100,7 @@ export class SearchGameController extends Controller {
     this.isSearched = true
     this.viewState = ViewState.busy
     // A blank at the end of what is being typed stays: the next word follows.
-    if (this.textController.text.trim() !== word) this.textController.text = word
+    if (wordsIn(this.textController.text) !== word) this.textController.text = word
     try {
       await this._newest(this.repository.getGameSearchData(word), (answer) => this._found(answer))
     } catch (error) {

@@ -12,7 +12,9 @@ export class SearchHistory {
     const words = await SearchHistory.getHistory()
     // Before anything else: a full history has lost its oldest word even when the new one is known.
     if (words.length >= LONGEST) words.shift()
-    await SearchHistory._store([...words.filter((other) => other !== word), word])
+    // The search doesn't tell "Dragon" from "dragon".
+    const isOther = (other: string) => other.toLowerCase() !== word.toLowerCase()
+    await SearchHistory._store([...words.filter(isOther), word])
   }
 
   static async deleteSomeoneWord(word: string) {

@@ -5,6 +5,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { single } from '@/kernel/requests'
+import { kxErrorMessage } from '@/network/response'
 import { InboxList } from '../inbox_list'
 
 const READ = 1
@@ -40,7 +41,7 @@ export class Notices extends InboxList<NoticeModel> {
       NotificationReportEvent.markReadClick()
       await this._repository.noticeReadAll()
       this._changed()
-    }).catch(reportError)
+    }).catch((error) => KxToastWidget.showError(kxErrorMessage(error)))
 
   private _changed() {
     KxToastWidget.showSuccess('wallet_mark_all')

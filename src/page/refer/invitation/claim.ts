@@ -56,6 +56,7 @@ export class Claim extends Controller {
       repeats: 'once',
       done: () => {
         EventBusUtils.fire('coinMoneyRefresh')
+        this._standing.summary.avaliableTotalBonus = '0'
         this.after(COUNTED, () => void this._standing.fetchInvitationData())
         BonusDialog.congratulate(earned.amount, earned.currency)
       },

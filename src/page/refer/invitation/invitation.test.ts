@@ -2,11 +2,15 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
 import { UserService } from '@/api/account/user_service'
 import { InvitationRepository } from '@/api/refer/invitation_repository'
+import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
 import { ViewState } from '@/common/status/view_state'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
+import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { ReferEranInvitationController } from '../refer_eran_invitation_controller'
@@ -65,4 +69,34 @@ test('after a logout the page shows the programme, and nothing of the player', a
   await vi.waitFor(() => expect(invitation.agentLevel).toBe(-1))
   await shows(invitation, ViewState.idle)
   expect([standing.hasAvailableBonus, standing.summary.agentLevel]).toEqual([false, null])
+})
+
+test('a claim that another phone has made is told as such, and one’s own as paid, though it came late', async () => {
+  const told = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
+  const paid = vi.spyOn(BonusDialog, 'congratulate').mockReturnValue()
+  const page = vi.spyOn(navigator, 'toNamed').mockReturnValue({} as never)
+  const invitation = open()
+  await shows(invitation, ViewState.idle)
+  const { claim, standing } = invitation
+  const amount = standing.summary.avaliableTotalBonus
+
+  const { receive } = InvitationRepository
+  vi.spyOn(InvitationRepository, 'receive').mockRejectedValueOnce(LOST)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'performance'] })
+  const first = claim.inviteAndBetCommissionReceive()
+  await vi.waitFor(() => expect(InvitationRepository.receive).toHaveBeenCalledOnce())
+  while (!told.mock.calls.length) await vi.advanceTimersByTimeAsync(500)
+  await first
+  vi.useRealTimers()
+  await receive()
+  await standing.load()
+  await claim.inviteAndBetCommissionReceive()
+  expect([told.mock.calls, paid.mock.calls]).toEqual([[['order_checking']], [[amount, 'PHP']]])
+
+  standing.summary = new InvitationSummaryBean({ avaliableTotalBonus: amount })
+  await claim.inviteAndBetCommissionReceive()
+  expect(told).toHaveBeenLastCalledWith('bonus_claimed_before')
+  session.user = new UserModel()
+  await claim.inviteAndBetCommissionReceive()
+  expect(page).toHaveBeenCalledExactlyOnceWith('/login')
 })

@@ -4,6 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator, type Opened } from '@/kernel/navigator'
 import { w } from '@/kernel/screen'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import type { TextKey } from '@/translation/message'
 
 const FIRM = { dismissible: false, mayGoBack: () => false }
 const OK = { rightBtnString: 'common_ok_text' } as const
@@ -49,7 +50,7 @@ export function tellRefusal(error: unknown) {
 }
 
 /** There is no wheel at the moment; gives true when it was closed with OK. */
-export function showHasEnded(title: string, content: string) {
+export function showHasEnded(title: TextKey, content: TextKey) {
   const dialog = KxDialogWidget.showDialog(content, title, KxDialogType.typeSingle, {
     ...OK,
     padding: `${w(24)}px`,

@@ -125,6 +125,14 @@ test('an order waits for the offers, and goes without a bonus only if the player
   expect(asked).toHaveBeenLastCalledWith('wallet_bonus_gone')
   asked.mockResolvedValue(true)
   expect([await cards.taskForOrder(), cards.fiat.isWithout]).toEqual(['', true])
+
+  // Another phone has used the card that shows, and the page is just about to learn it.
+  resetPlayer()
+  asked.mockResolvedValue(false)
+  await load(offers([1, 2]))
+  list.mockResolvedValue(offers([2]))
+  void cards.listRechargeTasks()
+  expect([await cards.taskForOrder(), await cards.taskForOrder()]).toEqual([null, '20'])
 })
 
 test('coins bring the marked card, or none; the server is told at a tap only', async () => {

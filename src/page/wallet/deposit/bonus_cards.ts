@@ -169,10 +169,12 @@ export class BonusCards extends Controller {
   /** The same for an order, which waits for the offers. `null` when the player doesn't want it without a bonus. */
   async taskForOrder(): Promise<string | null> {
     const hasLeft = whileHere()
+    const seen = this.isKnown && this.getDepositTaskId()
     await this._settled()
     if (hasLeft()) return null
     const task = this.getDepositTaskId()
-    if (task !== null) return task
+    // The next card takes the place of one that has ended, but it isn't what he has agreed to.
+    if (task !== null && (!seen || task === seen)) return task
     const isMeant = await isSure(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
     if (!isMeant || hasLeft()) return null
     if (this.isKnown) this.fiat.chosen = WITHOUT

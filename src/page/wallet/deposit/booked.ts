@@ -2,9 +2,10 @@ import type { RechargeOrder } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { DepositRecords } from '@/api/wallet/wallet_records_entity'
 import { money } from '@/common/amounts/money'
-import { readRecordTime } from '@/common/dates/date_texts'
+import { recordMoment } from '@/common/dates/date_texts'
 
 export const IN_PROGRESS = 2
+const COMPLETED = 1
 
 /** The newest records that look like an order. */
 export async function recordsLike(order: Pick<Partial<RechargeOrder>, 'currency' | 'amount'>) {
@@ -14,6 +15,7 @@ export async function recordsLike(order: Pick<Partial<RechargeOrder>, 'currency'
   return (records ?? []).filter(isLike).map(({ orderNumber, createTime, paymentStatus }) => ({
     key: orderNumber,
     isInProgress: paymentStatus === IN_PROGRESS,
-    time: createTime === null ? 0 : readRecordTime(createTime).getTime(),
+    isPaid: paymentStatus === COMPLETED,
+    time: recordMoment(createTime),
   }))
 }

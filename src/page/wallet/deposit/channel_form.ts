@@ -3,12 +3,13 @@ import type { Option } from '@/common/form/option'
 import { FormField } from '@/common/inputs/form_field'
 import { ungrouped } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
+import type { TextKey } from '@/translation/message'
 
 /** The further fields of an order. */
 type Further = Partial<Pick<RechargeOrder, 'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode'>>
 
 interface FormRow {
-  title: string
+  title: TextKey
   field: FormField
   sentAs: keyof Further
   input?: 'phone' | 'bank'

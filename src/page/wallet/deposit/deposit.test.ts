@@ -166,6 +166,16 @@ test('what one player has begun is not ordered in the name of the next', async (
   expect([orders(), opened.mock.calls.length, error.mock.calls.length]).toEqual([[], 0, 0])
 })
 
+test('who has gone while the offers were awaited is led nowhere, and reads that nothing was sent', async () => {
+  const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
+  vi.spyOn(pages.deposit.bonus, 'taskForOrder').mockImplementationOnce(async () => {
+    pages.close()
+    return ''
+  })
+  await submit()
+  expect([orders(), opened.mock.calls.length, warned.mock.lastCall]).toEqual([[], 0, ['order_left']])
+})
+
 test('a form that did not come is asked for at the next tap, which goes on unless there is something to fill in', async () => {
   const refused = new NotSuccessException(500, 'refused')
   const load = vi.spyOn(WalletRepository, 'getListRechargeBank')

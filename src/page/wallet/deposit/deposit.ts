@@ -42,13 +42,17 @@ export class Deposit extends Controller {
       Object.assign(this.state, new DepositState())
     })
     // The wallet's pages stay for the run, and so may this.
-    onPush({ push_recharge_success: () => this.pages.state.isOpen && this.orderEnded() })
+    onPush({
+      push_recharge_success: async () => {
+        await this.transfers.dropEnded({ isTold: true })
+        if (this.pages.state.isOpen) this.orderEnded()
+      },
+    })
   }
 
   /** A deposit may have arrived, and its bonus may be used up. */
   orderEnded() {
     void this.checkInProgress()
-    void this.transfers.dropEnded()
     this.bonus.listRechargeTasks().catch(logFailure)
   }
 
@@ -69,6 +73,7 @@ export class Deposit extends Controller {
   }
 
   async checkInProgress() {
+    void this.transfers.dropEnded()
     try {
       await this._newestOrders(WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }), ({ records }) => {
         this.state.depositsInProgress = records ?? []

@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ChannelListBean, WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { DepositRecords, WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { recordTime } from '@/common/dates/date_texts'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { startController } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -19,14 +21,15 @@ vi.spyOn(secretsStore, 'remove').mockResolvedValue()
 vi.spyOn(navigator, 'page', 'get').mockReturnValue({ name: '/root' } as never)
 
 const order = { payConfigId: 7, currency: 'PHP', amount: 2000 }
-const booked = (...statuses: number[]) =>
-  deposits.mockResolvedValue(
-    new WalletDepositsEntity({
-      records: statuses.map(
-        (paymentStatus) => new DepositRecords({ currency: 'PHP', rechargeAmount: '2000', paymentStatus }),
-      ),
-    }),
-  )
+const deposit = (paymentStatus: number, time = Date.now()) =>
+  new DepositRecords({
+    currency: 'PHP',
+    rechargeAmount: '2000',
+    paymentStatus,
+    createTime: recordTime(time),
+  })
+const booked = (...records: DepositRecords[]) =>
+  deposits.mockResolvedValue(new WalletDepositsEntity({ records }))
 
 let transfers: OpenTransfers
 async function startAnew() {
@@ -44,8 +47,9 @@ beforeEach(async () => {
   opened.mockImplementation(() => {
     let close = () => {}
     const page = new Promise<void>((done) => (close = done))
-    pages.push({ close })
-    return Object.assign(page, { layer: { close } }) as never
+    const layer = { close }
+    pages.push(layer)
+    return Object.assign(page, { layer }) as never
   })
   session.user = new UserModel({ id: (session.user.id ?? 0) + 1, token: `of ${session.user.id}` })
   booked()
@@ -54,7 +58,10 @@ beforeEach(async () => {
 
 test('a transfer comes back with all that was typed, until it is reported', async () => {
   const channel = new ChannelListBean({ id: 7, alias: 'BDO' })
+  // The second time he only looks at it again.
   transfers.beginReport(order, channel)
+  transfers.beginReport(order, channel)
+  expect(transfers.list).toHaveLength(1)
   const { began } = transfers.list[0]!
   transfers.change(began, { order: { ...order, utr: 'UTR1' } })
   expect(kept.mock.lastCall![0]).toBe(`orders_transfers_${session.user.id}`)
@@ -72,15 +79,27 @@ test('a transfer comes back with all that was typed, until it is reported', asyn
 
 test('an account that takes one transfer comes back until it has been paid, or its time is over', async () => {
   const account = new WalletRechargeBean({ iban: 'LT48' })
-  booked(IN_PROGRESS, 1)
-  transfers.beginPayment(order, account, Date.now() + 10 * MINUTE)
+  const told = vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+  const now = Date.now()
+  // An equal deposit of before is not it.
+  const earlier = deposit(1, now - MINUTE)
+  booked(earlier)
+  transfers.beginPayment(order, account, now)
+  // Ordered once more at once, it is still the same.
+  transfers.beginPayment(order, account, now + 10_000)
   expect(await startAnew()).toMatchObject([{ transfer: { iban: 'LT48' }, currency: 'PHP' }])
+  booked(deposit(IN_PROGRESS), earlier)
+  expect(await startAnew()).toHaveLength(1)
   deposits.mockRejectedValueOnce(new Error('no answer'))
   expect(await startAnew()).toHaveLength(1)
-  booked(1)
-  expect(await startAnew()).toEqual([])
 
-  booked(IN_PROGRESS)
-  transfers.beginPayment(order, account, Date.now() - MINUTE)
+  // Whoever still looks at it might pay once more.
+  const close = vi.spyOn(pages.at(-1)!, 'close')
+  booked(deposit(1), earlier)
+  await transfers.dropEnded()
+  expect([transfers.list, close.mock.calls.length, told.mock.calls.length]).toEqual([[], 1, 1])
+
+  booked(deposit(IN_PROGRESS))
+  transfers.beginPayment(order, account, now - 11 * MINUTE)
   expect(await startAnew()).toEqual([])
 })

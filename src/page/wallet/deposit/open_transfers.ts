@@ -1,10 +1,13 @@
 import { ChannelListBean, type RechargeOrder, WalletRechargeBean } from '@/api/wallet/deposit_bean'
+import { prizeText } from '@/common/amounts/prize_text'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { serverNow } from '@/kernel/server_time'
 import { insist } from '@/network/insist'
 import { onPlayerReset, whileHere } from '@/session/session'
+import { trNamed } from '@/translation/message'
 import { logFailure } from '../log_failure'
 import { recordsLike } from './booked'
 import { transfersKey } from './transfers_key'
@@ -25,6 +28,9 @@ export interface Transfer {
 }
 
 const DAY = 24 * 60 * 60_000
+const PAYMENT_TIME = 10 * 60_000
+/** Records are timed by the second, and the server's clock is known to one. */
+const TOLERANCE = 5000
 
 const readTransfers = (json: unknown) =>
   (json as Transfer[]).map((kept) => ({
@@ -53,16 +59,29 @@ export class OpenTransfers extends Controller {
   /** He is to report it within a day. */
   beginReport(order: Partial<RechargeOrder>, channel: ChannelListBean) {
     const began = serverNow()
+    // Whoever just looks at it again has begun no second one.
+    const isSame = (one: Transfer) =>
+      one.channel?.id === channel.id &&
+      one.order.amount === order.amount &&
+      !one.order.utr &&
+      !one.order.realityName
+    this.list = this.list.filter((one) => !isSame(one))
     this._begin({ began, until: began + DAY, order, channel })
   }
 
+  /** `sent`: when it was ordered, by the server's clock. */
   beginPayment(
     order: Partial<RechargeOrder>,
     account: WalletRechargeBean,
-    until: number,
+    sent: number,
     { isClosed = false } = {},
   ) {
-    this._begin({ began: serverNow(), until, order, account, isClosed })
+    // The server takes an equal order that follows at once for the same one.
+    const isSame = (one: Transfer) =>
+      JSON.stringify(one.account) === JSON.stringify(account) && one.until > serverNow()
+    const known = this.list.find(isSame)
+    this.list = this.list.filter((one) => one !== known)
+    this._begin({ began: sent, until: sent + PAYMENT_TIME, order, account, ...known, isClosed })
   }
 
   private _begin(transfer: Transfer) {
@@ -119,14 +138,27 @@ export class OpenTransfers extends Controller {
       else if (!isClosed) this.show(began)
   }
 
-  /** Nobody may pay twice for what has arrived. */
-  async dropEnded() {
+  /** Nobody may pay twice for what has arrived. `isTold`: the player has just been told that it has. */
+  async dropEnded({ isTold = false } = {}) {
     const hasLeft = whileHere()
-    const ended: number[] = []
-    await Promise.all(this.list.map(async (one) => (await hasEnded(one)) && ended.push(one.began)))
-    if (!ended.length || hasLeft()) return
-    this.list = this.list.filter(({ began }) => !ended.includes(began))
+    const ended = new Map<Transfer, 'paid' | 'over'>()
+    const judge = async (one: Transfer) => {
+      const end = await endOf(one)
+      if (end) ended.set(one, end)
+    }
+    await Promise.all(this.list.map(judge))
+    if (!ended.size || hasLeft()) return
+    this.list = this.list.filter(({ began }) => ![...ended.keys()].some((one) => one.began === began))
     this._keep()
+    for (const [{ began, order }, end] of ended) {
+      const page = this._pages.get(began)
+      // When the time is over, the page says so itself.
+      if (!page || end !== 'paid') continue
+      page.close()
+      if (isTold) continue
+      const amount = `\u2066${prizeText(String(order.amount), order.currency ?? '')}\u2069`
+      KxToastWidget.showSuccess(trNamed('push_recharge_success_desc', { amount }))
+    }
   }
 
   private _keep() {
@@ -136,14 +168,16 @@ export class OpenTransfers extends Controller {
 }
 
 /** While that can't be asked, it stays. */
-async function hasEnded({ until, order, account }: Transfer) {
+async function endOf({ began, until, order, account }: Transfer) {
   try {
     // The answer puts the clock right as well.
     const records = await insist(() => recordsLike(order))
-    const isPaid = !!account && records.length > 0 && !records.some(({ isInProgress }) => isInProgress)
-    return isPaid || until < serverNow()
+    // Equal deposits may have been made before it, and after it.
+    const own = account && records.findLast(({ time }) => time > began - TOLERANCE)
+    if (own?.isPaid) return 'paid'
+    return (own && !own.isInProgress) || until < serverNow() ? 'over' : null
   } catch (error) {
     logFailure(error)
-    return false
+    return null
   }
 }

@@ -20,7 +20,6 @@ import { ChannelForm } from './channel_form'
 
 const ONLINE = 1
 const OFFLINE = 2
-const TRANSFER_TIME = 10 * 60_000
 
 /** The answer got lost, and the records know the order. */
 const UNSEEN = 'unseen'
@@ -46,9 +45,9 @@ export class DepositSubmission {
       if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
       const currency = this._pages.state.currencies.deposit_fiat ?? ''
       const order = { payConfigId: channel?.id ?? 0, currency, amount: fiatAmount }
-      const { bonus, transfers } = this._deposit
+      const { transfers } = this._deposit
       if (channel?.isOnline === false) {
-        const taskPushId = await bonus.taskForOrder()
+        const taskPushId = await this._taskForOrder()
         if (taskPushId === null) return
         const network = method?.network ?? undefined
         // Asked before the player goes to his bank, not after.
@@ -62,11 +61,18 @@ export class DepositSubmission {
       const form = hasForm ? fiat.form : new ChannelForm()
       if (!channel || form.isForeign) return KxToastWidget.showError('wallet_des_placehold_text1')
       if (form.missing) return pointTo(form.missing)
-      const taskPushId = await bonus.taskForOrder()
+      const taskPushId = await this._taskForOrder()
       if (taskPushId === null) return
       const rechargeType = channel.isOnline ? ONLINE : OFFLINE
       await this._goRecharge(new RechargeOrder({ ...order, taskPushId, rechargeType, ...form.further }))
     })
+  }
+
+  private async _taskForOrder() {
+    const task = await this._deposit.bonus.taskForOrder()
+    if (task === null || this._pages.state.isOpen) return task
+    KxToastWidget.showWarning('order_left')
+    return null
   }
 
   /** Tells whether the order can go on. What the player hasn't seen yet is shown first, even if it is filled in. */
@@ -115,7 +121,7 @@ export class DepositSubmission {
       repeats: 'booksAgain',
       done: (place) => {
         taken?.()
-        this._leadTo(place, order, serverTimeOf(sent) + TRANSFER_TIME)
+        this._leadTo(place, order, serverTimeOf(sent))
       },
     })
     // What has been refused may rest on a bonus, or on limits, that have ended.
@@ -126,12 +132,12 @@ export class DepositSubmission {
     if (!state.fiat.form.rows.length) void methods.initDynamicState()
   }
 
-  private _leadTo(place: Place, order: RechargeOrder, until: number) {
+  private _leadTo(place: Place, order: RechargeOrder, sent: number) {
     if (!place) return KxToastWidget.showSuccess('wallet_subscription_success')
     // Nobody wants to pay in the middle of a game that was opened meanwhile.
     const isClosed = !this._pages.state.isOpen
     if (place !== UNSEEN && place.noCashier) {
-      this._deposit.transfers.beginPayment(order, place, until, { isClosed })
+      this._deposit.transfers.beginPayment(order, place, sent, { isClosed })
       if (!isClosed) return
     }
     if (place === UNSEEN || isClosed || !place.payUrl) return tellWhereToLook()

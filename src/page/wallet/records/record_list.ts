@@ -20,7 +20,7 @@ interface Kind {
   name: 'deposits' | 'withdrawals' | 'tips' | 'rain'
   title: TextKey
   /** The values are the server's; 0 means all. */
-  statuses: Option<number>[]
+  statuses: Option<number, TextKey>[]
   fetch: (
     page: number,
     status: number,
@@ -28,13 +28,13 @@ interface Kind {
   ) => Promise<Paged<AnyRecord>>
 }
 
-const orderStatuses = (completed: number, failed: number, inProgress: number) => [
+const orderStatuses = (completed: number, failed: number, inProgress: number): Kind['statuses'] => [
   { value: 0, label: 'common_all' },
   { value: completed, label: 'common_completed' },
   { value: failed, label: 'common_failed' },
   { value: inProgress, label: 'common_in_progress' },
 ]
-const DIRECTIONS = [
+const DIRECTIONS: Kind['statuses'] = [
   { value: 0, label: 'common_all' },
   { value: 1, label: 'common_receive' },
   { value: 2, label: 'common_give' },

@@ -26,7 +26,9 @@ const lost = NetworkErrorType.networkError.toException()
 
 let player = 0
 let told: string[]
+let isHere: boolean
 beforeEach(() => {
+  isHere = true
   told = []
   vi.useFakeTimers()
   vi.spyOn(secretsStore, 'set').mockResolvedValue()
@@ -48,6 +50,7 @@ afterEach(() => {
 
 const give = (of = tip) =>
   giveGift(tipOf(of), {
+    isHere: () => isHere,
     given: () => void told.push('given'),
     refused: (error) => void told.push(String(error)),
   })
@@ -69,7 +72,10 @@ test.each([
   expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
 })
 
-test('a tip that one player has begun does not go out in the name of the next', async () => {
+test('a tip whose form was left during the check does not go out, nor in the name of the next player', async () => {
+  vi.mocked(WalletRepository.sendTipCheck).mockImplementationOnce(async () => void (isHere = false))
+  expect(await give()).toBe('unsent')
+  expect(KxToastWidget.showWarning).toHaveBeenCalledWith('order_left')
   vi.mocked(WalletRepository.sendTipCheck).mockImplementation(async () => {
     session.user = new UserModel({ token: 'other' })
   })

@@ -6,7 +6,7 @@ import { money } from '@/common/amounts/money'
 import { prizeText } from '@/common/amounts/prize_text'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { type Ending, place } from '@/network/orders'
+import { type Ending, named, place } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import { type TextKey, tr } from '@/translation/message'
@@ -71,6 +71,8 @@ function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
 export const SENT = 'wallet_multiple_give_tip_send_success' as const
 
 interface Told {
+  /** Whether the form is still before the player. */
+  isHere: () => boolean
   /** What the player reads then; without it he sees that it has gone. */
   success?: string
   /** It has arrived. */
@@ -95,6 +97,8 @@ export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
     repeats: 'booksAgain',
     async prepare() {
       const [account] = await Promise.all([WalletRepository.accountInfo(), gift.check()])
+      // Nobody wants to be asked for a code in the middle of a game.
+      if (!told.isHere()) return 'order_left'
       const way = codeWay(account)
       if (!way) return true
       proof = await askCode(way, account, { isSent, sendEmail: gift.sendEmail })
@@ -105,7 +109,8 @@ export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
     keyOf: 'unsaid',
     done(_, when) {
       if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
-      else if (when === 'late' || told.success) KxToastWidget.showSuccess(told.success ?? SENT)
+      else if (when === 'late') KxToastWidget.showSuccess(named(gift.title, SENT))
+      else if (told.success) KxToastWidget.showSuccess(told.success)
       return told.given()
     },
     refused(error) {

@@ -4,6 +4,7 @@ import {
   limitsOf,
   localValue,
   nameProblem,
+  receiverName,
   withinBalance,
 } from '@/api/wallet/gift_rules'
 import type { Tip } from '@/api/wallet/wallet_repository'
@@ -11,7 +12,6 @@ import { groupThousands } from '@/common/amounts/decimal_text'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { AmountField } from '@/common/inputs/amount_field'
 import { FormField } from '@/common/inputs/form_field'
-import { withoutBlanks } from '@/common/inputs/form_filters'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
@@ -35,7 +35,7 @@ declare module '@/kernel/locator' {
 
 /** The form that sends money from a wallet to another player. It stays as it is until the wallet closes. */
 export class GiveTip extends Controller {
-  readonly userName = new FormField(withoutBlanks)
+  readonly userName = new FormField(receiverName)
   readonly amount: AmountField = new AmountField(() => this.currency)
   /** The chat room hears of it. */
   isPublic = true
@@ -77,7 +77,8 @@ export class GiveTip extends Controller {
   /** Those of the server, and nobody gives more than he has. */
   get limits(): Limits {
     const limits = limitsOf(this.currency, this._pages.state.tipConfig.list)
-    if (limits.max === null && limits.min === null) return limits
+    const isKnown = limits.max !== null || limits.min !== null
+    if (!isKnown || !this._pages.wallet.state.isTold) return limits
     return withinBalance(limits, this.currency, this._pages.balanceOf(this.currency))
   }
   get brokenLimit() {
@@ -112,16 +113,17 @@ export class GiveTip extends Controller {
       playerId: String(session.user.id),
       receivePlayerUsername: this.userName.text,
     }
+    const { state } = this._pages
+    const isHere = () => state.isOpen && state.currentPage === CurrentPageEnum.give_tip
     const ending = await give(tipOf(tip), {
+      isHere,
       success: 'wallet_multiple_give_tip_send_success',
       given: () => this._given(tip),
       refused: (error) => this._tell(error),
     })
     if (ending === 'refused') this._pages.renew()
-    const { state } = this._pages
     // There he sees whether it has arrived.
-    if (ending === 'unknown' && state.currentPage === CurrentPageEnum.give_tip)
-      state.currentPage = CurrentPageEnum.record
+    if (ending === 'unknown' && isHere()) state.currentPage = CurrentPageEnum.record
   }
 
   private _given({ receivePlayerUsername, money }: Tip) {

@@ -2,7 +2,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import type { ExchangeOrder, WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { money } from '@/common/amounts/money'
-import { readRecordTime } from '@/common/dates/date_texts'
+import { recordMoment } from '@/common/dates/date_texts'
 import type { Trace } from '@/network/orders'
 
 /** What the player sees of an order that the server has taken on. */
@@ -31,7 +31,7 @@ export async function recordsLike(order: ExchangeOrder): Promise<Trace<Withdrawa
     isSameAccount(one.withdrawAccount, order.withdrawAccount)
   return (records ?? []).filter(isLike).map((one) => ({
     key: one.withdrawOrderNumber,
-    time: one.createTime === null ? 0 : readRecordTime(one.createTime).getTime(),
+    time: recordMoment(one.createTime),
     result: recordOf(one, order),
   }))
 }

@@ -8,6 +8,7 @@ import {
   ConfigVipRewardVO,
   ExchangeVOList,
   LevelList,
+  SubFiatTypeBean,
   WalletConfigFee,
   WalletExchangeBean,
 } from '@/api/wallet/withdraw_bean'
@@ -148,6 +149,41 @@ test.each([
   act()
   await order
   expect([sent(), told()]).toEqual([[], [text]])
+})
+
+test.each([
+  ['a fee', 'order_fee_changed', () => (used = 1)],
+  [
+    'the loss of a bonus',
+    'order_bonus_locked',
+    () => {
+      const wallet = new WalletInfoBean({ currency: 'PHP', type: 2, wallet: '20000', lockWallet: '6000' })
+      pages.wallet.state.walletList = [wallet]
+    },
+  ],
+])('%s that has come by itself is read before it is paid', async (_, text, act) => {
+  used = 0
+  vi.mocked(WalletRepository.cashConfigFee).mockImplementation(async () => feeConfig())
+  pages.wallet.state.walletOf('PHP')!.lockWallet = '0'
+  await pages.withdrawal.load()
+  act()
+  await pages.withdrawal.load()
+  await submit()
+  expect([sent(), told()]).toEqual([[], [text]])
+  await submit()
+  expect(sent()).toHaveLength(1)
+})
+
+test('coins take no network that closes as they are sent', async () => {
+  pages.state.currentPage = CurrentPageEnum.withdraw_crypto
+  await settled()
+  const { state, shown } = pages.withdrawal
+  state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
+  shown.amountController.text = '20'
+  const open = shown.cashConfigList.map((one) => new SubFiatTypeBean({ ...one, networks: 'TRX' }))
+  vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValue(open)
+  await submit()
+  expect([sent(), told()]).toEqual([[], ['order_changed']])
 })
 
 test('what is only loaded anew meanwhile changes no order', async () => {

@@ -39,6 +39,8 @@ export class Submission {
     if (!isReady || shown.block) return
     const problem = problemIn(this._withdrawal)
     if (problem) return pointTo(problem)
+    const unread = this._takeUnread()
+    if (unread) return KxToastWidget.showWarning(unread)
     const order = orderOf(this._withdrawal)
     if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
     const ending = await this._place(order)
@@ -50,7 +52,6 @@ export class Submission {
     const { currency, amount, withdrawAccount, type, network } = order
     let proof: Proof | undefined
     const page = this._withdrawal.pages.state.currentPage
-    const { withdrawFee } = this._withdrawal.shown
     return place({
       wish: ['withdraw', amount, currency, type ?? network, withdrawAccount].join(' '),
       about: { withdrawal: order } satisfies Unfinished,
@@ -58,7 +59,7 @@ export class Submission {
       prepare: async () => {
         proof = await this._prove(order, asked)
         if (!proof) return 'declined'
-        return this._changeSince(order, page) ?? (await this._changeOfFee(order, page, withdrawFee)) ?? true
+        return this._changeSince(order, page) ?? (await this._changeOfCosts(order, page)) ?? true
       },
       send: async () =>
         recordOf(await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof })), order),
@@ -83,13 +84,19 @@ export class Submission {
   }
 
   /** Another phone may have used up what was free, and methods close. */
-  private async _changeOfFee(order: ExchangeOrder, page: CurrentPageEnum, fee: string) {
-    const { shown } = this._withdrawal
-    const costs = await fetchCosts(shown)
+  private async _changeOfCosts(order: ExchangeOrder, page: CurrentPageEnum) {
+    const costs = await fetchCosts(this._withdrawal.shown)
     const change = this._changeSince(order, page)
     if (change) return change
-    Object.assign(shown, costs)
-    return this._changeSince(order, page) ?? (shown.withdrawFee === fee ? undefined : 'order_fee_changed')
+    this._withdrawal.takeTerms(costs)
+    return this._changeSince(order, page) ?? this._takeUnread()
+  }
+
+  private _takeUnread() {
+    const { state } = this._withdrawal
+    const { unread } = state
+    state.unread = null
+    return unread
   }
 
   /** Who may not withdraw yet, or doesn't want to, proves nothing. */

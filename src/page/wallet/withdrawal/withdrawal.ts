@@ -1,5 +1,6 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
+import { money } from '@/common/amounts/money'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
@@ -45,11 +46,23 @@ export class Withdrawal extends Controller {
       () => this._isOpen && [this.shown.isCrypto, this.shown.currency].join(),
       () => void this.load(),
     )
+    this.watch(
+      () => this.lockedBonus,
+      (now, before) => {
+        if (this._isBegun && before && money(now).gt(money(before))) this.state.unread = 'order_bonus_locked'
+      },
+      { flush: 'sync' },
+    )
   }
 
   private get _isOpen() {
     const { withdraw_fiat, withdraw_crypto } = CurrentPageEnum
     return [withdraw_fiat, withdraw_crypto].includes(this.pages.state.currentPage)
+  }
+
+  /** The player sees the form of the currency, and may have filled it in. */
+  private get _isBegun() {
+    return this.state.begunFor === this.shown.currency
   }
 
   private _newState() {
@@ -123,16 +136,16 @@ export class Withdrawal extends Controller {
     const { state, shown } = this
     if (!this._isOpen || !shown.currency) return this._newest.drop()
     // A form that is only brought up to date stays under the player's fingers, also when no answer comes.
-    const isBegun = state.begunFor === shown.currency
+    const isBegun = this._isBegun
     if (!isBegun) Object.assign(shown, { cashConfigLoading: true, cashConfigList: [], failure: null })
     void this.pages.wallet.rates.getCurrencyRatioList()
     try {
       await this._newest(fetchTerms(shown, state), (terms) => {
         const lackedAccounts = !state.playerExchangeList
         Object.assign(state, terms.state)
-        Object.assign(shown, terms.side, { cashConfigLoading: false })
+        this.takeTerms(terms.side)
+        shown.cashConfigLoading = false
         if (isBegun) {
-          this._dropGone()
           if (lackedAccounts) this._fillLate()
         } else if (shown.cashConfigList.length) this._begin()
       })
@@ -141,6 +154,20 @@ export class Withdrawal extends Controller {
       Object.assign(shown, { cashConfigLoading: false, failure: error })
       this.pages.noticeFailure(error)
     }
+  }
+
+  takeTerms(terms: Partial<WithdrawalSide>) {
+    const { state, shown } = this
+    const { withdrawFee } = shown
+    Object.assign(shown, terms)
+    if (shown.withdrawFee !== withdrawFee) state.unread = 'order_fee_changed'
+    if (this._isBegun) this._dropGone()
+  }
+
+  /** Of the wallet that pays; a withdrawal cancels it. */
+  get lockedBonus() {
+    const currency = this.state.transfer?.coin_left ?? this.shown.currency
+    return this.pages.wallet.state.walletOf(currency)?.lockWallet
   }
 
   /** Takes the first of everything, or what the player has used last. */

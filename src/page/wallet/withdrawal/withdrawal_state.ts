@@ -31,6 +31,8 @@ export class WithdrawalInputs extends State {
 
   /** The currency whose form shows, filled with what was used last: what the player sees there is his choice. */
   begunFor = ''
+  /** What has made the withdrawal dearer while its form stood open: the player reads it before he pays. */
+  unread: 'order_fee_changed' | 'order_bonus_locked' | null = null
   account = new AccountForm()
   /** Those of the methods that the player has looked at, by their ids. */
   accounts: Record<string, AccountForm> = {}

@@ -1,7 +1,6 @@
-import { localValue, nameProblem } from '@/api/wallet/gift_rules'
+import { localValue, nameProblem, receiverName } from '@/api/wallet/gift_rules'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { FormField } from '@/common/inputs/form_field'
-import { withoutBlanks } from '@/common/inputs/form_filters'
 import { AnswerCode } from '@/network/answer_code'
 import { CurrencyKind } from '@/page/wallet/rates/page_currency'
 import { tipOf } from '@/page/wallet/tip/give'
@@ -9,7 +8,7 @@ import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_contro
 
 /** Money for one player. */
 export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
-  readonly userField = new FormField(withoutBlanks)
+  readonly userField = new FormField(receiverName)
   /** The room hears of it. */
   isPublic = true
 
@@ -45,6 +44,6 @@ export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
   protected override readonly success = 'Tip Send success'
   protected readonly needsTurnover = {
     codes: [AnswerCode.tipNeedsTurnover],
-    text: 'wallet_multiple_give_tip_turnover_2',
+    text: 'wallet_multiple_give_tip_turnover_2' as const,
   }
 }

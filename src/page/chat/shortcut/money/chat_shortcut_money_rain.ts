@@ -38,5 +38,8 @@ export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
   protected gift = (amount: { currency: string; money: string; playerId: string }) =>
     rainOf({ ...amount, peopleTotal: Number(this.userField.amount), roomId: this._roomId })
 
-  protected readonly needsTurnover = { codes: [10010803, 10010100], text: 'wallet_multiple_ranin_turnover' }
+  protected readonly needsTurnover = {
+    codes: [10010803, 10010100],
+    text: 'wallet_multiple_ranin_turnover' as const,
+  }
 }

@@ -18,7 +18,7 @@ import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { type Gift, give } from '@/page/wallet/tip/give'
 import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
 import { session } from '@/session/session'
-import { StringTranslationArgs, trArgs } from '@/translation/message'
+import { StringTranslationArgs, type TextKey, trArgs } from '@/translation/message'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -44,7 +44,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   protected abstract gift(amount: { currency: string; money: string; playerId: string }): Gift
   protected readonly success?: string
   /** How the server says that the player has to play before he gives. */
-  protected abstract readonly needsTurnover: { codes: number[]; text: string }
+  protected abstract readonly needsTurnover: { codes: number[]; text: TextKey }
 
   override onInit() {
     void this.loadData()
@@ -111,27 +111,31 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
 
   // Sending
 
-  /** Tells whether the money has been given. */
-  bottomTap = () => this.order(() => this._send())
+  private get _asked() {
+    const { currency, moneyField } = this
+    return this.gift({ currency, money: moneyField.amount, playerId: String(session.user.id) })
+  }
 
-  private async _send() {
+  /** `given` hears that what the form says has been given, however late that turns out. */
+  bottomTap = (given: () => void) => this.order(() => this._send(given))
+
+  private async _send(given: () => void) {
     const { userField, moneyField } = this
     userField.error = !userField.text || !!this.userError
     moneyField.error = !money(moneyField.text).gt(0) || !!this.moneyError
     const wrong = [userField, moneyField].find(({ error }) => error)
     if (wrong) return void pointTo(wrong)
 
-    const amount = {
-      currency: this.currency,
-      money: moneyField.amount,
-      playerId: String(session.user.id),
-    }
-    const ending = await give(this.gift(amount), {
+    const gift = this._asked
+    await give(gift, {
+      isHere: () => !this.isClosed,
       success: this.success,
-      given: () => void this.wallet.getWalletInfo().catch(reportError),
+      given: () => {
+        this.wallet.getWalletInfo().catch(reportError)
+        if (this._asked.name === gift.name) given()
+      },
       refused: (error) => this._showErrorMessage(error),
     })
-    return ending === 'done'
   }
 
   private _showErrorMessage(error: unknown) {
