@@ -3,6 +3,7 @@ import {
   VipExperienceBean,
   VipProgressExperienceRewardVOList,
   VipProgressLevelDetailVOList,
+  VipUserInfoBean,
 } from '@/api/vip/vip_beans'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
@@ -23,6 +24,7 @@ test.each([
   const levels = [new VipProgressLevelDetailVOList({ vipProgressExperienceRewardVOList: [award] })]
   const now = new VipExperienceBean({ vipProgressLevelDetailVOList: isWaiting ? levels : [] })
   vi.spyOn(VipRepository, 'fetExperienceProgress').mockResolvedValue(now)
+  vi.spyOn(VipRepository, 'fetchUserInfo').mockResolvedValue(new VipUserInfoBean({ experience: '250' }))
   const nothing = () => {}
   const vip = {
     levels,

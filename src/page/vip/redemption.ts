@@ -32,20 +32,24 @@ export class Redemption extends Controller {
       const experience = Number(vip.userInfo.experience ?? 0)
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
       const hasLeft = whileHere()
+      let isSent = false
       const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
       const ending = await place({
         wish: `experience ${codes.join()}`,
+        send() {
+          isSent = true
+          return VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode })))
+        },
         // The server says yes to what another phone of the player's has redeemed, too.
-        prepare: async () => (await this._isWaiting(codes)) || 'bonus_claimed_before',
-        known: [],
-        send: () => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode }))),
+        keyOf: () => '',
         look: async () => traceIf(await this._isAdded(codes, experience + amount)),
         repeats: 'once',
         done: async (_, when) => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []
           // Later the badge may be gone, and the player has read that he will be told.
-          if (this.isClosed || when !== 'now') KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
+          if (when === 'before' && isSent) KxToastWidget.showWarning('bonus_claimed_before')
+          else if (this.isClosed || when !== 'now') KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
           else await this._celebrate(from)
           if (hasLeft()) return
           // The server may have told the new sum meanwhile.
@@ -60,17 +64,14 @@ export class Redemption extends Controller {
 
   /** An award that is no longer offered may also have ended. */
   private async _isAdded(codes: string[], sum: number) {
-    const [isWaiting, { experience }] = await Promise.all([
-      this._isWaiting(codes),
+    const [{ vipProgressLevelDetailVOList }, { experience }] = await Promise.all([
+      VipRepository.fetExperienceProgress(),
       VipRepository.fetchUserInfo(),
     ])
-    return Number(experience) >= sum && !isWaiting
-  }
-
-  private async _isWaiting(codes: string[]) {
-    const { vipProgressLevelDetailVOList: levels } = await VipRepository.fetExperienceProgress()
-    const waiting = (levels ?? []).flatMap((level) => level.vipProgressExperienceRewardVOList ?? [])
-    return waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
+    const waiting = (vipProgressLevelDetailVOList ?? []).flatMap(
+      (level) => level.vipProgressExperienceRewardVOList ?? [],
+    )
+    return Number(experience) >= sum && !waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
   }
 
   private async _celebrate(from: DOMRect) {

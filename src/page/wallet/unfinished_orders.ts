@@ -8,9 +8,10 @@ import { reportError } from '@/kernel/logger'
 import { Doubts } from '@/network/doubts'
 import { follow, named, type Trace } from '@/network/orders'
 import { recordsLike as depositsLike } from './deposit/booked'
-import { type Gift, SENT, tipOf, titleOf, tracesOf } from './tip/give'
+import { titleOf } from './order_title'
+import { type Gift, SENT, tipOf, tracesOf } from './tip/give'
 import { rainOf } from './tip/rain'
-import { recordsLike as withdrawalsLike } from './withdrawal/booked'
+import { nameOf, recordsLike as withdrawalsLike } from './withdrawal/booked'
 
 /** An order that moves money, as the device keeps it until the player has been told how it ended. */
 export interface Unfinished {
@@ -33,7 +34,7 @@ function traitsOf({ deposit, withdrawal, tip, rain }: Unfinished) {
     }
   return (
     withdrawal && {
-      name: () => titleOf('wallet_withdraw', String(withdrawal.amount), withdrawal.currency ?? ''),
+      name: () => nameOf(withdrawal),
       look: () => withdrawalsLike(withdrawal),
       text: 'wallet_sunbitted' as const,
     }

@@ -8,6 +8,7 @@ import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { kxErrorMessage } from '@/network/response'
+import { foundGames } from '@/page/lobby/search/found_games'
 import { SearchHistory } from '@/page/lobby/search/search_history'
 import { narrow } from '@/page/lobby/providers/search_words'
 import type { tapType } from '@/page/lobby/tiles/game_taps'
@@ -30,7 +31,8 @@ const REFUSALS: [RegExp, string][] = [
 
 /** Games of the same provider and kind as the one that is open, or what a search finds. */
 export class RelatedGames extends Controller {
-  relatedGames: HomeGameBean[] = []
+  /** What a search finds comes page after page. */
+  found = foundGames()
   relatedTotal = 0
   isRelatedLoading = true
   isRelatedError = false
@@ -49,6 +51,10 @@ export class RelatedGames extends Controller {
 
   constructor(private readonly _game: GameController) {
     super()
+  }
+
+  get relatedGames() {
+    return this.found.rows
   }
 
   override onInit() {
@@ -92,7 +98,7 @@ export class RelatedGames extends Controller {
       new HomeRepository().getGameInfoPage([gameMerchantId ?? ''], slugs, { size: SHOWN + 1 }),
       ({ records, total }) => {
         const others = (records ?? []).filter((game) => game.baseId !== baseId)
-        this._show(others.slice(0, SHOWN), total ?? others.length)
+        this._show(foundGames('', others.slice(0, SHOWN)), total ?? others.length)
         this.isSearchResult = false
         if (!others.length) this._refuse('No Result')
       },
@@ -112,9 +118,11 @@ export class RelatedGames extends Controller {
     await this._load(
       new FavouriteRepository().getGameSearchData(words),
       ({ game }) => {
-        const games = game?.[0]?.gameRecommendationsAlgorithmVO?.filter((one) => one !== null)
+        const [section] = game ?? []
+        const games = section?.gameRecommendationsAlgorithmVO?.filter((one) => one !== null)
         if (!games) return void (this.unmatched = words)
-        this._show(games, games.length)
+        const total = Math.max(section?.gameCount ?? 0, games.length)
+        this._show(foundGames(words, games, total), total)
         this.isSearchResult = true
         SearchHistory.addToHistory(words).catch(reportError)
       },
@@ -138,9 +146,9 @@ export class RelatedGames extends Controller {
     }
   }
 
-  private _show(games: HomeGameBean[], total: number) {
+  private _show(found: RelatedGames['found'], total: number) {
     this.filterBaseId = ''
-    this.relatedGames = games
+    this.found = found
     this.relatedTotal = total
   }
 

@@ -14,7 +14,7 @@ class Home extends Controller {
 
 afterEach(() => locator.clear())
 
-test('each activity shows its own leaders, however late they come, and none when they cannot be had', async () => {
+test('each activity shows its own leaders, however late they come, and a way to ask again when none came', async () => {
   const { prototype: server } = JackpotRepository
   const activities = ['Daily', 'Weekly', 'Broken'].map(
     (name, i) => new JackpotListBean({ id: i + 1, name, type: 1 }),
@@ -37,5 +37,5 @@ test('each activity shows its own leaders, however late they come, and none when
   await expect.element(page.getByText('Leader 1')).toBeVisible()
 
   await page.getByRole('tab', { name: 'Broken' }).click()
-  await expect.element(page.getByText(/empty/)).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Reconnect' })).toBeVisible()
 })

@@ -12,6 +12,7 @@ import { kxErrorMessage } from '@/network/response'
 import { whileHere } from '@/session/session'
 import { pointTo } from '@/common/form/point_to'
 import { asksIdentity, checkKYC } from '../identity_check'
+import { titleOf } from '../order_title'
 import type { Unfinished } from '../unfinished_orders'
 import { WalletReportEvent } from '../wallet_report_event'
 import type { Deposit } from './deposit'
@@ -111,6 +112,7 @@ export class DepositSubmission {
     let sent = Date.now()
     const ending = await place<Place>({
       wish: ['deposit', amount, currency, payConfigId, taskPushId, utr].join(' '),
+      name: () => titleOf('common_deposit', amount ?? 0, currency ?? ''),
       about: { deposit: order } satisfies Unfinished,
       prepare: async () => (await checkKYC(currency!)) || 'declined',
       send() {

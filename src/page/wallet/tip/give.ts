@@ -1,15 +1,12 @@
 import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
-import type { Amount } from '@/common/amounts/decimal_text'
 import { money } from '@/common/amounts/money'
-import { prizeText } from '@/common/amounts/prize_text'
-import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Ending, named, place } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
-import { type TextKey, tr } from '@/translation/message'
+import { titleOf } from '../order_title'
 import { partnerOf } from '../records/gift_records'
 import type { Unfinished } from '../unfinished_orders'
 import { askCode, isWrongCode, type Proof } from '../withdrawal/verification'
@@ -53,14 +50,6 @@ export function tipOf(tip: Tip): Gift {
       money(record.amount).abs().eq(money(tip.money)) &&
       String(partnerOf(record)).toLowerCase() === receiver,
   }
-}
-
-/** "Tips · $21.00 · Benjo", "Tips · 2.50 USDT · Benjo". */
-export function titleOf(what: TextKey, amount: Amount, currency: string, ...more: string[]) {
-  const coins = WalletCurrency.isCrypto(currency) ? ` ${currency}` : ''
-  return [tr(what), prizeText(String(amount), currency) + coins, ...more]
-    .map((text) => `\u2068${text}\u2069`)
-    .join(' · ')
 }
 
 function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {

@@ -1,7 +1,8 @@
 import { ChatMessageRepository, type Rain } from '@/api/chat/chat_message_repository'
 import type { Decimal } from 'decimal.js'
 import { money } from '@/common/amounts/money'
-import { type Gift, givenGifts, titleOf } from './give'
+import { titleOf } from '../order_title'
+import { type Gift, givenGifts } from './give'
 
 /** Shares are cut to the decimals of their currency. */
 const ROUNDING = 0.01

@@ -4,6 +4,11 @@ import type { ExchangeOrder, WalletExchangeBean } from '@/api/wallet/withdraw_be
 import { money } from '@/common/amounts/money'
 import { recordMoment } from '@/common/dates/date_texts'
 import type { Trace } from '@/network/orders'
+import { titleOf } from '../order_title'
+
+/** How the player knows an order when he hears of it much later. */
+export const nameOf = ({ amount, currency }: ExchangeOrder) =>
+  titleOf('wallet_withdraw', String(amount), currency ?? '')
 
 /** What the player sees of an order that the server has taken on. */
 export function recordOf(

@@ -5,13 +5,13 @@ import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
-import { type Ending, place, type When } from '@/network/orders'
+import { type Ending, named, place, type When } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { whileHere } from '@/session/session'
 import type { CurrentPageEnum } from '../current_page'
 import { checkKYC } from '../identity_check'
 import type { Unfinished } from '../unfinished_orders'
-import { recordOf, recordsLike } from './booked'
+import { nameOf, recordOf, recordsLike } from './booked'
 import { orderOf, problemIn } from './order'
 import { fetchCosts } from './terms'
 import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
@@ -54,6 +54,7 @@ export class Submission {
     const page = this._withdrawal.pages.state.currentPage
     return place({
       wish: ['withdraw', amount, currency, type ?? network, withdrawAccount].join(' '),
+      name: () => nameOf(order),
       about: { withdrawal: order } satisfies Unfinished,
       repeats: 'booksAgain',
       prepare: async () => {
@@ -122,7 +123,8 @@ export class Submission {
   private _booked(order: ExchangeOrder, withdrawalRecords: WithdrawalRecords, when: When) {
     if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
     // Nobody wants to read it in the middle of a game that was opened meanwhile.
-    else if (navigator.page?.name !== '/wallet') KxToastWidget.showSuccess('wallet_handle_success')
+    else if (navigator.page?.name !== '/wallet')
+      KxToastWidget.showSuccess(named(() => nameOf(order), 'wallet_sunbitted'))
     else void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
     // Whenever that turns out: a form that still says the same would be sent once more.
     if (wordsOf(orderOf(this._withdrawal)) === wordsOf(order)) this._withdrawal.begin()
