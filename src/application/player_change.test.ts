@@ -72,7 +72,7 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
   'the cash-out of the wheel': [
     'freeSpinShowInfo',
     () => {
-      const state = { turntableInfo: { isReached: true } }
+      const state = { turntableInfo: { hasTask: true, isReached: true } }
       return new CashOut({ state, refresh: TurntableRepository.freeSpinShowInfo } as never).tap()
     },
   ],

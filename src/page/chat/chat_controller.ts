@@ -25,6 +25,9 @@ import { joinRoom, leaveRoom } from './room/room_line'
 import { say } from './room/say'
 import { GLOBAL, type RoomPick, storedChannelInfo, updateStoredChannelInfo } from './room/stored_room'
 
+/** How long all else waits for what was said last. */
+const FIRST = 1000
+
 declare module '@/kernel/locator' {
   interface Controllers {
     ChatController: ChatController
@@ -88,24 +91,29 @@ export class ChatController extends Controller {
 
   load() {
     const { discovery } = this
-    this.refresh()
-    this._start(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
+    this.refresh(() =>
+      this._start(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0)),
+    )
   }
 
   /** Asks anew for whatever can have changed while the chat was not on screen, or the line away. */
-  refresh() {
-    this.msgController.initChannel()
-    this._start(getStrategyStatus(this.state))
-    this._loadRoom()
+  refresh(more = () => {}) {
+    this._loadRoom(() => {
+      this.msgController.initChannel()
+      this._start(getStrategyStatus(this.state))
+      more()
+    })
   }
 
-  private _loadRoom() {
-    this._start(
-      this.getLastMessageList(),
-      this.getOnlineCount(),
-      this.getChatManagerData(),
-      this.subscriptions.subscribeChannelList(),
-    )
+  /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
+  private _loadRoom(more = () => {}) {
+    const history = this.getLastMessageList()
+    this._start(history, this.subscriptions.subscribeChannelList())
+    const late = new Promise((done) => setTimeout(done, FIRST))
+    void Promise.race([history.catch(() => {}), late]).then(() => {
+      this._start(this.getOnlineCount(), this.getChatManagerData())
+      more()
+    })
   }
 
   /** The player as one who takes part. */
