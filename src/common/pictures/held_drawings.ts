@@ -4,7 +4,7 @@ import { isOwn } from './load_again'
 
 const SHOWN = 'shownDrawings'
 /** Each takes some 75 KB of memory. */
-const LIMIT = 120
+const LIMIT = 60
 
 /** By their addresses, the one that was shown last at the end. Those of earlier runs are null until they are read. */
 const held = new Map<string, HTMLImageElement | null>()
