@@ -72,9 +72,9 @@ export class ChatController extends Controller {
       'MessageInputController',
       () => new MessageInputController(this.channelId),
     )
-    this.load()
+    void this.load()
     onPlayerReset(() => this._forget())
-    EventBusUtils.listen({ login: () => this.load() })
+    EventBusUtils.listen({ login: () => void this.load() })
     // What was said while the line was down comes with the history.
     this.watch(
       () => WebSocketManager.instace.isConnected,
@@ -89,31 +89,25 @@ export class ChatController extends Controller {
     for (const load of loads) load.catch(reportError)
   }
 
-  load() {
+  async load() {
+    await this.refresh()
     const { discovery } = this
-    this.refresh(() =>
-      this._start(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0)),
-    )
+    this._start(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
   }
 
   /** Asks anew for whatever can have changed while the chat was not on screen, or the line away. */
-  refresh(more = () => {}) {
-    this._loadRoom(() => {
-      this.msgController.initChannel()
-      this._start(getStrategyStatus(this.state))
-      more()
-    })
+  async refresh() {
+    await this._loadRoom()
+    this.msgController.initChannel()
+    this._start(getStrategyStatus(this.state))
   }
 
   /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
-  private _loadRoom(more = () => {}) {
+  private async _loadRoom() {
     const history = this.getLastMessageList()
     this._start(history, this.subscriptions.subscribeChannelList())
-    const late = new Promise((done) => setTimeout(done, FIRST))
-    void Promise.race([history.catch(() => {}), late]).then(() => {
-      this._start(this.getOnlineCount(), this.getChatManagerData())
-      more()
-    })
+    await Promise.race([history.catch(() => {}), new Promise((done) => setTimeout(done, FIRST))])
+    this._start(this.getOnlineCount(), this.getChatManagerData())
   }
 
   /** The player as one who takes part. */
@@ -141,7 +135,7 @@ export class ChatController extends Controller {
     if (name !== GLOBAL.name) this.state.onlineCountOther = onlineCount ?? 0
     if (channelId === this.channelId) return joinRoom(channelId)
     this._moveTo(channelId ?? 0)
-    this._loadRoom()
+    void this._loadRoom()
   }
 
   private _moveTo(room: number) {
@@ -167,7 +161,7 @@ export class ChatController extends Controller {
   private _forget() {
     Object.assign(this.state, new ChatState())
     this._moveTo(GLOBAL.channelId)
-    this.load()
+    void this.load()
   }
 
   /** Tells the input bar. */
