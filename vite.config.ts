@@ -4,6 +4,7 @@ import { defineConfig } from 'vite'
 import { coinsAndFlags } from './build/coins_and_flags.ts'
 import { contentSecurity } from './build/content_security.ts'
 import { designUnits } from './build/design_units.ts'
+import { keptFiles } from './build/kept_files.ts'
 import { oldestWebView } from './build/oldest_web_view.ts'
 import { operator } from './operator/index.ts'
 
@@ -13,7 +14,7 @@ if (!process.env.VITE_SERVER)
   for (const chat of ['VITE_CHAT_10', 'VITE_CHAT_11']) process.env[chat] ??= '/operator/live_chat'
 
 export default defineConfig({
-  plugins: [vue(), operator(), coinsAndFlags(), contentSecurity()],
+  plugins: [vue(), operator(), coinsAndFlags(), contentSecurity(), keptFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [oldestWebView, designUnits] } },
   server: { port, strictPort: true },

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import coins from '@iconify-json/cryptocurrency-color/icons.json' with { type: 'json' }
 import QRCode from 'qrcode'
 import { Page, Refusal, serve } from '../core'
+import { picture as inPixels } from '../games/pictures'
 import { depositNumbered, settleDeposit } from '../wallet/deposits'
 import { pictureOf, tile, wayName } from '../wallet/ways'
 import { page } from './web_pages'
@@ -84,8 +85,8 @@ async function cashier(orderNumber: string, host = '') {
 }
 
 serve({
-  'GET /operator/pay/:code.svg': async ({ params }) => new Page('image/svg+xml', await picture(params.code!)),
-  'GET /operator/logos/:code.svg': async ({ params }) => new Page('image/svg+xml', await logo(params.code!)),
+  'GET /operator/pay/:code.svg': async ({ params }) => inPixels(await picture(params.code!), 144),
+  'GET /operator/logos/:code.svg': async ({ params }) => inPixels(await logo(params.code!), 294),
   'GET /operator/tutorials/:code.svg': async ({ params }) =>
     new Page('image/svg+xml', await tutorial(params.code!)),
   'GET /operator/site/tutorials/:code': ({ params }) => {

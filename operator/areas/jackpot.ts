@@ -1,5 +1,6 @@
-import { type Call, loggedIn, Page, Refusal, serve } from '../core'
+import { type Call, loggedIn, Refusal, serve } from '../core'
 import { rowsPage } from '../games/lists'
+import { picture } from '../games/pictures'
 import { activities, activityById, activityRow, isOver, poolOf } from '../jackpot/activities'
 import { banner } from '../jackpot/banners'
 import { claim, prizeRow, prizesOf } from '../jackpot/prizes'
@@ -60,7 +61,7 @@ function shareable(call: Call) {
 }
 
 serve({
-  'GET /operator/jackpot/:art.svg': ({ params }) => new Page('image/svg+xml', banner(params.art!)),
+  'GET /operator/jackpot/:art.svg': ({ params }) => picture(banner(params.art!), 718),
 
   [`POST ${PATH}/jackpot/playerJackpotList`]: ({ body: { areaCurrency, status, gameId }, headers }) =>
     activities

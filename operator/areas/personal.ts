@@ -6,7 +6,8 @@ import { accountOf, endSession, known } from '../account/accounts'
 import { hides, playedGames, privacyOf, profile } from '../account/profile'
 import { avatars, drawAvatar } from '../avatars'
 import { betNumbered, betRow, historyOf } from '../bets'
-import { type Call, loggedIn, Page, Refusal, serve } from '../core'
+import { type Call, loggedIn, Refusal, serve } from '../core'
+import { picture } from '../games/pictures'
 import { addMessage } from '../home/inbox'
 import { people, playerNamed } from '../people'
 import { allPlayers, openSession, type Player } from '../players'
@@ -58,8 +59,7 @@ serve({
   'POST /api/web/player/info': profile,
   'POST /api/web/player/infoGames': playedGames,
 
-  'GET /operator/avatars/:number.svg': ({ params }) =>
-    new Page('image/svg+xml', drawAvatar(Number(params.number) - 1)),
+  'GET /operator/avatars/:number.svg': ({ params }) => picture(drawAvatar(Number(params.number) - 1), 192),
   'GET /api/web/player/getHeadImgList': (call) => ({
     headImg: accountOf(loggedIn(call)).headImg,
     headImgList: avatars,

@@ -1,6 +1,7 @@
 import { accountOf } from '../account/accounts'
 import { avatars, drawAvatar } from '../avatars'
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
+import { picture } from '../games/pictures'
 import { ruleTexts } from '../jackpot/rules'
 import { playerById, type Player } from '../players'
 import { pageOf, timeText } from '../records'
@@ -82,11 +83,11 @@ const person = (player: Player, time: number) => ({
 serve({
   'GET /operator/turntable/wheel.svg': () =>
     new Page('image/svg+xml', drawnWheel(rewards.map(({ icon: name }) => name))),
-  'GET /operator/turntable/:icon.svg': ({ params }) => new Page('image/svg+xml', icon(params.icon!)),
+  'GET /operator/turntable/:icon.svg': ({ params }) => picture(icon(params.icon!), 192),
 
   // The faces beside the wins that the app makes up.
   'GET /game/:number.png': ({ params }) =>
-    new Page('image/svg+xml', drawAvatar(Number(params.number!.slice(8, 14)) % avatars.length)),
+    picture(drawAvatar(Number(params.number!.slice(8, 14)) % avatars.length), 192),
 
   [`POST ${PATH}/freeSpinShowInfo`]: wheelInfo,
   [`POST ${PATH}/freeSpinLottery`]: once((call) => spin(loggedIn(call))),

@@ -54,7 +54,6 @@ export async function startUp() {
   followScreen(await textScale().catch(() => 1))
 
   await KxSharedPrefsUtil.init()
-  void holdDrawings()
   HttpService.codeVersion = HotfixRepository.getAppCodeVersion
   locator.put('HttpService', () => new HttpService())
   // It begins to find out whom the requests come from.
@@ -81,7 +80,8 @@ export async function startUp() {
   onBackKey(() => overlays.modal || navigator.systemBack())
   void afterFirstScreen().then(async () => {
     requestIdleCallback(keepOfflinePictures)
-    await fetchSoon()
+    void fetchSoon()
+    await holdDrawings()
     await readDrawingsAhead()
   })
 }

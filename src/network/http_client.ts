@@ -23,8 +23,11 @@ export interface RequestOptions extends TransferOptions {
   token?: string
 }
 
-/** Sees each request before it leaves, and may add headers. */
-export type Interceptor = (request: Outgoing) => Promise<void>
+/**
+ * Sees each request before it leaves, and may add headers. As long as none of them gives a promise, requests leave at
+ * once, and their answers are on the way while the page that asks is still being drawn.
+ */
+export type Interceptor = (request: Outgoing) => Promise<void> | void
 
 const JSON_TYPE = 'application/json; charset=utf-8'
 const LOGGED = 1000
@@ -79,7 +82,10 @@ export class HttpClient {
       const body = method === Method.get ? '' : bodyOf(data)
       if (method !== Method.get && typeof body === 'string') headers['Content-Type'] = contentType
       const request = { method, url: addressOf(path, queryParameters), headers, body }
-      for (const intercept of this._interceptors) await intercept(request)
+      for (const intercept of this._interceptors) {
+        const later = intercept(request)
+        if (later) await later
+      }
       if (options.token) headers.Token = options.token
       const sentAt = Date.now()
       const { status, text, date } = await transfer(request, options)

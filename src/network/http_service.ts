@@ -9,6 +9,7 @@ import { session } from '@/session/session'
 import { keepLongIntegers } from './exact_answers'
 import { HttpClient, type Interceptor } from './http_client'
 import { maskRequest } from './mask'
+import type { Outgoing } from './transfer'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -80,10 +81,13 @@ function identityHeaders({ device, clientVersion, channel, tid }: Identity): Rec
   }
 }
 
-const headerInterceptor =
-  (identity: Promise<Identity>): Interceptor =>
-  async ({ method, url, headers }) => {
-    const own = identityHeaders(await identity)
+function headerInterceptor(reading: Promise<Identity>): Interceptor {
+  let identity: Identity | undefined
+  void reading.then((read) => (identity = read))
+  const stamp = ({ method, url, headers }: Outgoing, by: Identity) => {
+    const own = identityHeaders(by)
     Object.assign(headers, own)
     logger.log(LogLevel.i, `请求方式: ${method}, url:${url}\n 请求头: ${maskRequest(JSON.stringify(own))}`)
   }
+  return (request) => (identity ? stamp(request, identity) : reading.then((read) => stamp(request, read)))
+}

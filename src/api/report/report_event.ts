@@ -1,3 +1,4 @@
+import { onceMoving } from '@/kernel/after_frame'
 import { writeJson } from '@/kernel/json'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { screen } from '@/kernel/screen'
@@ -24,6 +25,8 @@ export class ReportEvent {
     logger.log(LogLevel.i, `ReportEvent Submit Event:${event} arg:${maskRequest(writeJson(arg))}`)
     if (!session.isLoggedIn) return
     const json = await ReportEvent.buildSubmitJsonString(event, arg)
+    // What the player has tapped for goes first.
+    await new Promise<void>(onceMoving)
     HttpService.to.httpClient
       .post('/dcPlatformPre/eventData/reportEvent', {
         data: ReportEvent.buildSubmitFormDataWithJsonString(json),

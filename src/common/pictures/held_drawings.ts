@@ -30,7 +30,7 @@ export async function holdDrawings() {
     for (const { name, initiatorType } of list.getEntries() as PerformanceResourceTiming[])
       if (initiatorType === 'css') hold(name)
   })
-  fetched.observe({ type: 'resource', buffered: true })
+  fetched.observe({ type: 'resource' })
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) void KxSharedPrefsUtil.setStringList(SHOWN, [...held.keys()])
   })

@@ -18,7 +18,8 @@ type Store = <K extends keyof PictureStore>(work: K, ...about: Parameters<Pictur
 const known = new Set<string>()
 /** Object addresses of opened copies, the one not asked for longest first. */
 const open = new Map<string, string>()
-const waiting = new Set<string>()
+/** What is to be copied, and whether a copy made long ago gives way to it. */
+const waiting = new Map<string, { isRenewal: boolean }>()
 const unreadable = new Set<string>()
 
 const idle = async () => {
@@ -85,7 +86,7 @@ async function openCopy(address: string): Promise<string | null> {
   const url = URL.createObjectURL(file)
   open.set(address, url)
   if (open.size > OPEN) release(open.keys().next().value!)
-  if (Date.now() - file.lastModified > WEEK) keepLater(address)
+  if (Date.now() - file.lastModified > WEEK) keepLater(address, { isRenewal: true })
   return url
 }
 
@@ -107,10 +108,12 @@ async function keepWaiting() {
   await idle()
   const ask = await store()
   if (!ask) return waiting.clear()
-  for (const address of waiting) {
+  for (const [address, { isRenewal }] of waiting) {
     const { origin } = new URL(address, location.href)
     try {
-      if (!unreadable.has(origin)) await keepNow(ask, address)
+      // The first pictures of a run are shown before the store can tell that it has them.
+      const isKept = known.has(address) && !isRenewal
+      if (!isKept && !unreadable.has(origin)) await keepNow(ask, address, isRenewal)
     } catch (error) {
       // The server lets no page read its pictures: they show, but cannot be kept.
       if (error instanceof TypeError && navigator.onLine) unreadable.add(origin)
@@ -120,18 +123,18 @@ async function keepWaiting() {
   }
 }
 
-async function keepNow(ask: Store, address: string) {
-  // What was just shown comes from the browser's own cache; an old copy is asked for anew.
-  const picture = await download(address, { cache: known.has(address) ? 'no-cache' : 'force-cache' })
+async function keepNow(ask: Store, address: string, isRenewal: boolean) {
+  // What was just shown comes from the browser's own cache.
+  const picture = await download(address, { cache: isRenewal ? 'no-cache' : 'force-cache' })
   const gone = await ask('keep', address, picture, pictureCache.limit)
   release(address)
   known.add(address)
   for (const each of gone) known.delete(each)
 }
 
-function keepLater(address: string) {
+function keepLater(address: string, { isRenewal = false } = {}) {
   if (waiting.has(address)) return
-  waiting.add(address)
+  waiting.set(address, { isRenewal })
   if (waiting.size === 1) void keepWaiting()
 }
 

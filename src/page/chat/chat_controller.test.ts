@@ -43,22 +43,38 @@ afterEach(() => locator.clear())
 
 test('a room shows its own messages only, each once, whichever way it comes first', async () => {
   const slow = later()
-  void chat.getLastMessageList()
+  chat.callBackArguments({ channelId: 4, name: 'Slots' })
   const late = message(1)
   const answer = later()
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
   chat.addReceiverMessage(late)
-  chat.addReceiverMessage(message(12))
   chat.addReceiverMessage(message(13))
-  answer([message(12), message(11)])
+  // 12 was said after the first answer, and before the server pushed what is said here.
+  history.mockImplementation(async () => [13, 12, 11, 10].map((id) => message(id)))
+  answer([message(11), message(10)])
   slow([late])
-  await vi.waitFor(() => expect(shown()).toBe('13 12 11'))
+  await vi.waitFor(() => expect(shown()).toBe('13 12 11 10'))
   chat.addReceiverMessage(message(11))
   chat.addReceiverMessage(message(14))
-  expect(shown()).toBe('14 13 12 11')
+  expect(shown()).toBe('14 13 12 11 10')
 
+  history.mockResolvedValue([])
   resetPlayer()
   expect([shown(), chat.state.channelName]).toEqual(['', 'Global'])
+})
+
+test('who leaves a room and comes back at once waits for one answer only', async () => {
+  const answers = [5, 6, 5].map((channelId) => {
+    const answer = later()
+    chat.callBackArguments({ channelId, name: 'Crash' })
+    return answer
+  })
+  // Whatever is asked from now on takes too long.
+  history.mockReturnValue(new Promise(() => {}))
+  answers[0]!([message(1)])
+  await new Promise((done) => setTimeout(done, 50))
+  answers[2]!([message(2), message(1)])
+  await vi.waitFor(() => expect(shown()).toBe('2 1'))
 })
 
 test('while the reader is away nothing moves; he comes back to the newest 200', async () => {

@@ -4,6 +4,7 @@ import { type ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { onceMoving } from '@/kernel/after_frame'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
@@ -58,6 +59,8 @@ export class ChatController extends Controller {
 
   private _selected: ChatMessageBean | null = null
   private readonly _newestHistory = latest()
+  /** How often a history has been asked for. */
+  private _asked = 0
   private readonly _newestCount = latest()
   private readonly _newestManager = latest()
   private readonly _historyAgain = single()
@@ -104,10 +107,18 @@ export class ChatController extends Controller {
 
   /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
   private async _loadRoom() {
-    const history = this.getLastMessageList()
-    this._start(history, this.subscriptions.subscribeChannelList())
-    await Promise.race([history.catch(() => {}), new Promise((done) => setTimeout(done, FIRST))])
-    this._start(this.getOnlineCount(), this.getChatManagerData())
+    const isNew = !this._heard.length
+    const history = isNew ? this._askHistory() : Promise.resolve()
+    const asked = this._asked
+    this._start(this.subscriptions.subscribeChannelList())
+    if (isNew) {
+      await Promise.race([history, new Promise((done) => setTimeout(done, FIRST))])
+      await new Promise<void>(onceMoving)
+    }
+    // The room has been asked before the server pushes what is said there: the second answer has what lies between.
+    // Whoever has asked since gets it, too, and would only wait longer for his.
+    const whole = history.then(() => (asked === this._asked ? this.getLastMessageList() : undefined))
+    this._start(whole, this.getOnlineCount(), this.getChatManagerData())
   }
 
   /** The player as one who takes part. */
@@ -141,6 +152,9 @@ export class ChatController extends Controller {
   private _moveTo(room: number) {
     if (room !== this.channelId) leaveRoom(this.channelId)
     this._left.add(this.channelId).delete(room)
+    // Both are asked for only after the history.
+    this._newestCount.drop()
+    this._newestManager.drop()
     Object.assign(this, {
       channelId: room,
       messages: markRaw([]),
@@ -194,11 +208,16 @@ export class ChatController extends Controller {
   }
 
   /** What was said last in the room. */
-  async getLastMessageList() {
+  getLastMessageList() {
+    // Else what is said before the server pushes it here would be missing.
+    return this._askHistory(WebSocketManager.instace.settled())
+  }
+
+  private async _askHistory(moment?: Promise<void>) {
+    this._asked++
     const [newest] = this._heard
     const ask = async () => {
-      // Else what is said before the server pushes it here would be missing.
-      await WebSocketManager.instace.settled()
+      if (moment) await moment
       return ChatMessageRepository.getLastMessageList(this.channelId)
     }
     try {

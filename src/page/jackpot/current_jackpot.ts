@@ -13,7 +13,7 @@ import { serverNow } from '@/kernel/server_time'
 import { RootTab } from '@/page/root/root_tab'
 import { session } from '@/session/session'
 import { Draw } from './draw/draw'
-import type { JackpotController } from './jackpot_controller'
+import { JackpotController } from './jackpot_controller'
 import { KxJackpotStatus } from './jackpot_state'
 import { BettingRanking } from './ranking/betting_ranking'
 
@@ -25,7 +25,7 @@ declare module '@/kernel/locator' {
 
 const SECOND = 1000
 const DAY = 86_400_000
-const server = new JackpotRepository()
+const server = (JackpotController.server = new JackpotRepository())
 
 const gamesOf = (id: JackpotListBean['id']) =>
   new PagedList<HomeGameBean, GameListBean>(
@@ -115,11 +115,15 @@ export class CurrentJackpot extends Controller {
     this._activity = activity
     if (isOther) this.filterBaseId = ''
     const isActive = jackpotStatus === KxJackpotStatus.active
-    this.ranking.show(activity?.type === 1 ? activity.id : null, isActive)
+    const ranking = this.ranking.show(activity?.type === 1 ? activity.id : null, isActive)
     this.draw.show(activity?.type === 2 ? activity.id : null, isActive)
     if (!activity || this.isPop) return
     if (isOther) this.games = gamesOf(activity.id)
-    this.games.load({ keepRest: true }).catch(reportError)
+    const { games } = this
+    // They stand below the edge of the screen.
+    void Promise.race([ranking, new Promise((done) => setTimeout(done, SECOND))]).then(() => {
+      if (games === this.games) games.load({ keepRest: true }).catch(reportError)
+    })
   }
 
   // What the page's scroll asks for

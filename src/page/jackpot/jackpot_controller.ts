@@ -1,4 +1,5 @@
 import { JackpotReportEvent } from '@/api/jackpot/jackpot_report_event'
+import type { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -16,11 +17,17 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Most of it serves the jackpot's own pages, so it stays out of the first load. */
-const repository = async () => new (await import('@/api/jackpot/jackpot_repository')).JackpotRepository()
+/** Most of it serves the jackpot's own pages, so it stays out of the first load. Those that are there ask at once. */
+const ask = <T>(question: (server: JackpotRepository) => Promise<T>) =>
+  JackpotController.server
+    ? question(JackpotController.server)
+    : import('@/api/jackpot/jackpot_repository').then((api) => question(new api.JackpotRepository()))
 
 /** The jackpot activities of the player's area; one of them is current. */
 export class JackpotController extends Controller {
+  /** Of the jackpot's own pages, once they have come. */
+  static server?: JackpotRepository
+
   readonly state = new JackpotState()
   /** Only the activities of this game; 0 for all. */
   readonly currentGameId: number
@@ -57,7 +64,7 @@ export class JackpotController extends Controller {
     const { areaCurrency } = session.site
     try {
       const counts = await this._newest(
-        repository().then((jackpots) => jackpots.jackpotList(areaCurrency, this.currentGameId, code)),
+        ask((server) => server.jackpotList(areaCurrency, this.currentGameId, code)),
         (activities) => {
           const { currentIndex, currentJackpot } = state
           state.jackpotList = activities
@@ -97,14 +104,14 @@ export class JackpotController extends Controller {
   async getBettingRanking(activityId: Id) {
     const area = session.site.areaCurrency ?? ''
     await this._newestRanking(
-      repository().then((jackpots) => jackpots.getBettingRanking(String(activityId), area, 1)),
+      ask((server) => server.getBettingRanking(String(activityId), area, 1)),
       ({ records }) => (this.state.rankingList = records ?? []),
     )
   }
 
   async getRewardList(size: number, activityId: Id) {
     await this._newestRewards(
-      repository().then((jackpots) => jackpots.getRewardList(size, activityId)),
+      ask((server) => server.getRewardList(size, activityId)),
       ({ records }) => (this.state.rewardList = records ?? []),
     )
   }

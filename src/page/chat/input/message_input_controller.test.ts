@@ -98,6 +98,12 @@ test('who has come since can be named', async () => {
   await Promise.resolve()
   type('@A')
   await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann', 'Ada']))
+
+  // The back key closes the list, and only then the chat.
+  expect([input.putNamesAway(), input.putNamesAway(), input.matchedPlayerNames]).toEqual([true, false, []])
+  type('@')
+  type('@A')
+  expect(input.matchedPlayerNames).toEqual(['Ann', 'Ada'])
 })
 
 test('a text outlives the session and the app, and is shown to nobody else', async () => {

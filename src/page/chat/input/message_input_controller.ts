@@ -37,6 +37,8 @@ export class MessageInputController extends Controller {
   translator = new Translator()
   /** Those who take part in the room. */
   playerNameList: string[] = []
+  /** He has closed the list of those who can be named, and not typed since. */
+  private _arePutAway = false
 
   private readonly _mute: OwnMute
   private _drafts = new Drafts()
@@ -53,7 +55,10 @@ export class MessageInputController extends Controller {
     this.textController.write(this._drafts.of(this.channelId))
     this.watch(
       () => this.inputText,
-      (text) => this._drafts.keep(this.channelId, text),
+      (text) => {
+        this._arePutAway = false
+        this._drafts.keep(this.channelId, text)
+      },
       { flush: 'sync' },
     )
     // Others may have come since the last one was named.
@@ -197,7 +202,15 @@ export class MessageInputController extends Controller {
 
   /** Offered while somebody is being named. */
   get matchedPlayerNames() {
-    return this.isBanned ? [] : matchNames(this.inputText, this.playerNameList)
+    if (this.isBanned || this._arePutAway) return []
+    return matchNames(this.inputText, this.playerNameList)
+  }
+
+  /** Closes that list until he types on; tells whether it was open. */
+  putNamesAway() {
+    const isOpen = this.matchedPlayerNames.length > 0
+    if (isOpen) this._arePutAway = true
+    return isOpen
   }
 
   onClickPlayerName(name: string) {

@@ -77,11 +77,12 @@ export class BettingRanking extends Controller {
     return playerData ?? new RankingData({ playerId: id, username, headImg, vipLevel, hide: 0 })
   }
 
-  show(id: Id | null, isActive: boolean) {
+  /** Ends when it stands. */
+  async show(id: Id | null, isActive: boolean) {
     if (id !== this._id) Object.assign(this, { answer: null, risen: [], table: null })
     this._id = id
     this._isActive = isActive
-    if (id) void this.load()
+    if (id) await this.load()
     else this._newest.drop()
   }
 

@@ -1,0 +1,18 @@
+import { expect, test, vi } from 'vitest'
+import { pictureCache } from './picture_cache'
+
+test('pictures that the device has kept are not loaded anew with each start', async () => {
+  const [kept, fresh] = ['kept', 'fresh'].map((name) => `${location.origin}/${name}.png`)
+  class Store {
+    postMessage([work]: string[], [port]: MessagePort[]) {
+      port!.postMessage({ result: work === 'all' ? [kept] : [] })
+    }
+  }
+  vi.stubGlobal('Worker', Store)
+  const loads = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('a picture'))
+
+  // Both are shown before the store has told what it has.
+  pictureCache.keep(kept!)
+  pictureCache.keep(fresh!)
+  await expect.poll(() => loads.mock.calls.map(([address]) => address), { timeout: 5000 }).toEqual([fresh])
+})
