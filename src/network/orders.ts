@@ -3,7 +3,7 @@ import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { isSince } from '@/kernel/server_time'
-import { whileHere } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { type TextKey, tr } from '@/translation/message'
 import { type Doubt, Doubts } from './doubts'
 import { kxErrorMessage, NotSuccessException } from './response'
@@ -109,11 +109,13 @@ const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
 /** Whether an order of which the server had nothing when it was asked may still arrive. Clocks can be set back. */
 const mayArrive = ({ sent }: Doubt, asked: number) => Math.abs(asked - sent) < AT_WORK
 
+/** What one player has begun keeps neither the next one waiting nor himself, once he has logged in again. */
+const inSession = (key: string | number) => `${session.user.token} ${key}`
 /** Since when each is on its way, by its wish. */
 const running = reactive(new Map<string, number>())
-export const isPlacing = (wish: string) => running.has(wish)
+export const isPlacing = (wish: string) => running.has(inSession(wish))
 /** When those went out that are being asked after. */
-const unsettled = new Set<number>()
+const unsettled = new Set<string>()
 /** Whether there is one of whose end the player has not been told. */
 export const hasOpenOrders = () => running.size + unsettled.size > 0
 
@@ -126,20 +128,20 @@ export const hasOpenOrders = () => running.size + unsettled.size > 0
  * the device remembers the order, and the player hears as soon as it is known.
  */
 export async function place<T>(order: Order<T>): Promise<Ending> {
-  const { wish } = order
-  const since = running.get(wish)
+  const own = inSession(order.wish)
+  const since = running.get(own)
   if (since !== undefined) {
     if (performance.now() - since > DOUBLE_TAP) KxToastWidget.showPrompt('order_under_way')
     return 'dropped'
   }
   const hasLeft = whileHere()
   const doubts = new Doubts()
-  running.set(wish, performance.now())
+  running.set(own, performance.now())
   let end: End<T>
   try {
     end = await carryOut(order, doubts, hasLeft)
   } finally {
-    running.delete(wish)
+    running.delete(own)
   }
   return hasLeft() ? 'dropped' : tell(order, end)
 }
@@ -148,7 +150,7 @@ export async function place<T>(order: Order<T>): Promise<Ending> {
 export function follow<T>(order: Sent<T>) {
   const doubts = new Doubts()
   const doubt = doubts.of(order.wish)
-  if (doubt && !running.has(order.wish)) leaveOpen(order, doubts, doubt, whileHere())
+  if (doubt && !isPlacing(order.wish)) leaveOpen(order, doubts, doubt, whileHere())
 }
 
 async function tell<T>(order: Sent<T>, end: End<T>): Promise<Ending> {
@@ -197,7 +199,8 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
         () => undefined,
       ),
     )
-    doubts.settle(wish)
+    // Who has left meanwhile hears of it when he is back.
+    if (!hasLeft() || !order.about) doubts.settle(wish)
     if (repeats === 'once') void claimTrace(order, doubts)
     const isRepeat =
       keyOf === 'unsaid'
@@ -290,7 +293,7 @@ async function findOut<T>(
     try {
       const found = await fresh(order, doubt)
       if (found) {
-        doubts.settle(order.wish)
+        if (!hasLeft() || !order.about) doubts.settle(order.wish)
         return { is: 'done', result: found.result, when: 'now' }
       }
       if (found === null) {
@@ -323,18 +326,19 @@ async function findOut<T>(
 
 /** Goes on asking after it, so that the player hears later; once, however often he taps meanwhile. */
 function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
-  const { sent } = doubt
-  if (!unsettled.has(sent)) {
-    unsettled.add(sent)
-    void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled.delete(sent))
+  const own = inSession(doubt.sent)
+  if (!unsettled.has(own)) {
+    unsettled.add(own)
+    void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled.delete(own))
   }
   return { is: 'unknown' }
 }
 
 /** A tap in the very moment at which the player hears of his success would send it again, and tell him of a refusal. */
 function ignoreTaps(wish: string) {
-  running.set(wish, performance.now() + DRAWN)
-  setTimeout(() => running.delete(wish), DRAWN)
+  const own = inSession(wish)
+  running.set(own, performance.now() + DRAWN)
+  setTimeout(() => running.delete(own), DRAWN)
 }
 
 /** Asks until the server has told how it ended, or the player has placed it anew. */
@@ -347,12 +351,12 @@ async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasL
   while (true) {
     await pause(rest)
     if (!isOpen()) return
-    if (running.has(wish) || !(await hasLine())) continue
+    if (isPlacing(wish) || !(await hasLine())) continue
     const asked = performance.now()
     try {
       const found = await fresh(order, doubts.of(wish) ?? doubt)
       if (!isOpen()) return
-      if (running.has(wish)) continue
+      if (isPlacing(wish)) continue
       if (found === undefined && asked < decided) {
         rest = Math.min(rest * 1.5, LONGEST_PAUSE, decided - asked)
         continue

@@ -54,10 +54,10 @@ test.each([
   }
 })
 
-test('rows that were taken out leave no gap behind them', async () => {
+test.each([20, 21])('rows that were taken out leave no gap behind them, with pages of %i', async (size) => {
   let all = rows(1, 45)
   const list = new PagedList(
-    async (page) => ({ records: all.slice((page - 1) * 20, page * 20) }),
+    async (page) => ({ records: all.slice((page - 1) * size, page * size) }),
     ({ id }: { id: number }) => id,
   )
   const take = async (id: number) => {
@@ -73,6 +73,30 @@ test('rows that were taken out leave no gap behind them', async () => {
 
   for (const { id } of [...all]) await take(id)
   expect(ViewState[list.viewState]).toBe('empty')
+})
+
+test('what was asked for before a row was taken out does not bring it back', async () => {
+  let all = rows(1, 45)
+  const list = new PagedList(
+    async (page) => {
+      const records = all.slice((page - 1) * 20, page * 20)
+      await new Promise((done) => setTimeout(done))
+      return { records }
+    },
+    ({ id }: { id: number }) => id,
+  )
+  await list.load()
+  for (const [id, ask] of [
+    [3, () => list.load({ keepRest: true })] as const,
+    [25, list.onLoadMore] as const,
+  ]) {
+    const asked = ask()
+    all = all.filter((row) => row.id !== id)
+    await list.drop({ id })
+    await asked
+    expect(list.rows).toEqual(all.slice(0, list.rows.length))
+  }
+  expect(list.rows).toHaveLength(40)
 })
 
 test('rows without an id are not taken for each other', async () => {

@@ -32,6 +32,10 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   pages = 0
 
   isLoading = false
+  /** Of the pages that have come, the longest: some calls give a row more than make a full page. */
+  private _pageSize: number
+  /** How many rows have been taken out. What was asked for before may still hold one, and is asked for again. */
+  private _dropped = 0
   private _loading: Promise<void> = Promise.resolve()
   private readonly _newest = latest()
   private _question?: string
@@ -47,6 +51,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     private readonly _fullPage = 20,
   ) {
     super()
+    this._pageSize = _fullPage
   }
 
   /** Begins with the first page as it was when this question was asked last, in this run. */
@@ -69,13 +74,16 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     if (!isShown) this.viewState = ViewState.busy
     this.isLoading = true
     this._keep = keepAnswer(this._question)
+    const dropped = this._dropped
     try {
       const pages = Array.from({ length: count }, (_, i) => this._ask(i + 1))
-      await this._newest(Promise.all(pages), (answers) => {
+      const isNewest = await this._newest(Promise.all(pages), (answers) => {
+        if (dropped !== this._dropped) return
         // Before the rows show: those that leave room ask for more at once.
         this.isLoading = false
         this._begin(answers, keepRest)
       })
+      if (isNewest && dropped !== this._dropped) await this._load(count, keepRest)
     } catch (error) {
       this.isLoading = false
       if (!isShown) this.viewState = ViewState.error
@@ -105,14 +113,17 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   async loadMore() {
     // The first page is on its way: it tells whether another follows.
     if (this.isLoading) return this._loading
+    const dropped = this._dropped
     try {
       const isNewest = await this._newest(this._ask(this.pages + 1), (answer) => {
+        if (dropped !== this._dropped) return
         const more = this._without(this._rows, answer.records ?? [])
         this.rows.push(...(more as typeof this.rows))
         // Some servers know no page behind the last, and send that one again.
         this._endPage(answer, this.pages + 1, !more.length)
       })
       if (!isNewest) await this._loading
+      else if (dropped !== this._dropped) await this.loadMore()
     } catch (error) {
       this.refreshController.loadFailed()
       throw error
@@ -121,8 +132,9 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
 
   /** Takes out a row that the server holds no longer. Those behind it move up, so the last page is asked for again. */
   async drop(row: Row) {
+    this._dropped++
     this.rows = this._rows.filter((one) => this._keyOf(one) !== this._keyOf(row)) as typeof this.rows
-    this.pages = Math.floor(this.rows.length / this._fullPage)
+    this.pages = Math.floor(this.rows.length / this._pageSize)
     this._keepFirst()
     if (this.rows.length) return
     const isEnd = this.refreshController.footer === 'end'
@@ -156,7 +168,9 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   private _endPage(answer: Answer, page: number, isKnown = false) {
     this.answer = answer as typeof this.answer
     this.pages = page
-    const isShort = (answer.records?.length ?? 0) < this._fullPage
+    const count = answer.records?.length ?? 0
+    this._pageSize = Math.max(this._pageSize, count)
+    const isShort = count < this._fullPage
     if (answer.pages ? page >= answer.pages : isShort || isKnown) this.refreshController.loadNoData()
     else this.refreshController.loadComplete()
   }

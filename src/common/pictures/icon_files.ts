@@ -51,7 +51,8 @@ export function svgDocument(body: string, width: number, height: number) {
 
 /** Fetches an icon, and keeps it where there is room. Fails when the service doesn't have it. */
 export async function fetchIcon(id: IconId, width: number, height: number, view: AbortSignal) {
-  await removeOldIcons().catch(() => {})
+  // While the app starts, files take seconds: an icon waits for none.
+  const tidied = removeOldIcons().catch(() => {})
   const asked = new AbortController()
   const stop = () => asked.abort()
   const timer = setTimeout(stop, TIMEOUT)
@@ -65,7 +66,7 @@ export async function fetchIcon(id: IconId, width: number, height: number, view:
     if (typeof body !== 'string') throw new Error(`No icon ${id.set}:${id.name}`)
     const picture = svgDocument(body, width, height)
     const file = fileOf(id)
-    if (file) await documents.write(file, picture).catch(() => {})
+    if (file) void tidied.then(() => documents.write(file, picture)).catch(() => {})
     return picture
   } finally {
     clearTimeout(timer)

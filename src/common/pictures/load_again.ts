@@ -1,15 +1,35 @@
-import { onceConnected } from '@/platform/connectivity'
+import { onConnections } from '@/platform/connectivity'
+import { loads } from './kx_image_cache'
+
+/** In milliseconds, from the failure on. A server that has no such picture is not asked for ever. */
+const TRIES = [3000, 15_000, 60_000]
 
 /**
- * What failed without a line is asked for again when there is one. Until then its place stays empty, where a browser
- * would draw a torn picture.
+ * What failed is asked for again when there is a line, and a few times meanwhile: a weak one fails without a word. `show`
+ * tells whether it has come. Ends then, with the view, or with the returned function.
  */
-function waitForLine(image: HTMLImageElement) {
+export function askAgain(show: () => Promise<boolean>): () => void {
+  const ask = async () => void ((await show()) && stop())
+  const timers = TRIES.map((time) => setTimeout(ask, time))
+  const stopListening = onConnections(([first]) => first !== 'none' && void ask())
+  function stop() {
+    timers.forEach(clearTimeout)
+    stopListening()
+  }
+  return stop
+}
+
+/** Until it has come its place stays empty, where a browser would draw a torn picture. */
+function waitFor(image: HTMLImageElement) {
   const { src, style } = image
   style.visibility = 'hidden'
   image.addEventListener('load', () => (style.visibility = ''), { once: true })
-  onceConnected(() => {
-    if (image.isConnected && image.src === src) image.src = src
+  const isLeft = () => !image.isConnected || image.src !== src
+  askAgain(async () => {
+    if (isLeft()) return true
+    const isThere = await loads(src)
+    if (isThere && !isLeft()) image.src = src
+    return isThere
   })
 }
 
@@ -19,13 +39,13 @@ export const isOwn = (address: string) => address.startsWith(`${location.origin}
 /** For plain images that may come from elsewhere, `@error="loadAgain"`. */
 export function loadAgain({ target }: Event) {
   const image = target as HTMLImageElement
-  if (!isOwn(image.src)) waitForLine(image)
+  if (!isOwn(image.src)) waitFor(image)
 }
 
 /** Does so for all of the built-in pictures, which a browser fetches as they are needed. */
 export function followOwnPictures() {
   const failed = ({ target }: Event) => {
-    if (target instanceof HTMLImageElement && isOwn(target.src)) waitForLine(target)
+    if (target instanceof HTMLImageElement && isOwn(target.src)) waitFor(target)
   }
   // These events don't bubble.
   document.addEventListener('error', failed, true)

@@ -1,6 +1,7 @@
-import { type CSSProperties, onScopeDispose, shallowRef, watch } from 'vue'
+import { type CSSProperties, getCurrentScope, onScopeDispose, shallowRef, watch } from 'vue'
 import { onServer } from '@/platform/address'
-import { onceConnected } from '@/platform/connectivity'
+import { loads } from './kx_image_cache'
+import { askAgain } from './load_again'
 import { pictureCache } from './picture_cache'
 
 /** Lengths as the screen has them: scale those of the design with `w(…)`. */
@@ -23,15 +24,23 @@ export function usePictureUrl(source: () => string) {
   const url = shallowRef('')
   const state = shallowRef<'loading' | 'shown' | 'failed'>('loading')
 
-  let stopWaiting: (() => void) | undefined
-  /** What failed without a line is asked for again when there is one. */
+  const view = getCurrentScope()
+  let stopAsking: (() => void) | undefined
   function become(now: typeof state.value) {
-    stopWaiting?.()
-    stopWaiting = undefined
+    stopAsking?.()
+    stopAsking = undefined
     state.value = now
-    if (now === 'failed' && address()) stopWaiting = onceConnected(start)
+    if (now === 'failed' && address() && view?.active) stopAsking = askAgain(showLate)
   }
-  onScopeDispose(() => stopWaiting?.())
+  onScopeDispose(() => stopAsking?.())
+
+  /** What stands in for the picture stays until it is there. */
+  async function showLate() {
+    const asked = address()
+    const isThere = await loads(await pictureCache.find(asked))
+    if (isThere && asked === address() && state.value === 'failed') start()
+    return isThere
+  }
 
   function show(found: string | null) {
     url.value = found ?? ''
@@ -47,7 +56,11 @@ export function usePictureUrl(source: () => string) {
     if (url.value === address()) pictureCache.keep(url.value)
   }
   function error() {
-    if (url.value === address()) return void showWhenFound(pictureCache.copy(url.value))
+    if (url.value === address()) {
+      // A browser would draw a torn one for as long as that takes.
+      url.value = ''
+      return void showWhenFound(pictureCache.copy(address()))
+    }
     void pictureCache.drop(address())
     show(address())
   }

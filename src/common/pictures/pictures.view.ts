@@ -71,10 +71,12 @@ test.each([
   ['logo', KxImageLoadingUtils.builder],
 ])('a %s that failed is asked for again when the line is back', async (_, Picture) => {
   const source = 'https://pictures.test/late.svg'
+  const lost = vi.spyOn(pictureCache, 'copy').mockResolvedValue(null)
   const view = await render(Picture, { props: { source, width: 60, height: 40 } })
-  await until(() => expect(view.container.querySelector('.bare img, .loading')).toBeNull())
-  vi.spyOn(pictureCache, 'find').mockReturnValue(URL.createObjectURL(picture(66)))
+  await until(() => expect(lost).toHaveBeenCalled())
+  const asked = vi.spyOn(pictureCache, 'find').mockReturnValue(URL.createObjectURL(picture(66)))
   dispatchEvent(new Event('online'))
+  expect(asked).toHaveBeenCalled()
   expect(await widthOf(view)).toBe(66)
 })
 
@@ -86,10 +88,8 @@ test('so is a built-in picture, wherever it stands, and once', async () => {
   image.src = '/assets/images/not-there.svg'
   await failed
   expect(image.style.visibility).toBe('hidden')
-  const tried = new Promise((done) => (image.onerror = done))
   const asked = vi.spyOn(HTMLImageElement.prototype, 'src', 'set')
   dispatchEvent(new Event('online'))
-  await tried
   expect(asked).toHaveBeenCalledTimes(1)
   image.src = '/assets/common/arrow_back.svg'
   await vi.waitFor(() => expect(image.style.visibility).toBe(''))
@@ -103,6 +103,7 @@ test('an icon is fetched once, takes the colour of its view, and goes after a we
   const first = await render(KxSvgNetworkPicture, { props })
   expect(await widthOf(first)).toBe(24)
   expect(decodeURIComponent(first.container.querySelector('img')!.src)).toContain('<svg color="red"')
+  await until(async () => expect(await documents.exists('lucide:star.svg')).toBe(true))
   expect(await widthOf(await render(KxSvgNetworkPicture, { props }))).toBe(24)
   expect(fetched).toHaveBeenCalledTimes(1)
 
@@ -110,8 +111,16 @@ test('an icon is fetched once, takes the colour of its view, and goes after a we
   vi.spyOn(Date, 'now').mockReturnValue(now + 8 * 86_400_000)
   const missing = await render(KxSvgNetworkPicture, { props: { ...props, source: 'lucide:no-such-icon' } })
   await until(() => expect(missing.container.children).toHaveLength(0))
-  expect(await documents.exists('lucide:star.svg')).toBe(false)
+  await until(async () => expect(await documents.exists('lucide:star.svg')).toBe(false))
   expect(await documents.exists('kept/old.svg')).toBe(true)
+})
+
+test('an icon that a weak line lost comes by itself', async () => {
+  vi.spyOn(window, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  const props = { source: 'lucide:bell', width: 24, height: 24 }
+  const view = await render(KxSvgNetworkPicture, { props })
+  await until(() => expect(view.container.children).toHaveLength(0))
+  expect(await widthOf(view)).toBe(24)
 })
 
 test('an icon shows though the device is too full for its copy', async () => {

@@ -2,7 +2,7 @@
  * The text before a value that stands out. Some catalogues leave out the blank between them, which only Chinese does
  * without.
  */
-export const beforeValue = (text: string) => text.replace(/(?<=[\p{L},:])(?<!\p{Script=Han})$/u, ' ')
+export const beforeValue = (text: string) => text.replace(/(?<=[\p{L}\p{M},:៖])(?<!\p{Script=Han})$/u, ' ')
 
 /** The text after a value: a mark that ends a sentence follows at once. */
 export const afterValue = (text: string) => text.replace(/^\s+(?=[!.,?])/, '')

@@ -63,7 +63,7 @@ test('a room shows its own messages only, each once, whichever way it comes firs
   expect([shown(), chat.state.channelName]).toEqual(['', 'Global'])
 })
 
-test('who leaves a room and comes back at once waits for one answer only', async () => {
+test('who leaves a room or the chat and comes back at once waits for one answer only', async () => {
   const answers = [5, 6, 5].map((channelId) => {
     const answer = later()
     chat.callBackArguments({ channelId, name: 'Crash' })
@@ -71,10 +71,12 @@ test('who leaves a room and comes back at once waits for one answer only', async
   })
   // Whatever is asked from now on takes too long.
   history.mockReturnValue(new Promise(() => {}))
+  chat.addReceiverMessage(message(3))
+  void chat.refresh()
   answers[0]!([message(1)])
   await new Promise((done) => setTimeout(done, 50))
   answers[2]!([message(2), message(1)])
-  await vi.waitFor(() => expect(shown()).toBe('2 1'))
+  await vi.waitFor(() => expect(shown()).toBe('3 2 1'))
 })
 
 test('while the reader is away nothing moves; he comes back to the newest 200', async () => {

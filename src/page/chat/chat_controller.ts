@@ -10,7 +10,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { latest, single } from '@/kernel/requests'
+import { latest, shared, single } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
@@ -59,6 +59,8 @@ export class ChatController extends Controller {
 
   private _selected: ChatMessageBean | null = null
   private readonly _newestHistory = latest()
+  /** Who closes a chat that is slow to come, and opens it again, doesn't wait from the beginning. */
+  private readonly _firstHistory = shared(() => this._askHistory())
   /** How often a history has been asked for. */
   private _asked = 0
   private readonly _newestCount = latest()
@@ -107,8 +109,8 @@ export class ChatController extends Controller {
 
   /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
   private async _loadRoom() {
-    const isNew = !this._heard.length
-    const history = isNew ? this._askHistory() : Promise.resolve()
+    const isNew = this.viewState === ViewState.initializing
+    const history = isNew ? this._firstHistory() : Promise.resolve()
     const asked = this._asked
     this._start(this.subscriptions.subscribeChannelList())
     if (isNew) {
@@ -152,6 +154,7 @@ export class ChatController extends Controller {
   private _moveTo(room: number) {
     if (room !== this.channelId) leaveRoom(this.channelId)
     this._left.add(this.channelId).delete(room)
+    this._firstHistory.drop()
     // Both are asked for only after the history.
     this._newestCount.drop()
     this._newestManager.drop()

@@ -149,6 +149,17 @@ test('the marquee tells of those who are new or have risen since the last visit,
   await vi.waitFor(() => expect(marquee()).toContain('P20 reached'))
 })
 
+test('the ranking seen last comes along with the list of activities', async () => {
+  await KxSharedPrefsUtil.setString('jackpot_ranking', JSON.stringify(answerOf(RACE)))
+  ranking.mockClear()
+  let answer = (_: JackpotListBean[]) => {}
+  list.mockReturnValueOnce(new Promise((done) => (answer = done)))
+  const opening = open()
+  expect(ranking).toHaveBeenCalledExactlyOnceWith(String(RACE), 'PHP', 1)
+  answer(activities())
+  expect([(await opening).leader(), ranking.mock.calls.length]).toEqual([10, 1])
+})
+
 test('a box opens for the first draws, another one for further draws, and none for a guest', async () => {
   const amount = vi.spyOn(server, 'getRewardAmount')
   const winner = { username: 'Ann', hide: 1, rewardLevel: 2, rewardUseAmount: '1234.5' }

@@ -73,6 +73,7 @@ export class CurrentJackpot extends Controller {
     })
     if (!this.isPop) this._followTab()
     void this.reload()
+    if (!this.isPop) this.ranking.askEarly()
   }
 
   private _followTab() {

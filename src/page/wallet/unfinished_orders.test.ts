@@ -12,6 +12,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { Doubts } from '@/network/doubts'
+import { place } from '@/network/orders'
 import { secretsStore } from '@/platform/secrets'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -87,4 +88,41 @@ test('after a restart the player hears once how each of his orders has ended', a
   expect(await restart()).toEqual([])
   // Who has been told, and gives the same again, means another one.
   expect(Object.keys(abouts).filter((wish) => new Doubts().of(wish))).toEqual(['a rain that never fell'])
+})
+
+const about = { withdrawal: { currency: 'PHP', amount: 500, withdrawAccount: '0917' } }
+const withdrawals = (...numbers: string[]) =>
+  new WithdrawalsEntity({
+    records: numbers.map(
+      (withdrawOrderNumber) =>
+        new WithdrawalRecords({ withdrawOrderNumber, currency: 'PHP', withdrawMoney: '500.00' }),
+    ),
+  })
+
+test.each([
+  ['before the answer', 3000],
+  ['after it', 9000],
+])('who logs out over a withdrawal, and is back %s, hears that it has worked', async (_, back) => {
+  const records = vi.spyOn(WalletRepository, 'withdrawals').mockResolvedValue(withdrawals('1'))
+  const send = async () => {
+    await new Promise((done) => setTimeout(done, 6000))
+    records.mockResolvedValue(withdrawals('2', '1'))
+  }
+  const wish = `500 pesos, back after ${back}`
+  void place({ wish, about, repeats: 'booksAgain', send, look: async () => [], done: () => {} })
+  await vi.advanceTimersByTimeAsync(1000)
+  session.user = new UserModel()
+  await vi.advanceTimersByTimeAsync(back)
+  session.user = new UserModel({ id: 7, token: 'another' })
+  expect(await restart()).toEqual(['Withdraw · ₱500.00: Submitted'])
+})
+
+test('who logs out and in while it is being asked after an order still hears of it', async () => {
+  const records = vi.spyOn(WalletRepository, 'withdrawals').mockResolvedValue(withdrawals('1'))
+  void new Doubts().keep('500 pesos', { sent: Date.now(), known: ['1'], about })
+  followOrders()
+  await vi.advanceTimersByTimeAsync(6000)
+  session.user = new UserModel({ id: 7, token: 'another' })
+  records.mockResolvedValue(withdrawals('2', '1'))
+  expect(await restart()).toEqual(['Withdraw · ₱500.00: Submitted'])
 })

@@ -104,6 +104,11 @@ test('who has come since can be named', async () => {
   type('@')
   type('@A')
   expect(input.matchedPlayerNames).toEqual(['Ann', 'Ada'])
+
+  const here = input.channelId
+  input.switchChannel(here + 1)
+  input.switchChannel(here)
+  expect([input.inputText, input.matchedPlayerNames]).toEqual(['@A', []])
 })
 
 test('a text outlives the session and the app, and is shown to nobody else', async () => {

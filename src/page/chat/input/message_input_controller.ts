@@ -52,7 +52,7 @@ export class MessageInputController extends Controller {
   }
 
   override onInit() {
-    this.textController.write(this._drafts.of(this.channelId))
+    this._takeUp()
     this.watch(
       () => this.inputText,
       (text) => {
@@ -102,8 +102,14 @@ export class MessageInputController extends Controller {
   switchChannel(channelId: number) {
     if (channelId === this.channelId) return
     this.channelId = channelId
-    this.textController.write(this._drafts.of(channelId))
+    this._takeUp()
     this.initChannel()
+  }
+
+  /** What was typed here last time. No list of names covers the messages for it. */
+  private _takeUp() {
+    this.textController.write(this._drafts.of(this.channelId))
+    this._arePutAway = true
   }
 
   checkBanned = () => this._mute.checkBanned()
@@ -124,7 +130,7 @@ export class MessageInputController extends Controller {
     this._drafts.keep(this.channelId, '')
     this._drafts = new Drafts()
     if (typed) this._drafts.keep(this.channelId, typed)
-    else this.textController.write(this._drafts.of(this.channelId))
+    else this._takeUp()
     this._loadLanguage()
   }
 

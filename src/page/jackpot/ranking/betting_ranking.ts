@@ -44,6 +44,7 @@ export class BettingRanking extends Controller {
 
   private readonly _newest = latest()
   private readonly _before = seenBefore()
+  private _early: { id: Id; page: Promise<RankingResponseData> } | null = null
   private _id: Id | null = null
   private _isActive = true
 
@@ -54,6 +55,7 @@ export class BettingRanking extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
+      this._early = null
       for (const answer of [this.answer, this.table?.answer]) if (answer) answer.playerData = null
     })
   }
@@ -77,20 +79,32 @@ export class BettingRanking extends Controller {
     return playerData ?? new RankingData({ playerId: id, username, headImg, vipLevel, hide: 0 })
   }
 
+  /** Whoever comes back most likely finds the same activity: its ranking comes along with the list of activities. */
+  askEarly() {
+    const id = this._before[0]?.jackpotActivityId
+    if (!id) return
+    const page = this._page(id, 1)
+    this._early = { id, page: page.catch(() => this._page(id, 1)) }
+    this._early.page.catch(() => {})
+  }
+
   /** Ends when it stands. */
   async show(id: Id | null, isActive: boolean) {
     if (id !== this._id) Object.assign(this, { answer: null, risen: [], table: null })
     this._id = id
     this._isActive = isActive
-    if (id) await this.load()
-    else this._newest.drop()
+    if (id) return this.load()
+    this._newest.drop()
+    this._early = null
   }
 
   async load() {
     const id = this._id!
     if (!this.answer) this.viewState = ViewState.busy
+    const early = this._early?.id === id && this._early.page
+    this._early = null
     try {
-      await this._newest(this._page(id, 1), (answer) => {
+      await this._newest(early || this._page(id, 1), (answer) => {
         // What the server says of another activity is of no use here.
         const isOwn = answer.records?.[0]?.jackpotActivityId === id
         if (orderOf(answer) !== orderOf(this.answer)) this.round++

@@ -1,4 +1,4 @@
-import { favouriteGameIdsList, getFavoutitesGameIds, renewFavourites } from '@/api/lobby/favourite_game_ids'
+import { favouriteGameIdsList, renewFavourites } from '@/api/lobby/favourite_game_ids'
 import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { ReportEvent } from '@/api/report/report_event'
 import { Controller } from '@/kernel/controller'
@@ -45,7 +45,7 @@ export class FavouriteGameController extends Controller {
       for (const index of this.lists.keys()) this._load(index)
     }
     reload()
-    void getFavoutitesGameIds()
+    void renewFavourites()
     void ReportEvent.submit(EVENTS[this.tab]!)
     onPlayerReset(() => (this.lists = makeLists()))
     EventBusUtils.listen({ login: reload, logout: reload })

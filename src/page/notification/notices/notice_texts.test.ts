@@ -24,6 +24,12 @@ test.each([
   ['push_of_tomorrow', { amount: '1' }, /^$/],
 ])('%s with %o', (type, data, text) => expect(textOf(type, data)).toMatch(text))
 
+test('in Khmer, a name stands apart from a word that ends with a vowel sign', async () => {
+  await setLocale('km', '')
+  const data = { sendPlayerUsername: 'AteLorna', currency: 'PHP', amount: '50' }
+  expect(textOf('push_tip_receive', data)).toMatch(/ ពី \*AteLorna\*$/)
+})
+
 test.each([
   ['en', / \*AteLorna\* of \[₱12\.50]$/],
   ['th', /\*AteLorna\* จำนวน \[₱12\.50]$/],
