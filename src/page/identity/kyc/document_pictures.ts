@@ -4,7 +4,6 @@ import { KycDraft } from '@/api/identity/kyc_draft'
 import { fetchKycLevel } from '@/api/identity/kyc_records'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
 import { place, traceIf } from '@/network/orders'
@@ -23,7 +22,10 @@ export class DocumentPictures extends Controller {
 
   override onInit() {
     // The camera may end the app before the second side is taken.
-    EventBusUtils.listen({ 'app-onInactive': () => this._keep() })
+    this.watch(
+      () => this.frontProof.url + this.backProof.url,
+      () => this._keep(),
+    )
   }
   override onClose() {
     this._keep()

@@ -16,7 +16,8 @@ const games = (count: number) =>
 class Home extends Controller {
   filterBaseId = ''
   merchantGameList = [1, 2].map(
-    (baseId) => new HomeGameBean({ baseId, gameMerchantName: 'Maker', merchantImg: '/favicon.svg' }),
+    (baseId) =>
+      new HomeGameBean({ baseId, gameMerchantName: 'Maker', merchantImg: '/assets/common/arrow_back.svg' }),
   )
   tabs = { getVideoTypeMerchantIndex: () => [2, 5] }
 }
