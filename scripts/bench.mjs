@@ -156,10 +156,15 @@ async function fling(page, flicks) {
   const touch = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
   for (const distance of flicks) {
     const start = distance < 0 ? 600 : 300
-    await touch('touchStart', { x: 190, y: start })
-    for (let i = 1; i <= 8; i++) await touch('touchMove', { x: 190, y: start + (distance * i) / 8 })
-    await touch('touchEnd')
+    // A finger doesn't wait for the page.
+    const sent = [touch('touchStart', { x: 190, y: start })]
+    for (let i = 1; i <= 8; i++) {
+      await page.waitForTimeout(8)
+      sent.push(touch('touchMove', { x: 190, y: start + (distance * i) / 8 }))
+    }
+    sent.push(touch('touchEnd'))
     await page.waitForTimeout(400)
+    await Promise.all(sent)
   }
   await session.detach()
   const moved = await page.evaluate(() => window.__moved)
@@ -193,9 +198,11 @@ async function flickGames(where, list) {
     return rows.children.length * Math.round(rows.offsetHeight / step)
   })
   await Promise.all([...covers].map(async (path) => (await fetch(address + path)).arrayBuffer()))
-  const unseen = await frames(page, () => fling(page, Array(12).fill(-300)))
+  // Each flick adds to the speed: more than a few in a row would reach the list's end.
+  const [down, up] = [Array(5).fill(-300), Array(5).fill(300)]
+  const unseen = await frames(page, () => fling(page, down))
   tell(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
-  tell(`the same, seen: ${await frames(page, () => fling(page, Array(12).fill(300)))}`)
+  tell(`the same, seen: ${await frames(page, () => fling(page, [...up, ...down, ...up, ...down]))}`)
 }
 /** A tap on a list that still glides would only stop it. */
 const settle = () => page.waitForTimeout(2000)
@@ -203,7 +210,7 @@ await settle()
 await page.locator('.section-header', { hasText: 'Slots' }).tap()
 await flickGames('on a page of their own', '[data-name="/recommend"] .scroller')
 await settle()
-await page.getByRole('button', { name: 'Back' }).tap()
+await page.getByRole('button', { name: 'Back', exact: true }).tap()
 /** From a finger on a tab until the tab is marked, and until a cover of its games is drawn. */
 async function tapTab(name) {
   const tab = page.getByRole('tab', { name }).first()
@@ -257,6 +264,7 @@ tell(
   `1,000 pushes within a second: ${await burst('notify', { type: 'push_vip_level_up', data: { level: 3 } })}`,
 )
 
+await settle()
 await page.locator('nav').getByText('Chat').tap()
 await page.getByRole('button', { name: 'I Already Know' }).tap()
 await tool('chat', { pace: 0 })

@@ -2,7 +2,6 @@ import { defineComponent, h, type VNodeChild } from 'vue'
 
 interface Tile {
   place: number
-  standing: readonly number[]
   shown: readonly number[]
   rowAt: (index: number) => unknown
   topOf: (index: number) => number
@@ -15,11 +14,7 @@ export default defineComponent(
   (tile: Tile) => () => {
     const index = tile.shown[tile.place]!
     const view = tile.view({ row: tile.rowAt(index) as never, index }) as VNodeChild
-    return h(
-      'div',
-      { class: 'kx-tile', style: `transform: translateY(${tile.topOf(tile.standing[tile.place]!)}px)` },
-      [view],
-    )
+    return h('div', { class: 'kx-tile', style: `transform: translateY(${tile.topOf(index)}px)` }, [view])
   },
-  { name: 'KxTile', props: ['place', 'standing', 'shown', 'rowAt', 'topOf', 'view'] },
+  { name: 'KxTile', props: ['place', 'shown', 'rowAt', 'topOf', 'view'] },
 )
