@@ -178,6 +178,20 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   expect(list.querySelectorAll('[data-row]').length).toBe(7)
 })
 
+it('shades the places of its rows, and none beside a short last one', async () => {
+  const state = reactive({ rows: numbers(4) })
+  const { container } = await framed(() =>
+    h(KxRows as never, { rows: state.rows, columns: 3, gap: 10, height: 100, shaded: true }, () => h('p')),
+  )
+  const heights = () =>
+    [...container.querySelectorAll<HTMLElement>('.shaded')].map((each) => each.offsetHeight)
+  await frames()
+  expect(heights()).toEqual([210, 100, 100])
+  state.rows = numbers(1)
+  await frames()
+  expect(heights()).toEqual([100, 0, 0])
+})
+
 it('tells its page of a pull at either end, and of the one at the head a second time', async () => {
   const onRefresh = vi.fn()
   const onLoadMore = vi.fn()

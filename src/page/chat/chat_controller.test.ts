@@ -138,7 +138,10 @@ test('a room that has been closed leads to the global one, once nothing of it is
   expect(await load(closed)).toBe('Crash')
 
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
+  chat.state.onlineCount = 7
   expect(await load(closed)).toBe('Global')
+  // The count was that of the other room.
+  expect(chat.state.onlineCount).toBe(0)
   expect(toast).toHaveBeenCalledExactlyOnceWith('This channel does not exist')
   toast.mockRestore()
 })

@@ -167,6 +167,7 @@ export class ChatController extends Controller {
     Object.assign(this.state, {
       showJumpButton: false,
       holdNewMessages: false,
+      onlineCount: 0,
       managerBean: new ChatManagerBean(),
       isSubscribed: this.state.subscribedChannels.some(({ id }) => id === room),
     })

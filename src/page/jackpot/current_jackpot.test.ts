@@ -12,6 +12,7 @@ import { ReportEvent } from '@/api/report/report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { ViewState } from '@/common/status/view_state'
 import { Controller, returnController } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NotSuccessException } from '@/network/response'
@@ -158,6 +159,17 @@ test('the ranking seen last comes along with the list of activities', async () =
   expect(ranking).toHaveBeenCalledExactlyOnceWith(String(RACE), 'PHP', 1)
   answer(activities())
   expect([(await opening).leader(), ranking.mock.calls.length]).toEqual([10, 1])
+})
+
+test('a guest who logs in before the jackpot has come finds his own place', async () => {
+  await KxSharedPrefsUtil.setString('jackpot_ranking', JSON.stringify(answerOf(RACE)))
+  session.user = new UserModel()
+  list.mockReturnValueOnce(new Promise(() => {}))
+  const opening = open()
+  ranking.mockResolvedValue(new RankingResponseData({ ...answerOf(RACE), playerData: place(RACE, 7, 4) }))
+  session.user = new UserModel({ id: 7, token: 'token' })
+  EventBusUtils.fire('login', {})
+  expect((await opening).current.ranking.myRanking.ranking).toBe(4)
 })
 
 test('a box opens for the first draws, another one for further draws, and none for a guest', async () => {

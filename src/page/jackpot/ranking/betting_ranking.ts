@@ -3,6 +3,7 @@ import type { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -58,6 +59,8 @@ export class BettingRanking extends Controller {
       this._early = null
       for (const answer of [this.answer, this.table?.answer]) if (answer) answer.playerData = null
     })
+    // What a guest has asked for doesn't tell the player's place.
+    EventBusUtils.listen({ login: () => (this._early = null) })
   }
 
   get rankingTopList() {

@@ -14,8 +14,10 @@ export class PolularGameController extends Controller {
   /** The tile that stands open. */
   filterBaseId = ''
   readonly repository = new FavouriteRepository()
-  readonly list = listOfGames((current) =>
-    this.repository.getPolularGameList({ current, size: 20, tagType: '1' }),
+  // Of the 20 games of a page, the repository leaves out four.
+  readonly list = listOfGames(
+    (current) => this.repository.getPolularGameList({ current, size: 20, tagType: '1' }),
+    16,
   ).keptAs('popular games')
 
   override onInit() {

@@ -129,6 +129,16 @@ test('a failed search is tried again, and only words that find something are rem
   expect(search.historyList).toEqual([])
 })
 
+test('words that do not come keep nobody from the popular games', async () => {
+  vi.mocked(repository.getConfigSearchHotWords).mockReturnValue(new Promise(() => {}))
+  const slow = {}
+  const page = locator.put('SearchGameController', () => new SearchGameController(), 'slow', slow)
+  expect(page.areWordsSettled).toBe(false)
+  await pause()
+  expect(page.areWordsSettled).toBe(true)
+  locator.release(slow)
+})
+
 test('words that did not come for the page are asked for again', async () => {
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   vi.mocked(repository.getConfigSearchHotWords)

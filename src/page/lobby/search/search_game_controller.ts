@@ -21,6 +21,8 @@ declare module '@/kernel/locator' {
 }
 
 const PAUSE = 1000
+/** How long the popular games wait for the words above them. */
+const WORDS = 1000
 
 /** Finds games, providers and tags by a word, and offers some words and games before there is one. */
 export class SearchGameController extends Controller {
@@ -42,7 +44,7 @@ export class SearchGameController extends Controller {
   /** The newest first. */
   historyList: string[] = []
   hotWords: string[] = []
-  /** The words have come or failed: what stands below them stays in its place. */
+  /** The words have come or failed, or are too late: what stands below them stays in its place. */
   areWordsSettled = false
   popularGames: HomeGameBean[] = []
 
@@ -170,5 +172,6 @@ export class SearchGameController extends Controller {
 
   async searchPolularGameList() {
     this.popularGames = await this.repository.searchPolularGameList({ size: 13, tagType: 1 })
+    this.after(WORDS, () => (this.areWordsSettled = true))
   }
 }
