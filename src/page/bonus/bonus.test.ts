@@ -114,7 +114,9 @@ test('offers that come together are claimed each by itself', async () => {
 
 test('what another phone of the player has claimed waits here no longer', async () => {
   await operator('luck_compensation', {})
-  await bonus.requqestTaskList()
+  // A claim of the test before may have asked for the list once more: only the newest answer counts.
+  void bonus.requqestTaskList()
+  await vi.waitFor(() => expect(taskOf(TaskType.lossRescue).rewardDetailIdList).toHaveLength(1))
   const [rescue, email] = [TaskType.lossRescue, TaskType.bindEmail].map(taskOf)
   const rewardIds = [rescue, email].flatMap((task) => task!.rewardDetailIdList!)
   for (const id of rewardIds) await BonusRepository.receiveBonus([id], String(session.user.id))
