@@ -14,6 +14,8 @@ if (!process.env.VITE_SERVER)
   for (const chat of ['VITE_CHAT_10', 'VITE_CHAT_11']) process.env[chat] ??= '/operator/live_chat'
 
 export default defineConfig({
+  // It has one address: what is missing answers 404, not the start page.
+  appType: 'mpa',
   plugins: [vue(), operator(), coinsAndFlags(), contentSecurity(), keptFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [oldestWebView, designUnits] } },
@@ -22,5 +24,10 @@ export default defineConfig({
   // Found up front, so that no page or test is loaded anew when a dependency turns up later.
   optimizeDeps: { entries: ['src/**/*.{ts,vue}'], include: ['fflate'] },
   cacheDir: `node_modules/.vite/${port}`,
-  build: { assetsDir: 'app', target: 'chrome102', chunkSizeWarningLimit: 1200 },
+  build: {
+    assetsDir: 'app',
+    target: 'chrome102',
+    chunkSizeWarningLimit: 1200,
+    rolldownOptions: { checks: { bundlerTimings: false } },
+  },
 })

@@ -15,12 +15,11 @@ export const keptFiles = (): Plugin => ({
     for (const [folder, rule] of Object.entries(RULES))
       middlewares.use(folder, (_request, response, next) => {
         const { writeHead } = response
-        response.writeHead = ((status: number, headers: Record<string, string> = {}) => {
-          // In place of a file that is gone comes the page itself.
-          const type = headers['Content-Type'] ?? response.getHeader('Content-Type')
-          const isThere = status < 400 && !String(type).includes('html')
-          return writeHead.call(response, status, { ...headers, ...(isThere && { 'Cache-Control': rule }) })
-        }) as typeof writeHead
+        response.writeHead = ((status: number, headers: Record<string, string> = {}) =>
+          writeHead.call(response, status, {
+            ...headers,
+            ...(status < 400 && { 'Cache-Control': rule }),
+          })) as typeof writeHead
         next()
       })
   },

@@ -10,21 +10,23 @@ const end = (text) => {
 
 const edit = (file, change) => writeFileSync(file, change(readFileSync(file, 'utf8')))
 
+/** Ends with an error when there is nothing to replace. What an earlier run has replaced counts. */
+function replace(files, from, to) {
+  const holds = files.filter((file) => [from, to].some((text) => readFileSync(file, 'utf8').includes(text)))
+  if (!holds.length)
+    end(`Nothing to replace in ${files[0]}: "${from}". Look what the package does in its place.`)
+  for (const file of holds) edit(file, (source) => source.replaceAll(from, to))
+}
+
 /**
  * The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere, a page that
  * breaks it doesn't end the app, and OutsidePagesPlugin may take part where it is made.
  */
 function adaptWebView(folder) {
-  for (const name of readdirSync(folder))
-    edit(`${folder}/${name}`, (source) =>
-      source
-        .replace('import android.util.Log;\n', '')
-        .replaceAll('new WebViewClient()', 'new LastingClient()')
-        .replaceAll(
-          'private WebViewDialog createManagedDialog',
-          'protected WebViewDialog createManagedDialog',
-        ),
-    )
+  const files = readdirSync(folder).map((name) => `${folder}/${name}`)
+  replace(files, 'import android.util.Log;', 'import ee.forgr.capacitor_inappbrowser.Log;')
+  replace(files, 'new WebViewClient()', 'new LastingClient()')
+  replace(files, 'private WebViewDialog createManagedDialog', 'protected WebViewDialog createManagedDialog')
   cpSync('scripts/in_app_browser', folder, { recursive: true })
 }
 

@@ -266,7 +266,7 @@ tell(
 
 await settle()
 await page.locator('nav').getByText('Chat').tap()
-await page.getByRole('button', { name: 'I Already Know' }).tap()
+await page.getByRole('button', { name: 'Got it' }).tap()
 await tool('chat', { pace: 0 })
 await page.waitForTimeout(3000)
 const heard = await frameTimes(page, () => tool('chat/burst', { each: 50, lasting: 10 }))

@@ -21,7 +21,7 @@ function login(call: Call) {
   const player = isTestPlay ? null : loggedIn(call)
   if (player?.status) throw new Refusal(10041008, 'This account is blocked')
   if (player && isLockedGame(player, game.baseId, walletCurrency))
-    throw new Refusal(10042002, 'This game is temporarily unavailable until you complete the unlock bonus')
+    throw new Refusal(10042002, 'This game is temporarily unavailable until your bonus is unlocked')
   const session = launch(game, player, gameCurrency, walletCurrency)
   return {
     currencyList: [gameCurrency],

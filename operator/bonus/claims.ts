@@ -20,12 +20,13 @@ function find(player: Player, id: string): Task {
   )
 }
 
-function pay(player: Player, { key, kind, currency, amount, times, level, start }: Task) {
+function pay(player: Player, { key, kind, taskId, currency, amount, times, level, start }: Task) {
   stateOf(player).claimed.add(key)
   if (kind === Kind.rescue) player.more.rescue.reward.received = true
   book(player, currency, amount)
   owe(player, currency, amount, times)
-  addRecord(player, { kind, currency, amount, level, day: kind === Kind.cashback ? start : undefined })
+  const day = kind === Kind.cashback ? start : undefined
+  addRecord(player, { kind, taskId, currency, amount, level, day })
 }
 
 /** Pays out rewards, each once: all of them, or none. */

@@ -9,6 +9,8 @@ import { taskIdOf } from './texts'
 
 interface Received {
   kind: Kind
+  /** Unless it is the one of its kind. */
+  taskId?: number
   time: number
   currency: string
   amount: string
@@ -60,7 +62,7 @@ export function receivedBy(player: Player): Received[] {
 }
 
 export const receivedRow = (player: Player) => (one: Received) => ({
-  taskId: taskIdOf(one.kind),
+  taskId: one.taskId ?? taskIdOf(one.kind),
   taskPushId: idOf(player, `received-${one.time}`),
   taskType: one.kind,
   createTime: timeText(one.time),

@@ -145,7 +145,10 @@ function firstDeposit(player: Player): Task[] {
 const DOWNLOAD_DAYS = 3
 function single(player: Player): Task[] {
   const { areaCurrency: currency } = player
-  const { verifyMobile, verifyEmail } = accountOf(player)
+  const { accountType, verifyMobile, verifyEmail } = accountOf(player)
+  // Whoever has one of the two can't add the other.
+  const hasPhone = accountType === 'mobile' || verifyMobile > 0
+  const hasEmail = accountType === 'email' || accountType === 'google' || verifyEmail > 0
   const task = (key: string, kind: Kind, isDone: boolean, dollars: number): Task => {
     const amount = round(dollars, currency)
     const status = isDone ? Status.claimable : Status.running
@@ -160,8 +163,8 @@ function single(player: Player): Task[] {
   }
   return [
     { ...app, config, end },
-    task('phone', Kind.phone, verifyMobile > 0, 0.5),
-    task('email', Kind.email, verifyEmail > 0, 0.35),
+    ...(hasPhone || !hasEmail ? [task('phone', Kind.phone, verifyMobile > 0, 0.5)] : []),
+    ...(hasEmail || !hasPhone ? [task('email', Kind.email, verifyEmail > 0, 0.35)] : []),
   ]
 }
 

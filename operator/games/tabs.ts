@@ -2,10 +2,10 @@ import type { Game } from './catalogue'
 
 export const LANGUAGES = ['en', 'zh', 'hi', 'fil', 'pt', 'id', 'ar', 'es', 'vi', 'th', 'km'] as const
 
-/** One text in every language, in their order. */
+/** One text in every language, in their order; English where it is missing. */
 export const inLanguages = (row: string) => {
   const texts = row.split('|').map((text) => text.trim())
-  return LANGUAGES.map((language, i) => ({ language, text: texts[i]! }))
+  return LANGUAGES.map((language, i) => ({ language, text: texts[i] ?? texts[0]! }))
 }
 
 export interface Tab {

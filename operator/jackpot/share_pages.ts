@@ -80,7 +80,7 @@ export function publicPage({ query }: Call) {
   if (!prize) return sitePage('Kelvo', '<h1>This share has ended</h1>')
   const { activity, helpers, winner, type } = prize
   const share = `id=${prize.id}&a=${activity.id}&p=${jackpotIdOf(prize)}&s=${winner.id}&t=${type}`
-  const link = appLink(`/jackpot-invited?${share}`)
+  const link = appLink(`/jackpot-invited?${share}`, given.get('c') ?? '')
   return sitePage(
     activity.name,
     `${banner(activity)}<h1>Help a friend to a prize</h1><p>${text(activity, null, prize)}</p>${friends(helpers)}${link}`,

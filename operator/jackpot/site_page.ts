@@ -19,10 +19,13 @@ export function sitePage(title: string, body: string) {
   return new Page(type, html, 0)
 }
 
-/** Leads from a browser into the app, which opens a page of the site for whoever is logged in there. */
-export function appLink(path: string) {
+/**
+ * Leads from a browser into the app, which opens a page of the site for whoever is logged in there. Who has no account yet
+ * is invited by `code`.
+ */
+export function appLink(path: string, code: string) {
   const link = `activityinapp://com.nimbra.game.activity?value=%22${path}%22`
-  return `<a href="/?link=${escape(encodeURIComponent(link))}">Help in the app</a>`
+  return `<a href="/?link=${escape(encodeURIComponent(link))}&amp;c=${escape(encodeURIComponent(code))}">Help in the app</a>`
 }
 
 /** Calls the operator for the player that the app has opened this page for. */

@@ -10,7 +10,7 @@ export function publicPage({ query }: Call) {
   if (!player) return sitePage('Kelvo', '<h1>This invitation has ended</h1>')
   return sitePage(
     'Free spins',
-    `${PICTURE}<h1>Spin for $100</h1><p>Your help brings ${nameOf(player)} another spin, and you a wheel of your own.</p>${appLink(`/turntable-help?s=${player.id}`)}`,
+    `${PICTURE}<h1>Spin for $100</h1><p>Your help brings ${nameOf(player)} another spin, and you a wheel of your own.</p>${appLink(`/turntable-help?s=${player.id}`, player.inviteCode)}`,
   )
 }
 

@@ -40,12 +40,13 @@ const TOP_UP =
 const pushIdOf = (player: Player, taskId: number) => player.id + (taskId - FIRST_DEPOSIT_TASK) * 100_000_000
 const usedBy = (player: Player): number[] => (player.more.usedCards ??= [])
 
-function cardsOf(player: Player): Card[] {
+/** Those that a deposit ordered `at` this moment can count for. What is paid for others meanwhile takes nothing from it. */
+function cardsOf(player: Player, at = Date.now()): Card[] {
   const { areaCurrency: currency } = player
   const { rescue } = player.more
   const isNew =
     !Number(walletOf(player, currency).lockWallet) &&
-    !ledgerOf(player).deposits.some(({ status }) => status === 1)
+    !ledgerOf(player).deposits.some(({ status, time }) => status === 1 && time < at)
   const cards: (Card | false)[] = [
     isNew && {
       taskId: FIRST_DEPOSIT_TASK,
@@ -86,7 +87,7 @@ function cardsOf(player: Player): Card[] {
     .filter((card) => card !== false && card !== undefined)
     .filter(
       ({ taskId, until, reward }) =>
-        until > Date.now() && !reward?.received && !usedBy(player).includes(pushIdOf(player, taskId)),
+        until > at && !reward?.received && !usedBy(player).includes(pushIdOf(player, taskId)),
     )
 }
 
@@ -165,8 +166,8 @@ function bonusOf({ taskType, currency: own, limit, least, tiers }: Card, amount:
 }
 
 /** Gives the bonus of the card that a deposit was made with, if there is one and the deposit reaches it. */
-export function giveBonus(player: Player, { card: id, currency, amount }: Deposit) {
-  const card = cardsOf(player).find(({ taskId }) => pushIdOf(player, taskId) === id)
+export function giveBonus(player: Player, { card: id, currency, amount, time }: Deposit) {
+  const card = cardsOf(player, time).find(({ taskId }) => pushIdOf(player, taskId) === id)
   const bonus = card && money(bonusOf(card, amount, currency), currency)
   if (!Number(bonus)) return
   const { taskId, taskType, times, reward } = card!

@@ -20,8 +20,8 @@ export const reserveIn = (currency: string) => (currency === 'JPY' ? '100' : '0'
 /** What a withdrawal costs that isn't free: a coin's network fee, or a little and two percent. */
 const priceIn = (currency: string) =>
   isCrypto(currency)
-    ? { cashFee: convert(1, 'USD', currency), cashFeeRatio: '0' }
-    : { cashFee: round(0.1, currency), cashFeeRatio: '2' }
+    ? { virtualFee: convert(1, 'USD', currency), cashFee: '0', cashFeeRatio: '0' }
+    : { virtualFee: '0', cashFee: round(0.1, currency), cashFeeRatio: '2' }
 
 const madeSince = (player: Player, letters: number) =>
   ledgerOf(player).withdrawals.filter(
@@ -39,11 +39,11 @@ export function feeConfig(call: Call) {
   const currency = String(call.body.currency).toUpperCase()
   const made = today(player).length
   const byAmount = desk.fees === 'amount'
+  const { virtualFee, ...price } = priceIn(currency)
   return {
     alreadyWithdrawAmount: byAmount ? thisMonth(player, currency).toFixed() : '0',
     alreadyWithdrawCount: made,
-    // It is part of the fee below, which is the one that players are shown.
-    virtualFee: '0',
+    virtualFee,
     exchangeNeedWater: money(owedIn(player, currency), currency),
     remainBalance: reserveIn(currency),
     remainingWithdrawalsNumber: Math.max(0, OPEN_WITHDRAWALS - openOnes(player).length),
@@ -63,7 +63,7 @@ export function feeConfig(call: Call) {
           levelName: `VIP ${player.vipLevel}`,
           dayCashTimes: FREE_A_DAY,
           monthCashLimit: byAmount ? FREE_A_MONTH : '0',
-          cashFeeList: [{ ...priceIn(currency), currency }],
+          cashFeeList: [{ ...price, currency }],
         },
       ],
     },
@@ -72,7 +72,7 @@ export function feeConfig(call: Call) {
 
 /** What a withdrawal costs on top of its amount. */
 export function feeOf(player: Player, currency: string, amount: string) {
-  const { cashFee, cashFeeRatio } = priceIn(currency)
+  const { virtualFee, cashFee, cashFeeRatio } = priceIn(currency)
   const free =
     desk.fees === 'amount'
       ? new Decimal(convert(FREE_A_MONTH, 'USD', currency)).minus(thisMonth(player, currency))
@@ -81,5 +81,5 @@ export function feeOf(player: Player, currency: string, amount: string) {
         : 0
   const charged = new Decimal(amount).minus(Decimal.max(0, free))
   if (charged.lte(0)) return '0'
-  return money(charged.times(cashFeeRatio).div(100).plus(cashFee), currency)
+  return money(charged.times(cashFeeRatio).div(100).plus(cashFee).plus(virtualFee), currency)
 }

@@ -1,6 +1,6 @@
 import { isClosed } from '../areas/cashier_desk'
 import { Refusal } from '../core'
-import { allCurrencies, isCrypto, money, walletOf } from '../money'
+import { allCurrencies, convert, isCrypto, money, walletOf } from '../money'
 import type { Player } from '../players'
 import { Decimal } from 'decimal.js'
 import { limitsOf } from './channels'
@@ -11,13 +11,26 @@ import { logoOf, waysOf } from './ways'
 /** What changing money into another currency costs, in percent. */
 export const EXCHANGE_RATIO = '1'
 
-/** A way that a withdrawal can take; a coin has one for all its networks. */
+/** Sending on it costs next to nothing, so it takes what is too little for the others, and no more. */
+const FOR_SMALL_AMOUNTS = 'BSC'
+
+function coinWays(coin: string) {
+  const codes = networksOf(coin).map(({ code }) => code)
+  const small = { min: convert(1, 'USD', coin), max: convert(20, 'USD', coin) }
+  return [
+    { type: null, networks: codes.filter((code) => code !== FOR_SMALL_AMOUNTS), ...limitsOf(coin) },
+    { type: null, networks: codes.filter((code) => code === FOR_SMALL_AMOUNTS), ...small },
+  ].filter(({ networks }) => networks.length)
+}
+const fiatWays = (currency: string) =>
+  waysOf(currency).map((type) => ({ type, networks: [] as string[], ...limitsOf(currency) }))
+
+/** The ways that a withdrawal can take; one of a coin may serve several networks. */
 const payouts = allCurrencies.flatMap((currency, at) =>
-  (isCrypto(currency) ? [null] : waysOf(currency)).map((type, i) => ({
+  (isCrypto(currency) ? coinWays(currency) : fiatWays(currency)).map((way, i) => ({
     id: 5000 + at * 20 + i,
     currency,
-    type,
-    ...limitsOf(currency),
+    ...way,
   })),
 )
 
@@ -44,12 +57,14 @@ const targetsOf = (player: Player, currency: string) =>
 
 /** The ways out of a currency that are open. */
 export function payoutsOf(player: Player, currency: string) {
-  const networks = networksOf(currency).filter(({ code }) => !isClosed(code))
-  if (isClosed(currency) || (isCrypto(currency) && !networks.length)) return []
+  if (isClosed(currency)) return []
   const cashExchangeLIst = targetsOf(player, currency)
+  const openNetworks = networksOf(currency).filter(({ code }) => !isClosed(code))
   return payouts
-    .filter((one) => one.currency === currency && !(one.type && isClosed(one.type)))
-    .map(({ id, type, min, max }) => ({
+    .filter((one) => one.currency === currency)
+    .map((one) => ({ ...one, networks: openNetworks.filter(({ code }) => one.networks.includes(code)) }))
+    .filter(({ type, networks }) => (type ? !isClosed(type) : networks.length))
+    .map(({ id, type, min, max, networks }) => ({
       id,
       currency,
       singleLimitMoneyMin: min,

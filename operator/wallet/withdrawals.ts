@@ -81,6 +81,7 @@ export function exchange(call: Call) {
   const payout = payoutById(body.payConfigId)
   const way = payout.type ?? String(body.network)
   if (payout.currency !== currency) refuse('This method pays out another currency')
+  if (!payout.type && !payout.networks.includes(way)) refuse('This method does not use this network')
   if (isClosed(way, currency, isCrypto(currency) ? 'crypto' : 'fiat'))
     refuse('This method is under maintenance')
   checkLimits(player, currency, amount, payout.min, payout.max)

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { invitationHere } from '@/page/account/register/invitation'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { useOperator } from '@/network/test_operator'
 import { SocialLoginController } from '@/page/account/outside/social_login_controller'
@@ -81,3 +82,11 @@ test.each([
   await onAppLink(`activityinapp://com.nimbra.game${link}`)
   expect(open.mock.calls).toEqual(query ? [[query]] : [])
 })
+
+test.each(['/jackpot-invited?id=7&c=AB1', '/turntable-help?s=1001&c=AB2'])(
+  'who comes by %s is invited by the one who shared it',
+  async (path) => {
+    await onAppLink(`activityinapp://com.nimbra.game.activity?value=%22${path}%22`)
+    expect(invitationHere()).toMatchObject({ inviteCode: path.slice(-3) })
+  },
+)

@@ -29,6 +29,8 @@ export async function onAppLink(link: string) {
   } else if (link.startsWith(`activityinapp://${packageName}.activity`)) {
     const query = /value=%22(.+)%22/s.exec(link)?.[1]
     if (!query) return
+    // Whoever has no account yet registers as the guest of the one who has shared it.
+    ;(await import('@/page/account/register/invitation')).followInvitation(query)
     await siteKnown()
     JackpotShareManager.jackpotOpenApp(query)
   }

@@ -1,4 +1,4 @@
-import { type EventName, EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { type EventName, EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { onLifecycle, type PlatformState } from '@/platform/lifecycle'

@@ -9,6 +9,8 @@ import { ResponseModel } from '@/network/response'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { RedeemCode } from '@/page/bonus/redeem/redeem_code'
 import { act } from '@/page/bonus/tasks/task_actions'
+import { toBetDialog } from '@/page/chat/cards/to_bet_dialog'
+import { commandsOf } from '@/page/chat/shortcut/commands'
 import { claimReward } from '@/page/jackpot/winning/claims'
 import { Messages } from '@/page/notification/messages/messages'
 import { Claim } from '@/page/refer/invitation/claim'
@@ -21,15 +23,26 @@ import { UserModel } from '@/session/user_model'
 /** What the app asks for, shows or opens. */
 let seen: unknown[] = []
 const note = (what: unknown) => void seen.push(what)
+/** Pages and dialogs alone. */
+let opened: unknown[] = []
+const open = (what: unknown) => {
+  opened.push(what)
+  note(what)
+}
 
+const ANSWERS = {
+  summary: { avaliableTotalBonus: '100.00', currency: 'PHP' },
+  bonusList: { records: [] },
+  findByUsername: { id: 5 },
+}
 /** The call whose answer is slow. */
 let slow = ''
 let release = () => {}
 async function request(_: unknown, path: string) {
   note(path)
   if (path.endsWith(`/${slow}`)) await new Promise<void>((done) => (release = done))
-  const data = path.endsWith('/summary') ? { avaliableTotalBonus: '100.00', currency: 'PHP' } : {}
-  return new ResponseModel(200, { code: 0, data: path.endsWith('/bonusList') ? { records: [] } : data }, '')
+  const [, data = {}] = Object.entries(ANSWERS).find(([end]) => path.endsWith(`/${end}`)) ?? []
+  return new ResponseModel(200, { code: 0, data }, '')
 }
 
 const asController = (parts: object) => ({ onInit() {}, onReady() {}, ...parts }) as never
@@ -44,18 +57,19 @@ beforeEach(() => {
   locator.put('WalletController', () =>
     asController({
       state: { walletOf: () => ({ lockWallet: '6000' }) },
-      getWalletInfo: async () => {},
+      renewBalances: async () => {},
       getPlayerFirstChargeTask: async () => {},
     }),
   )
   locator.put('HomeController', () => asController({ unReadCount: async () => {} }))
+  locator.put('ChatController', () => asController({ state: {} }))
   bonus = locator.put('BonusCenterController', () => new BonusCenterController())
   vi.spyOn(KxSharedPrefsUtil, 'setInt').mockResolvedValue()
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
   vi.spyOn(KxToastWidget, 'showError').mockImplementation(note)
-  vi.spyOn(navigator, 'toNamed').mockImplementation(note as never)
+  vi.spyOn(navigator, 'toNamed').mockImplementation(open as never)
   vi.spyOn(navigator, 'dialog').mockImplementation(((_: unknown, props: typeof dialog) => {
-    note((dialog = props))
+    open((dialog = props))
     return Object.assign(new Promise(() => {}), { layer: { close() {} } })
   }) as never)
   logIn('one')
@@ -105,6 +119,25 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
     'message/receive',
     () => new Messages().messageReceive({ id: 1, amount: '5', currency: 'PHP' } as never),
   ],
+  'a look at a player': ['findByUsername', () => commandsOf(() => 1).withArgument.get('user')!('Ann')],
+  'a look at a bet': ['selectPlayerCards', () => toBetDialog('sports:1')],
+}
+
+/** Begins it, and lets the answer come after `meanwhile`. */
+async function run([call, tap]: (typeof begun)[string], meanwhile: () => void) {
+  slow = call
+  logIn('one')
+  seen = []
+  void tap()
+  await vi.waitFor(() => expect(seen.some((one) => String(one).endsWith(`/${call}`))).toBe(true))
+  meanwhile()
+  seen = []
+  opened = []
+  slow = ''
+  release()
+  await quiet()
+  // The commission is counted anew half a second after it was paid.
+  if (call === 'summary') await new Promise((done) => setTimeout(done, 600))
 }
 
 /** What was begun has come to its end, however busy the machine is. */
@@ -115,25 +148,19 @@ async function quiet() {
   }
 }
 
-test.each(Object.entries(begun))('%s ends with the player who has begun it', async (_, [call, tap]) => {
-  slow = call
-  for (const isOther of [false, true]) {
-    logIn('one')
-    seen = []
-    void tap()
-    await vi.waitFor(() => expect(seen.some((one) => String(one).endsWith(`/${call}`))).toBe(true))
-    if (isOther) {
-      logIn('other')
-      resetPlayer()
-    }
-    seen = []
-    slow = ''
-    release()
-    await quiet()
-    if (isOther) expect(seen).toEqual([])
-    else expect(seen).not.toEqual([])
-    slow = call
-  }
-  // The commission is counted anew half a second after it was paid.
-  if (call === 'summary') await new Promise((done) => setTimeout(done, 600))
+test.each(Object.entries(begun))('%s ends with the player who has begun it', async (_, one) => {
+  await run(one, () => {})
+  expect(seen).not.toEqual([])
+  await run(one, () => {
+    logIn('other')
+    resetPlayer()
+  })
+  expect(seen).toEqual([])
+})
+
+test.each(Object.entries(begun))('%s opens nothing over the page that he has gone on to', async (_, one) => {
+  const top = vi.spyOn(navigator, 'top', 'get')
+  await run(one, () => top.mockReturnValue({ name: '/wallet' } as never))
+  top.mockRestore()
+  expect(opened).toEqual([])
 })

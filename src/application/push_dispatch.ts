@@ -43,9 +43,9 @@ export function dispatchPush({ type, payload }: Push): unknown {
   logger.logs(`收到消息 ${type}`)
   if (type.startsWith('chat_')) return chat({ type, payload: payload as Data })
   if (!NOTHING_UNREAD.includes(type)) countUnread()
-  tellOwners(type, payload)
-  if (type !== 'notify') return
-  const notice = payload as { type: string; data?: Data }
-  tellOwners(notice.type, notice)
-  return showNotice(notice.type, notice.data ?? {})
+  // A notice has its own kind and data in it.
+  const { type: notice, data } = (payload ?? {}) as { type?: string; data?: Data }
+  const isNotice = type === 'notify' && notice !== undefined
+  tellOwners(isNotice ? notice : type, data ?? {})
+  if (isNotice) return showNotice(notice, data ?? {})
 }

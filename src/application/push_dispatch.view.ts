@@ -10,6 +10,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import Overlays from '@/kernel/overlays.vue'
 import { overlays } from '@/kernel/overlays'
+import { onPush } from '@/network/pushes'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { JackpotController } from '@/page/jackpot/jackpot_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
@@ -103,6 +104,17 @@ test.each([
 ])('the notice %s tells the player', async (type, data, text) => {
   await dispatchPush({ type: 'notify', payload: { type, data } })
   await vi.waitFor(() => expect(shown()).toBe(text))
+})
+
+test('a push hands over the same, whether it comes by itself or as a notice', () => {
+  const told = vi.fn()
+  onPush({ push_vip_level_up: told })
+  // @ts-expect-error It is misspelt.
+  onPush({ push_vip_levelup: told })
+  const data = { level: 3 }
+  dispatchPush({ type: 'push_vip_level_up', payload: { data } })
+  dispatchPush({ type: 'notify', payload: { type: 'push_vip_level_up', data } })
+  expect(told.mock.calls).toEqual([[data], [data]])
 })
 
 test('what is left of a jackpot goes to the home page, or to the activity that is shown', async () => {

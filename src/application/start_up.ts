@@ -46,6 +46,13 @@ export function reportErrorAndLog(error: unknown) {
 const reportCrash = (error: unknown) => void recordCrash(error).catch(() => reportError(error))
 
 /** From a cold start to the root page. */
+declare module 'vue' {
+  interface GlobalDirectives {
+    vField: typeof vField
+    vScroll: typeof vScroll
+  }
+}
+
 export async function startUp() {
   setErrorReporter(reportErrorAndLog)
   addEventListener('error', (event) => reportCrash(event.error ?? event.message))

@@ -5,7 +5,7 @@ import { navigator, type Opened } from './navigator'
 const GONE = 200
 
 /** Closes the current page. The next one is built and asks for its data while that one goes, and follows it. */
-async function backThen(open: () => Opened | undefined) {
+export async function backThen(open: () => Opened | undefined) {
   const follows = performance.now() + GONE
   navigator.back()
   // To build a page takes long: first the other one moves.
@@ -20,7 +20,3 @@ export const backThenToNamed = (async (...[name, args]: Parameters<typeof naviga
   backThen(() => (navigator.top?.name === name ? undefined : navigator.toNamed(name, args)))) as (
   ...page: Parameters<typeof navigator.toNamed>
 ) => Promise<unknown>
-
-/** The same for a page without a route. */
-export const backThenTo = <T = unknown>(...page: Parameters<typeof navigator.to>) =>
-  backThen(() => navigator.to(...page)) as Promise<T | undefined>

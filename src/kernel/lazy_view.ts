@@ -5,6 +5,15 @@ import { reportError } from './logger'
 /** A view in a chunk of its own: `() => import('./wallet_page.vue')`. */
 export type LazyView = () => Promise<{ default: Component }>
 
+/** What a view takes, be it imported or in a chunk of its own. A plain object of options takes anything. */
+export type PropsOf<V> = V extends () => Promise<{ default: infer C }>
+  ? PropsOf<C>
+  : V extends new (...args: never[]) => { $props: infer P }
+    ? P
+    : V extends (props: infer P, ...more: never[]) => unknown
+      ? P
+      : Record<string, unknown>
+
 const made = new WeakMap<LazyView, Component>()
 let whileAway: Component | undefined
 

@@ -9,7 +9,7 @@ import {
 } from 'vue'
 import { leaveFocus } from './dialog_focus'
 import { type ControllerName, type Controllers, locator } from './locator'
-import { lazyView, type LazyView } from './lazy_view'
+import { lazyView, type LazyView, type PropsOf } from './lazy_view'
 import { reportError } from './logger'
 
 export type LayerKind = 'page' | 'dialog' | 'sheet' | 'popup'
@@ -69,6 +69,16 @@ export interface RouteObserver {
   didRemove?(layer: Layer): void
   didReplace?(layer: Layer, old: Layer): void
 }
+
+/** What a view closes with: `defineEmits<{ close: [date: string] }>()`. */
+type ResultOf<V> = PropsOf<V> extends { onClose?: (result: infer R) => unknown } ? R : unknown
+/** The props may be left out when the view needs none. */
+type Open = <V extends Component | LazyView>(
+  view: V,
+  ...shown: Record<never, never> extends PropsOf<V>
+    ? [props?: PropsOf<V>, options?: LayerOptions]
+    : [props: PropsOf<V>, options?: LayerOptions]
+) => Opened<ResultOf<V>>
 
 /** Tells the route to open instead, or nothing. Runs before the page is made. */
 export type Guard = (route: string) => RouteAddress | null | void
@@ -153,6 +163,9 @@ function open(
   return opened
 }
 
+const opener = (kind: LayerKind) =>
+  ((view, props, options) => open(kind, view, props as Record<string, unknown>, options)) as Open
+
 /** Each feature adds its own. */
 export function addRoutes(table: { [N in RouteName]?: Route }) {
   for (const [name, route] of Object.entries(table)) routes.set(name, route)
@@ -199,23 +212,15 @@ export const navigator = {
   },
 
   /** Opens a page that has no route. */
-  to<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
-    return open('page', view, props, options) as Opened<T>
-  },
+  to: opener('page'),
 
-  dialog<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
-    return open('dialog', view, props, options) as Opened<T>
-  },
+  dialog: opener('dialog'),
 
   /** From the lower edge of the screen. */
-  sheet<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
-    return open('sheet', view, props, options) as Opened<T>
-  },
+  sheet: opener('sheet'),
 
   /** Over the whole screen, see-through; the view places itself at the field it belongs to. */
-  popup<T = unknown>(view: Component | LazyView, props?: Record<string, unknown>, options?: LayerOptions) {
-    return open('popup', view, props, options) as Opened<T>
-  },
+  popup: opener('popup'),
 
   /** Closes the topmost layer. The last one stays. */
   back(result?: unknown) {

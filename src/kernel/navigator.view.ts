@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, expectTypeOf, test, vi } from 'vitest'
 import { page as browser } from 'vitest/browser'
 import { cleanup, render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, onUnmounted, ref } from 'vue'
@@ -225,6 +225,16 @@ test('a dialog whose view fails goes away, and its error is reported', async () 
   expect(await offer(null)).toBeUndefined()
   expect(navigator.top).toBe(sound.layer)
   expect(reported).toHaveBeenCalledWith(expect.any(TypeError), expect.anything(), expect.anything())
+})
+
+test('the types refuse props that a view does not take, and know what it closes with', () => {
+  const Picker = defineComponent((_: { from: string; onClose?: (day: Date) => void }) => () => h('i'))
+  expectTypeOf(navigator.popup(Picker, { from: 'today' })).resolves.toEqualTypeOf<Date | undefined>()
+  const late = async () => ({ default: Picker })
+  // @ts-expect-error It is misspelt.
+  navigator.dialog(late, { form: 'today' })
+  // @ts-expect-error It is missing.
+  navigator.dialog(late)
 })
 
 test('the record of the stack follows pushes, pops, removals and replacements', () => {

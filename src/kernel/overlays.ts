@@ -1,5 +1,5 @@
 import { type Component, markRaw, shallowReactive } from 'vue'
-import { lazyView, type LazyView } from './lazy_view'
+import { lazyView, type LazyView, type PropsOf } from './lazy_view'
 
 export interface Overlay {
   readonly id: number
@@ -20,11 +20,11 @@ let nextId = 1
 export const overlays = {
   shown: shown as readonly Overlay[],
 
-  show(view: Component | LazyView, props: Record<string, unknown> = {}, { modal = false } = {}): Overlay {
+  show<V extends Component | LazyView>(view: V, props: PropsOf<V>, { modal = false } = {}): Overlay {
     const overlay: Overlay = {
       id: nextId++,
       view: markRaw(lazyView(view)),
-      props,
+      props: props as Record<string, unknown>,
       modal,
       close() {
         const at = shown.indexOf(overlay)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { KxSharedPrefsUtil } from './preferences'
+import { KxSharedPrefsUtil, sealed } from './preferences'
 
 const { stores } = vi.hoisted(() => {
   const store = () => {
@@ -70,14 +70,21 @@ test('a device that is full, or never answers, keeps nobody from going on', asyn
   vi.useRealTimers()
 })
 
-test('never writes a secret in the clear, and seals what an older version has left there', async () => {
-  stores.plain.texts.set('user_cache_7_chat_drafts', '"x"')
+test('a secret never lies in the clear, whichever version has stored it and whoever writes it next', async () => {
+  const { setString, getString, remove } = KxSharedPrefsUtil
+  const { plain, sealed: safe } = stores
+  sealed('register_input')
+  for (const key of ['register_input', 'drafts']) plain.texts.set(key, '"clear"')
+  safe.texts.set('KYC', '"safe"')
   await KxSharedPrefsUtil.init()
-  await vi.waitFor(() => expect(stores.plain.texts.size).toBe(0))
-  expect(stores.sealed.texts.get('user_cache_7_chat_drafts')).toBe('"x"')
-  stores.sealed.texts.clear()
+  expect(['drafts', 'KYC'].map(getString)).toEqual(['clear', 'safe'])
+  sealed('drafts')
+  await vi.waitFor(() => expect(plain.texts.size).toBe(0))
+  expect(safe.texts.get('drafts')).toBe('"clear"')
 
-  const secrets = ['token', 'user_data', 'KYC', 'kyc_1001', 'walletKYCDatamaria']
-  for (const key of [...secrets, 'user_data_seen']) await KxSharedPrefsUtil.setString(key, 'x')
-  expect([...stores.sealed.texts.keys()]).toEqual(secrets)
+  for (const key of ['KYC', sealed('token'), 'token_seen']) await setString(key, 'new')
+  expect([...plain.texts.keys()]).toEqual(['token_seen'])
+  expect(safe.texts.get('KYC')).toBe('"new"')
+  for (const key of [...safe.texts.keys()]) await remove(key)
+  expect(safe.texts.size).toBe(0)
 })

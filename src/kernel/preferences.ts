@@ -6,12 +6,21 @@ import { logger, LogLevel } from './logger'
 
 type Value = string | number | boolean | string[]
 
-/** The session, what the player has told of himself, and the drafts of identity checks and chats. */
-const SECRETS =
-  /^(token.*|user_data|orders_.*|\w+_chat_drafts|personal_center_data|register_input|KYC.*|kyc_.*|walletKYCData.*)$/
 /** Without a value it is gone. */
 type Change = { key: string; value?: Value }
-const storeOf = (key: string) => (SECRETS.test(key) ? secretsStore : preferencesStore)
+
+/** The keys of what lies sealed on the device. */
+const secrets = new Set<string>()
+const storeOf = (key: string) => (secrets.has(key) ? secretsStore : preferencesStore)
+
+/** Says, where it is stored, that what this key holds lies sealed on the device: `setString(sealed('token'), …)`. */
+export function sealed(key: string) {
+  if (!secrets.has(key)) {
+    secrets.add(key)
+    if (KxSharedPrefsUtil.containsKey(key)) KxSharedPrefsUtil.seal(key)
+  }
+  return key
+}
 
 /** How long the device may take to answer. */
 const PATIENCE = 5000
@@ -51,22 +60,25 @@ export class KxSharedPrefsUtil {
       else KxSharedPrefsUtil._cache.set(key, value)
       KxSharedPrefsUtil.onElsewhere(key)
     })
-    await Promise.all([preferencesStore, secretsStore].map(KxSharedPrefsUtil._load))
-  }
-
-  private static async _load(store: Store) {
-    for (const [key, text] of (await inTime(store.all(), 'Error loading all preferences')) ?? [])
+    const load = async (store: Store) =>
+      (await inTime(store.all(), 'Error loading all preferences')) ?? new Map<string, string>()
+    const [clear, secret] = await Promise.all([load(preferencesStore), load(secretsStore)])
+    for (const key of secret.keys()) secrets.add(key)
+    for (const [key, text] of [...clear, ...secret])
       try {
         KxSharedPrefsUtil._cache.set(key, JSON.parse(text) as Value)
-        // An older version has kept it in the clear.
-        if (storeOf(key) !== store)
-          secretsStore
-            .set(key, text)
-            .then(() => store.remove(key))
-            .catch(() => {})
       } catch (error) {
         logger.log(LogLevel.e, `Error loading key "${key}": ${String(error)}`)
       }
+    for (const key of clear.keys()) if (secrets.has(key)) KxSharedPrefsUtil.seal(key)
+  }
+
+  /** For what an older version has kept in the clear. */
+  static seal(key: string) {
+    secretsStore
+      .set(key, JSON.stringify(KxSharedPrefsUtil._cache.get(key)))
+      .then(() => preferencesStore.remove(key))
+      .catch(() => {})
   }
 
   private static _get<T extends Value>(key: string, is: (value: Value) => boolean, kind: string): T | null {
@@ -118,7 +130,9 @@ export class KxSharedPrefsUtil {
 
   static async remove(key: string) {
     const mine = KxSharedPrefsUtil._written(key)
-    await inTime(storeOf(key).remove(key), `"${key}" stays on the device`)
+    // Another tab may have sealed it.
+    const removed = Promise.all([preferencesStore, secretsStore].map((store) => store.remove(key)))
+    await inTime(removed, `"${key}" stays on the device`)
     if (KxSharedPrefsUtil._writes.get(key) !== mine) return
     KxSharedPrefsUtil._cache.delete(key)
     KxSharedPrefsUtil._tellOthers({ key })

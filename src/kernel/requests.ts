@@ -1,4 +1,10 @@
 import { reactive } from 'vue'
+import { reportError } from './logger'
+
+/** Begins what nobody waits for. What fails keeps what was there before. */
+export function begin(...loads: Promise<unknown>[]) {
+  for (const load of loads) load.catch(reportError)
+}
 
 /**
  * Uses the newest answer only: `await newest(load(tab), (games) => (this.games = games))`.

@@ -1,16 +1,21 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { session } from '@/session/session'
 
-/** An order that went out, and of which nobody knows yet how it ended. */
+/**
+ * An order that went out, and of which nobody knows yet how it ended. Times are the phone's.
+ *
+ * |                            | `first` | `told` | it is looked for                        |
+ * | -------------------------- | ------- | ------ | --------------------------------------- |
+ * | on its way, or asked after | -       | -      | until its end is known, for a day       |
+ * | sent once more since       | set     | -      | the same, from `first` on               |
+ * | the player reads: failed   | maybe   | set    | if he tries again within half an hour   |
+ */
 export interface Doubt {
-  /** By the phone's clock. */
   sent: number
-  /** When it went out for the first time, if that was before. */
   first?: number
-  /** The keys of what was there before; `null` when nobody could tell. */
-  known: string[] | null
-  /** When the player was told that it failed. It may still arrive: should he try again soon, it is looked for first. */
   told?: number
+  /** The keys of what was there before; `null` when nobody could tell, and then only times tell. */
+  known: string[] | null
   /** What a later run of the app has to know of it. */
   about?: object
 }
@@ -20,11 +25,18 @@ const FRESH = 30 * 60_000
 /** However long the line is away, up to a day, the player hears how it ended. */
 const LONGEST = 24 * 60 * 60_000
 
+/** More than anybody orders in a day. */
+const TAKEN = 200
+/** "withdraw", "tip": records of another kind may have the same numbers. */
+export const kindOf = (wish: string) => wish.split(' ', 1)[0]!
+const nameOf = (wish: string, key: string) => `${kindOf(wish)} ${key}`
+
 const isAlive = ({ sent, told }: Doubt) => (told ? Date.now() - told < FRESH : Date.now() - sent < LONGEST)
 
 /** A player's doubts, by what was wanted. The device keeps them, sealed. */
 export class Doubts {
-  private readonly _key = `orders_${session.user.id}`
+  private readonly _key = sealed(`orders_${session.user.id}`)
+  private readonly _takenKey = sealed(`orders_taken_${session.user.id}`)
 
   private _all(): Record<string, Doubt> {
     const all = KxSharedPrefsUtil.getJson<Record<string, Doubt>>(this._key) ?? {}
@@ -51,16 +63,16 @@ export class Doubts {
     return Object.values(this._all()).flatMap(({ about }) => about ?? [])
   }
 
-  get isEmpty() {
-    return !Object.keys(this._all()).length
+  // What has answered one of his orders can't stand for another one
+
+  private get _taken() {
+    return KxSharedPrefsUtil.getJson<string[]>(this._takenKey) ?? []
   }
 
-  /** What another order has brought must not pass for any of these. */
-  exclude(key: unknown) {
-    const all = Object.entries(this._all()).map(([wish, doubt]): [string, Doubt] => [
-      wish,
-      { ...doubt, known: doubt.known && [...doubt.known, String(key)] },
-    ])
-    void KxSharedPrefsUtil.setJson(this._key, Object.fromEntries(all))
+  isTaken = (wish: string, key: string) => this._taken.includes(nameOf(wish, key))
+
+  take = (wish: string, key: string) => {
+    if (this.isTaken(wish, key)) return
+    void KxSharedPrefsUtil.setJson(this._takenKey, [nameOf(wish, key), ...this._taken].slice(0, TAKEN))
   }
 }

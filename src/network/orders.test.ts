@@ -1,11 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { isSure } from '@/common/dialogs/is_sure'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { type Order, place, type Trace, type When } from './orders'
+import { follow, type Order, place, type Trace, type When } from './orders'
 import { NetworkErrorType, NotSuccessException } from './response'
+
+vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn() }))
 
 const LOST = NetworkErrorType.networkError.toException()
 const FAILED = NetworkErrorType.dataError.toException(true)
@@ -30,7 +33,8 @@ beforeEach(() => {
   vi.spyOn(KxToastWidget, 'showPrompt').mockImplementation((text) => void told.push(text))
   vi.spyOn(KxToastWidget, 'showWarning').mockImplementation((text) => void told.push(text))
   vi.spyOn(KxToastWidget, 'showError').mockImplementation((text) => void told.push(text))
-  session.user = new UserModel({ token: 'one' })
+  // What one test has left under way is none of the next one's business.
+  session.user = new UserModel({ token: crypto.randomUUID() })
   told = []
   isOnline = true
 })
@@ -52,6 +56,13 @@ function order(answer: string | Error, ...looks: (Trace<string>[] | Error)[]) {
     repeats: 'once',
   } satisfies Order<string>
 }
+
+const money = (wish: string, answer: string | Error, ...looks: Trace<string>[][]) => ({
+  ...order(answer, ...looks),
+  wish,
+  name: () => '₱500',
+  repeats: 'booksAgain' as const,
+})
 
 async function ended(placed: Promise<unknown>, time = 30_000) {
   await vi.advanceTimersByTimeAsync(time)
@@ -136,6 +147,21 @@ test('money that was sent before an outage of hours is not sent again', async ()
   expect([await place(tip), tip.send.mock.calls.length, told]).toEqual(['done', 0, ['before: bonus 2']])
 })
 
+const MINUTE = 60_000
+test.each([
+  ['told 29 minutes ago', { sent: 40 * MINUTE, told: 29 * MINUTE }, 0],
+  ['told 31 minutes ago', { sent: 40 * MINUTE, told: 31 * MINUTE }, 1],
+  ['sent 23 hours ago', { sent: 23 * 60 * MINUTE }, 0],
+  ['sent 25 hours ago', { sent: 25 * 60 * MINUTE }, 1],
+])('an order that was %s: the next one is a new one, or may be the same', async (_, ago, sent) => {
+  const times = Object.fromEntries(Object.entries(ago).map(([at, time]) => [at, Date.now() - time]))
+  kept.set('orders_0', JSON.stringify({ tip: { ...times, known: ['1'] } }))
+  const tip = money('tip', 'another', both)
+  vi.mocked(isSure).mockResolvedValue(false)
+  await ended(place(tip))
+  expect(tip.send).toHaveBeenCalledTimes(sent)
+})
+
 test('a code that never arrived goes out again, though another one has been redeemed since', async () => {
   const since = { 'code A': { sent: Date.now(), known: ['1'] }, 'code C': { sent: Date.now(), known: ['1'] } }
   kept.set('orders_0', JSON.stringify(since))
@@ -196,11 +222,54 @@ test('a refusal of the second try tells nothing where the server won’t say whe
 })
 
 test('an answer without an amount is not told with that of an older one', async () => {
-  const bonus = order('', old, old, both)
   const send = async (booked: () => Promise<string | undefined>) => (await booked()) ?? 'of some amount'
-  await place({ ...bonus, send })
-  await place({ ...bonus, send, known: ['1'] })
-  expect(told).toEqual(['now: of some amount', 'now: bonus 2'])
+  await place({ ...order('', old), send })
+  await place({ ...order('', both), send, known: ['1'] })
+  // The record of the first comes late, and the second has none yet.
+  await place({ ...order('', old, old, both), send, wish: 'a third one' })
+  await place({ ...order('', both), send, wish: 'a fourth one' })
+  expect(told).toEqual(['now: of some amount', 'now: bonus 2', 'now: of some amount', 'now: of some amount'])
+})
+
+test.each<[string, Partial<Order<string>>]>([
+  ['whose answer names its record', { keyOf: () => '2' }],
+  ['whose answer names none', {}],
+])('what an order has left, %s, does not stand for one that failed', async (_, traits) => {
+  const failed = money('withdraw to GCash', FAILED, old)
+  expect(await ended(place(failed))).toBe('unbooked')
+  await place({ ...money('withdraw to Maya', 'by Maya', old, both), ...traits })
+  expect(await ended(place({ ...failed, send: async () => 'by GCash', look: async () => both }))).toBe('done')
+  expect(told).toEqual(['order_unbooked', 'now: by Maya', 'now: by GCash'])
+})
+
+test('a slow order does not take the record of another one either', async () => {
+  const slow = money('withdraw to GCash', LOST, old)
+  expect(await ended(place(slow), 10_000)).toBe('unknown')
+  slow.look.mockResolvedValue(both)
+  await place(money('withdraw to Maya', 'by Maya', old, both))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(told.slice(1)).toEqual([
+    'now: by Maya',
+    '\u2068₱500\u2069: This did not go through. Please try again.',
+  ])
+})
+
+test('what may be his order or another one is for the player to say', async () => {
+  const asked = vi.mocked(isSure).mockResolvedValue(false)
+  const there = [trace('2', new Date(2027, 0, 2, 10, 31).getTime()), ...old]
+  for (const [isAnother, sent] of [
+    [false, 0],
+    [true, 1],
+  ] as const) {
+    const failed = money(`tip ${isAnother}`, FAILED, old)
+    await ended(place(failed))
+    asked.mockResolvedValue(isAnother)
+    const again = money(`tip ${isAnother}`, 'another', there)
+    expect([await ended(place(again)), again.send.mock.calls.length]).toEqual(['done', sent])
+    kept.delete('orders_taken_0')
+  }
+  expect(asked.mock.lastCall?.[0].replace(/[\u2066-\u2069]/g, '')).toContain('₱500, 2027-01-02 10:31')
+  expect(told.filter((text) => text !== 'order_unbooked')).toEqual(['before: bonus 2', 'now: another'])
 })
 
 test('what came too late for the first try is no refusal of the second', async () => {
@@ -212,16 +281,38 @@ test('what came too late for the first try is no refusal of the second', async (
   expect(told).toEqual(['order_checking', 'now: bonus 2'])
 })
 
-test('a yes that moved nothing, right after an equal order, is told as such', async () => {
+test('a yes that may be about the equal order of a moment ago is looked into', async () => {
   const recent = [trace('1', Date.now())]
-  await ended(place({ ...order('', recent), keyOf: 'unsaid' }))
-  await ended(place({ ...order('', recent, [trace('2', Date.now()), ...recent]), keyOf: 'unsaid' }))
-  expect(told).toEqual(['before: ', 'now: '])
+  const two = [trace('2', Date.now()), ...recent]
+  const tip = money('tip', '', recent, recent, two)
+  await ended(place({ ...tip, keyOf: 'unsaid' }))
+  await ended(place({ ...money('tip', '', two), keyOf: 'unsaid' }), 70_000)
+  expect(told).toEqual([
+    'now: bonus 2',
+    'order_checking',
+    '\u2068₱500\u2069: This did not go through. Please try again.',
+  ])
 })
 
 test('an answer that speaks of an older order tells that nothing has gone out again', async () => {
   await place({ ...order('1', old), keyOf: (key) => key })
   expect(told).toEqual(['before: 1'])
+})
+
+test('what is found once the player has left still answers him when he is back', async () => {
+  const about = {}
+  const tip = { ...money('tip', LOST, old), about }
+  tip.look.mockImplementation(async () => {
+    if (!tip.send.mock.calls.length) return old
+    session.user = new UserModel({ token: 'other' })
+    return both
+  })
+  await ended(place(tip))
+  expect(told).toEqual([])
+  session.user = new UserModel({ token: 'one again' })
+  follow({ ...tip, look: async () => both })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(told).toEqual(['late: bonus 2'])
 })
 
 test('a player who has left hears nothing, and nobody asks for him', async () => {

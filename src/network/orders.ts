@@ -1,53 +1,30 @@
 import { reactive } from 'vue'
+import { hourMinute, yearMonthDay } from '@/common/dates/date_texts'
+import { isSure } from '@/common/dialogs/is_sure'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
-import { isSince } from '@/kernel/server_time'
-import { session, whileHere } from '@/session/session'
-import { type TextKey, tr } from '@/translation/message'
-import { type Doubt, Doubts } from './doubts'
-import { kxErrorMessage, NotSuccessException } from './response'
+import { session, whileOnTop } from '@/session/session'
+import { type TextKey, tr, trNamed } from '@/translation/message'
+import type { Doubt } from './doubts'
+import { kxErrorMessage, NetworkErrorType, NotSuccessException } from './response'
+import { AT_WORK, type OldTrace, type Traceable, Traces } from './traces'
 
-/** Something on the server that an order of this kind may have left there. */
-export interface Trace<T> {
-  /** Its number, or whatever tells it from others of its kind. */
-  key: unknown
-  /**
-   * When the server booked it. If the look before the sending has failed, nothing else tells it from older ones. "own"
-   * where it can only be this order's, as with a prize that has an id.
-   */
-  time: number | 'own'
-  result: T
-}
-
-/** For orders that only change a state, such as ignoring a player: if it is as wanted, the order has worked. */
-export const traceIf = (isThere: boolean): Trace<undefined>[] =>
-  isThere ? [{ key: '', time: 'own', result: undefined }] : []
+export { type Trace, traceIf } from './traces'
 
 /**
- * "now": as usual. "late": the player has been told meanwhile that nobody knows. "before": the same order was there
- * already, and nothing has gone out again.
+ * "now": as usual. "late": the player has been told meanwhile that nobody knows. "before": it was there already, nothing
+ * has gone out again, and of money he has said himself that he wants no other.
  */
 export type When = 'now' | 'late' | 'before'
 
-export interface Order<T> {
-  /** What is wanted, in words that are the same however often it is tapped. */
-  wish: string
+export interface Order<T> extends Traceable<T> {
   /** How the player knows it, for when he hears of it much later. */
   name?: () => string
-  /** What a later run of the app has to know of it; of money, for `follow`, how to look for it. */
-  about?: object
   /** What has to be asked before it may go out. Gives `true`, or why nothing was sent; fails when the server says no. */
   prepare?: () => Promise<true | Unsent>
   /** `booked` gives what it has left on the server: for answers that don't tell what they have brought. */
   send: (booked: () => Promise<T | undefined>) => Promise<T>
-  /**
-   * All that looks like it on the server, the newest first; `place` sorts out what was there before. `null` when the
-   * server won't tell, as when it wants a puzzle solved before a login: then the player is sent to see for himself.
-   */
-  look: () => Promise<Trace<T>[] | null>
-  /** The keys of what was there before, where the caller can tell. */
-  known?: unknown[]
   /**
    * What the same order does when it reaches the server twice.
    * - "booksAgain": it counts twice, as a tip does. While the first may still arrive, no second one goes out.
@@ -59,7 +36,7 @@ export interface Order<T> {
    * Of some orders the server takes an equal one that follows at once for the same: it says yes, and nothing moves.
    * This tells which trace an answer is about, so that it shows; "unsaid" when the answer names none.
    */
-  keyOf?: ((result: T) => unknown) | 'unsaid'
+  keyOf?: ((result: T) => string | null) | 'unsaid'
   /** Tells the player what it has brought; runs once, whenever that turns out. */
   done: (result: T, when: When) => unknown
   /**
@@ -92,8 +69,6 @@ const LOOKS = 3
 /** As long as a player may be kept from doing anything else, with a line and without. */
 const PATIENCE = 20_000
 const PATIENCE_OFFLINE = 5000
-/** So long after the sending, a slow server may still book an order, though the line was cut or a gateway gave up. */
-const AT_WORK = 60_000
 /** How seldom it is asked then, and how seldom a server in trouble. */
 const LONGEST_PAUSE = 10_000
 const LONGEST_PAUSE_IN_TROUBLE = 30_000
@@ -134,23 +109,22 @@ export async function place<T>(order: Order<T>): Promise<Ending> {
     if (performance.now() - since > DOUBLE_TAP) KxToastWidget.showPrompt('order_under_way')
     return 'dropped'
   }
-  const hasLeft = whileHere()
-  const doubts = new Doubts()
+  const traces = new Traces(order)
   running.set(own, performance.now())
   let end: End<T>
   try {
-    end = await carryOut(order, doubts, hasLeft)
+    end = await carryOut(order, traces)
   } finally {
     running.delete(own)
   }
-  return hasLeft() ? 'dropped' : tell(order, end)
+  return traces.hasLeft() ? 'dropped' : tell(order, end)
 }
 
 /** For orders that the app was closed over: the player hears of them as if it had stayed open. */
 export function follow<T>(order: Sent<T>) {
-  const doubts = new Doubts()
-  const doubt = doubts.of(order.wish)
-  if (doubt && !isPlacing(order.wish)) leaveOpen(order, doubts, doubt, whileHere())
+  const traces = new Traces(order)
+  const doubt = traces.doubts.of(order.wish)
+  if (doubt && !isPlacing(order.wish)) leaveOpen(order, traces, doubt)
 }
 
 async function tell<T>(order: Sent<T>, end: End<T>): Promise<Ending> {
@@ -167,11 +141,12 @@ async function tell<T>(order: Sent<T>, end: End<T>): Promise<Ending> {
   return end.is
 }
 
-async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boolean): Promise<End<T>> {
+async function carryOut<T>(order: Order<T>, traces: Traces<T>): Promise<End<T>> {
   const { wish, prepare, send, keyOf, repeats } = order
+  const { doubts, hasLeft } = traces
   if (!(await hasLine())) return { is: 'unsent' }
   const open = doubts.of(wish)
-  const earlier = open && (await endOf(order, doubts, open, hasLeft))
+  const earlier = open && (await endOf(order, traces, open))
   if (earlier) return earlier
   try {
     const consent = prepare ? await prepare() : true
@@ -183,7 +158,7 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
   }
   // What the first try has left is no older trace: the second one counts from before the first.
   const again = repeats === 'once' ? open : undefined
-  const before = again?.known ? null : await tracesBefore(order)
+  const before = again?.known ? null : await traces.before()
   const known = again?.known ?? before?.map(({ key }) => String(key)) ?? null
   if (hasLeft()) return { is: 'dropped' }
   if (!known && !(await hasLine())) return { is: 'unsent' }
@@ -193,107 +168,82 @@ async function carryOut<T>(order: Order<T>, doubts: Doubts, hasLeft: () => boole
   // Kept before it goes out: should the app end meanwhile, its next run still knows of the order.
   void doubts.keep(wish, doubt)
   try {
-    const result = await send(() =>
-      fresh(order, doubt).then(
-        (found) => found?.result,
-        () => undefined,
-      ),
-    )
-    // Who has left meanwhile hears of it when he is back.
-    if (!hasLeft() || !order.about) doubts.settle(wish)
-    if (repeats === 'once') void claimTrace(order, doubts)
-    const isRepeat =
-      keyOf === 'unsaid'
-        ? await isOldNews(order, before ?? [])
-        : keyOf && known?.includes(String(keyOf(result)))
-    return { is: 'done', result, when: isRepeat ? 'before' : 'now' }
+    let own: OldTrace | null | undefined
+    const result = await send(async () => {
+      const found = hasLeft() ? null : await traces.find(doubt).catch(() => null)
+      own = found
+      return found?.result
+    })
+    if (keyOf === 'unsaid' && traces.mayBeOlder(before))
+      return findOut(order, traces, doubt, NetworkErrorType.networkError.toException())
+    const key = keyOf && keyOf !== 'unsaid' ? keyOf(result) : null
+    if (key !== null && (known?.includes(key) || traces.isTaken(key))) {
+      traces.settle()
+      const older = before?.find((one) => String(one.key) === key) ?? { key, time: sent }
+      return (await isAnother(order, older))
+        ? carryOut(order, traces)
+        : { is: 'done', result, when: 'before' }
+    }
+    traces.settle(key === null ? (own ?? undefined) : { key })
+    if (key === null && !own && !order.known) void traces.claimNext(doubt)
+    return { is: 'done', result, when: 'now' }
   } catch (failure) {
-    return findOut(order, doubts, doubt, failure, hasLeft)
+    return findOut(order, traces, doubt, failure)
   }
 }
 
 /** How an earlier try of the same order has ended; nothing if it may go out again. */
-async function endOf<T>(
-  order: Order<T>,
-  doubts: Doubts,
-  open: Doubt,
-  hasLeft: () => boolean,
-): Promise<End<T> | undefined> {
+async function endOf<T>(order: Order<T>, traces: Traces<T>, open: Doubt): Promise<End<T> | undefined> {
   const isSafe = order.repeats === 'once'
+  const isStillHere = whileOnTop()
   const asked = Date.now()
   try {
-    const found = await fresh(order, open)
+    const found = await traces.find(open)
     // Two codes can bring the same bonus: then the trace may be that of the other one, and sending again does no harm.
     if (found && (!isSafe || found.time === 'own')) {
-      doubts.settle(order.wish)
-      return { is: 'done', result: found.result, when: 'before' }
+      if (!isSafe && !isStillHere()) return { is: 'unsent', why: 'order_left' }
+      const isNext = await isAnother(order, found)
+      traces.settle(found)
+      return isNext ? undefined : { is: 'done', result: found.result, when: 'before' }
     }
     if (isSafe || open.told || !mayArrive(open, asked)) return undefined
   } catch {
     if (isSafe) return undefined
   }
   // After a restart, nobody has begun to ask after it.
-  return leaveOpen(order, doubts, open, hasLeft)
+  return leaveOpen(order, traces, open)
+}
+
+/** What looks like it may be the first try, or one from another phone. The player reads what is there, and decides. */
+async function isAnother({ name }: Pick<Order<unknown>, 'name'>, trace: OldTrace) {
+  const title = trace.name ?? name?.()
+  if (!title || trace.time === 'own') return false
+  const date = new Date(trace.time)
+  const time = `\u2066${yearMonthDay(date)} ${hourMinute(date)}\u2069`
+  return isSure(trNamed('order_another', { name: `\u2068${title}\u2069`, time }))
 }
 
 /** For news that comes late: it begins with the order that it is about. */
 export const named = (name: Order<unknown>['name'], text: TextKey) =>
   name ? `\u2068${name()}\u2069: ${tr(text)}` : text
 
-/** The order has been answered, so the latest trace is its own. Else one whose answer got lost would pass for it. */
-async function claimTrace<T>({ look, known }: Order<T>, doubts: Doubts) {
-  if (doubts.isEmpty || known) return
-  const latest = (await look().catch(() => null))?.[0]
-  if (latest && latest.time !== 'own') doubts.exclude(latest.key)
-}
-
-async function tracesBefore<T>({ known, look }: Order<T>): Promise<Pick<Trace<T>, 'key' | 'time'>[] | null> {
-  if (known) return known.map((key) => ({ key, time: 0 }))
-  // If that can't be told, the order goes out all the same. One failed question is asked again.
-  const late = new Promise<null>((done) => setTimeout(done, PATIENCE_OFFLINE, null))
-  const traces = look()
-    .catch(() => look())
-    .catch(() => null)
-  return Promise.race([traces, late])
-}
-
-/** Whether the server has taken the order for an equal one of a moment ago: it says yes, and nothing new is there. */
-async function isOldNews<T>({ look }: Order<T>, before: Pick<Trace<T>, 'key' | 'time'>[]) {
-  const start = Date.now() - AT_WORK
-  if (!before.some(({ time }) => time !== 'own' && isSince(time, start))) return false
-  for (let looks = LOOKS; looks; looks--) {
-    const traces = await look().catch(() => null)
-    if (!traces || traces.some(({ key }) => !before.some((one) => one.key === key))) return false
-    if (looks > 1) await pause()
-  }
-  return true
-}
-
-/** What the server has of it since it first went out. `undefined`: nothing; `null`: it won't tell. */
-async function fresh<T>({ look }: Sent<T>, { sent, first = sent, known }: Doubt) {
-  const isNew = ({ key, time }: Trace<T>) =>
-    known ? !known.includes(String(key)) : time === 'own' || isSince(time, first)
-  const traces = await look()
-  return traces && traces.find(isNew)
-}
-
 /** After a failure: the order may have worked all the same, and the refusal may be that of a second sending. */
 async function findOut<T>(
   order: Order<T>,
-  doubts: Doubts,
+  traces: Traces<T>,
   doubt: Doubt,
   failure: unknown,
-  hasLeft: () => boolean,
 ): Promise<End<T>> {
+  const { doubts, hasLeft } = traces
   const start = performance.now()
   // A refusal stands where an older trace couldn't be told from a new one.
   let looks = isLost(failure) ? LOOKS : Number(!!doubt.known || !!doubt.first)
   while (looks && !hasLeft()) {
     const asked = Date.now()
     try {
-      const found = await fresh(order, doubt)
+      const found = await traces.find(doubt)
       if (found) {
-        if (!hasLeft() || !order.about) doubts.settle(order.wish)
+        traces.settle(found)
         return { is: 'done', result: found.result, when: 'now' }
       }
       if (found === null) {
@@ -303,8 +253,7 @@ async function findOut<T>(
         return { is: 'untold' }
       }
       if (--looks) await pause()
-      else if (mayBeAtWork(failure) && mayArrive(doubt, asked))
-        return leaveOpen(order, doubts, doubt, hasLeft)
+      else if (mayBeAtWork(failure) && mayArrive(doubt, asked)) return leaveOpen(order, traces, doubt)
     } catch (error) {
       const patience = (await hasLine()) ? PATIENCE : PATIENCE_OFFLINE
       if (isLost(error) && performance.now() - start < patience) {
@@ -313,7 +262,7 @@ async function findOut<T>(
       }
       // Nothing got lost: the server has said no to the order, and doesn't answer the question.
       if (!isLost(error) && !isLost(failure)) break
-      return leaveOpen(order, doubts, doubt, hasLeft)
+      return leaveOpen(order, traces, doubt)
     }
   }
   if (!isLost(failure)) {
@@ -325,11 +274,11 @@ async function findOut<T>(
 }
 
 /** Goes on asking after it, so that the player hears later; once, however often he taps meanwhile. */
-function leaveOpen<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean): End<T> {
+function leaveOpen<T>(order: Sent<T>, traces: Traces<T>, doubt: Doubt): End<T> {
   const own = inSession(doubt.sent)
   if (!unsettled.has(own)) {
     unsettled.add(own)
-    void settleLater(order, doubts, doubt, hasLeft).finally(() => unsettled.delete(own))
+    void settleLater(order, traces, doubt).finally(() => unsettled.delete(own))
   }
   return { is: 'unknown' }
 }
@@ -342,8 +291,9 @@ function ignoreTaps(wish: string) {
 }
 
 /** Asks until the server has told how it ended, or the player has placed it anew. */
-async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasLeft: () => boolean) {
+async function settleLater<T>(order: Sent<T>, traces: Traces<T>, doubt: Doubt) {
   const { wish, name } = order
+  const { doubts, hasLeft } = traces
   const isOpen = () => !hasLeft() && doubts.of(wish)?.sent === doubt.sent
   // Not by the phone's clock, which may be set meanwhile.
   const decided = performance.now() + Math.max(0, AT_WORK - Math.abs(Date.now() - doubt.sent))
@@ -354,7 +304,7 @@ async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasL
     if (isPlacing(wish) || !(await hasLine())) continue
     const asked = performance.now()
     try {
-      const found = await fresh(order, doubts.of(wish) ?? doubt)
+      const found = await traces.find(doubts.of(wish) ?? doubt)
       if (!isOpen()) return
       if (isPlacing(wish)) continue
       if (found === undefined && asked < decided) {
@@ -362,7 +312,7 @@ async function settleLater<T>(order: Sent<T>, doubts: Doubts, doubt: Doubt, hasL
         continue
       }
       if (found) {
-        doubts.settle(wish)
+        traces.settle(found)
         if (order.repeats === 'once') ignoreTaps(wish)
         return void Promise.resolve(order.done(found.result, 'late')).catch(reportError)
       }

@@ -12,3 +12,9 @@ export function readAddress(text: string): URL | null {
     return null
   }
 }
+
+/** Without the query: an address that logs the player in may serve only once. */
+export function pageOf(address: string) {
+  const { host, origin, pathname } = readAddress(address) ?? {}
+  return host ? `${origin}${pathname}` : ''
+}

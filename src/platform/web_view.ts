@@ -18,6 +18,8 @@ export interface WebViewOptions {
   pageFailed?(): void
   /** Known in browsers only: the site lets nobody show it in a frame, or has no such page. */
   pageRefused?(): void
+  /** On Android: it didn't come in a frame. Loaded once more, it opens above the app; its address may serve only once. */
+  tryAgain?(): void
   /** Asked when a page leads elsewhere; false keeps the player from going there. */
   mayGo?(address: string): boolean
   /** What a page said through the channel, and where it came from: never from a frame inside the page. */

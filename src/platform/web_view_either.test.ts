@@ -10,6 +10,7 @@ const view = { load() {}, run() {}, show() {}, remove: vi.fn() }
 vi.mock('./web_view_frame', () => ({ frameView: vi.fn(() => view) }))
 vi.mock('./web_view_native', () => ({ nativeView: vi.fn(() => view) }))
 vi.stubGlobal('location', new URL('https://localhost/'))
+vi.stubGlobal('navigator', { onLine: true })
 
 const csp = (ancestors: string) => ({
   'content-security-policy': `default-src *; frame-ancestors ${ancestors}`,
@@ -33,16 +34,16 @@ test.each([
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ url: 'https://game.test/play' }))
 })
 
-test('a page that refuses a frame only when it comes is shown above, from then on at once', async () => {
+test('a page that refuses a frame only when it comes opens above the app when it is loaded again', async () => {
   for (const mock of [frameView, nativeView, CapacitorHttp.request]) vi.mocked(mock).mockClear()
   vi.mocked(CapacitorHttp.request).mockResolvedValue({ data: '', status: 200, url: '', headers: {} })
-  const options = { pageStarted() {} } as unknown as ViewOptions
+  const tryAgain = vi.fn()
+  const options = { pageStarted() {}, tryAgain } as unknown as ViewOptions
   eitherView({} as HTMLElement, options).load('https://late.test/play?session=1', {})
   await vi.waitFor(() => expect(frameView).toHaveBeenCalled())
-  vi.mocked(frameView).mock.lastCall![1].pageRefused!()
-  expect(nativeView).toHaveBeenCalledOnce()
-  expect(view.remove).toHaveBeenCalled()
+  vi.mocked(frameView).mock.lastCall![1].pageFailed!()
+  expect(tryAgain).toHaveBeenCalled()
   eitherView({} as HTMLElement, options).load('https://late.test/play?session=2', {})
-  await vi.waitFor(() => expect(nativeView).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => expect(nativeView).toHaveBeenCalled())
   expect(CapacitorHttp.request).toHaveBeenCalledOnce()
 })

@@ -1,5 +1,5 @@
 import { CapacitorHttp } from '@capacitor/core'
-import { readAddress } from './address'
+import { pageOf } from './address'
 import type { Headers as Sent, View, ViewOptions } from './web_view'
 import { frameView } from './web_view_frame'
 import { nativeView } from './web_view_native'
@@ -8,12 +8,6 @@ const PATIENCE = 4000
 
 /** Pages that have refused a frame although their site, when asked, had said nothing. */
 const refusing = new Set<string>()
-
-/** Without the query: an address that logs the player in may serve only once. */
-function pageOf(address: string) {
-  const { host, origin, pathname } = readAddress(address) ?? {}
-  return host ? `${origin}${pathname}` : ''
-}
 
 /** Asks a site whether the app may show a page in a frame. Without an answer it may. */
 async function refusesFrames(page: string) {
@@ -43,13 +37,13 @@ export function eitherView(place: HTMLElement, options: ViewOptions): View {
   let loads = 0
 
   function open(make: typeof frameView | typeof nativeView, address: string, headers: Sent) {
-    const load = loads
-    const pageRefused = () => {
+    const pageFailed = () => {
+      if (make === nativeView || !navigator.onLine) return options.pageFailed?.()
       refusing.add(pageOf(address))
-      if (load === loads) open(nativeView, address, headers)
+      options.tryAgain?.()
     }
     view?.remove()
-    view = make(place, { ...options, pageRefused }, false)
+    view = make(place, { ...options, pageFailed, pageRefused: pageFailed }, false)
     view.load(address, headers)
     view.show(isFree)
   }

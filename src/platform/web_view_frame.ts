@@ -1,16 +1,19 @@
-import { readAddress } from './address'
+import { pageOf, readAddress } from './address'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
 /** All but to take the app's own place in the window, and the system's dialogs: on Android those look like the app's. */
 const SANDBOX =
-  'allow-scripts allow-same-origin allow-forms allow-downloads allow-popups ' +
-  'allow-popups-to-escape-sandbox allow-pointer-lock allow-orientation-lock allow-presentation'
+  'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox ' +
+  'allow-pointer-lock allow-orientation-lock allow-presentation'
 
 interface Page {
   address: string
   html: string
 }
+
+/** Pages that did not come the last time. */
+const missed = new Set<string>()
 
 const isOwn = (address: string) => readAddress(address)?.origin === location.origin
 
@@ -26,20 +29,21 @@ async function fetchPage(address: string, headers: Headers, signal: AbortSignal)
   }
 }
 
-function makeFrame(title: string, mayCopy: boolean) {
+function makeFrame(title: string, standsAlone: boolean) {
   const frame = document.createElement('iframe')
   frame.title = title
-  frame.allow = mayCopy ? `${ALLOWED}; clipboard-write` : ALLOWED
-  frame.setAttribute('sandbox', SANDBOX)
+  frame.allow = standsAlone ? `${ALLOWED}; clipboard-write` : ALLOWED
+  // A game could put a file into the downloads that passes for the app.
+  frame.setAttribute('sandbox', standsAlone ? `${SANDBOX} allow-downloads` : SANDBOX)
   frame.style.cssText = 'display: block; width: 100%; height: 100%; border: 0'
   return frame
 }
 
-/** `mayCopy` lets the page write the clipboard, as those do that tell where to pay. */
-export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boolean): View {
+/** `standsAlone`: the page may write the clipboard and the downloads, as those do that tell where to pay. */
+export function frameView(place: HTMLElement, options: ViewOptions, standsAlone: boolean): View {
   const { title = '', channel, pageStarted, pageFinished, pageFailed, pageRefused, mayGo, message } = options
   const followed = new WeakSet<Document>()
-  let frame = makeFrame(title, mayCopy)
+  let frame = makeFrame(title, standsAlone)
   /** What shows the page: the frame, or an object inside it. */
   let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
@@ -82,10 +86,10 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     const page = isOwn(address) ? await fetchPage(address, headers, signal) : null
     if (signal.aborted || (page && page.address !== address && !mayGo(page.address))) return
     frame.remove()
-    holder = frame = makeFrame(title, mayCopy)
+    holder = frame = makeFrame(title, standsAlone)
     hasShown = false
     // An object hands on no right to copy.
-    if (!page && mayCopy) {
+    if (!page && standsAlone) {
       frame.src = address
       frame.onload = arrived
     } else {
@@ -105,10 +109,25 @@ export function frameView(place: HTMLElement, options: ViewOptions, mayCopy: boo
     object.type = 'text/html'
     object.data = address
     frame.onload = null
-    object.onload = arrived
-    object.onerror = () => (navigator.onLine ? pageRefused : pageFailed)?.()
+    object.onload = () => {
+      missed.delete(pageOf(address))
+      arrived()
+    }
+    object.onerror = () => void fail(pageOf(address))
     holder = object
     document.body.append(object)
+  }
+
+  /**
+   * The browser says the same of a page that refuses to be framed and of a line that broke for a moment. Only what fails
+   * again, although its server answers, refuses.
+   */
+  async function fail(page: string) {
+    const { signal } = newest
+    const isRefused =
+      missed.has(page) && !!(await fetch(page, { method: 'HEAD', mode: 'no-cors' }).catch(() => null))
+    missed.add(page)
+    if (!signal.aborted) (isRefused ? pageRefused : pageFailed)?.()
   }
 
   function write({ address, html }: Page) {

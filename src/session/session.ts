@@ -1,6 +1,6 @@
 import { onScopeDispose, reactive } from 'vue'
-import type { NoData } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
+import { navigator } from '@/kernel/navigator'
 import { HallPlatformBean } from './hall_platform_bean'
 import { UserModel } from './user_model'
 
@@ -29,6 +29,17 @@ export const session = reactive({
 export function whileHere(): () => boolean {
   const { token } = session.user
   return () => session.user.token !== token
+}
+
+/**
+ * `const isStillHere = whileOnTop()` at the tap, and `if (!isStillHere()) return` before anything opens by itself: nobody
+ * wants a page, a dialog or a login over what he does by then. What the tap has opened itself may have come and gone. A
+ * guest has the same token as the next one, so what he has begun needs the page that he began it on.
+ */
+export function whileOnTop(): () => boolean {
+  const hasLeft = whileHere()
+  const { top } = navigator
+  return () => !hasLeft() && navigator.top === top
 }
 
 const resets = new Set<() => void>()

@@ -23,7 +23,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await page.locator('nav').getByText('Wallet').tap()
   await logIn(page, 'demo', 'Demo1234')
   await page.locator('nav').getByText('Chat').tap()
-  await button('I Already Know').tap()
+  await button('Got it').tap()
 
   // Find and keep
   await openFromMenu('Discovery Channel')

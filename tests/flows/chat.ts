@@ -17,7 +17,7 @@ async function openChat() {
 test('what a guest types waits for his login, a refusal and a new start, and is said once', async () => {
   const { page, context } = phone
   // The rules, at everybody's first visit.
-  await page.addLocatorHandler(page.getByRole('button', { name: 'I Already Know' }), (known) => known.tap())
+  await page.addLocatorHandler(page.getByRole('button', { name: 'Got it' }), (known) => known.tap())
   const post = async (path: string, data: object) => (await page.request.post(path, { data })).json()
   await post('/api/web/sendRegisterEmailCode', { account: 'ola@kelvo.test' })
   const { data: code } = await (await page.request.get('/operator/codes?account=ola@kelvo.test')).json()

@@ -35,7 +35,7 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
   await page.locator('nav').getByText('Wallet').tap()
   await logIn(page, 'noor@kelvo.test')
   await page.locator('nav').getByText('Wallet').tap()
-  await page.getByRole('button', { name: /^3000\b/ }).tap()
+  await page.getByRole('button', { name: /^3,?000\b/ }).tap()
   await seen('Extra +')
   await tapTwice('Submit Deposit Info')
 
@@ -78,6 +78,8 @@ test('late answers fill nothing else, and an order whose answer is lost is neith
     await route.abort()
   })
   await tapTwice('Submit Deposit Info')
+  await seen('This bonus needs a deposit of at least')
+  await button('Yes').tap()
   await seen('Go to the record tab to check the deposit order status.')
   await button('View Now').waitFor()
   expect(orders.slice(1)).toMatchObject([{ currency: 'INR', name: 'Noor Khan' }])
@@ -113,6 +115,7 @@ test('coins take the chosen network, though the address of another one comes las
   const late = page.waitForResponse('**/pay/recharge')
   answers[0]!()
   await late
+  await context.unroute('**/pay/recharge')
 
   await button('Deposit Address').tap()
   const copied = await address.innerText()
@@ -130,6 +133,7 @@ test('a transfer can be reported though Android has ended the app meanwhile', as
     .first()
     .tap()
   await tapTwice('Submit Deposit Info')
+  await button('Yes').tap()
   const number = page.getByLabel(/Tracking No/)
   await number.fill('UTR 41')
   await restart(phone)

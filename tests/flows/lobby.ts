@@ -15,7 +15,7 @@ test('a player finds a game by a part of its name, and nothing of what was erase
 
   await field.press('Control+A')
   await field.pressSequentially('xyz')
-  await text('No Found Result').waitFor()
+  await text('No Results Found').waitFor()
   expect(await tiles.count()).toBe(0)
   await search.getByRole('button', { name: 'Cherries' }).tap()
   await tiles.first().waitFor()

@@ -78,6 +78,38 @@ test('beside a game are its wins, its rules, and the way to another one', async 
   await leave()
 })
 
+test('what is typed above a game is not for the game, which is launched anew after a secret', async () => {
+  await open('Play')
+  await playRound()
+  const files: unknown[] = []
+  phone.page.on('download', (file) => files.push(file))
+  const body = game().locator('body')
+  await body.evaluate((body) => {
+    body.tabIndex = 0
+    setInterval(() => body.focus(), 50)
+    body.onkeydown = ({ key }) => console.error(`The game has heard ${key}`)
+    const file = Object.assign(document.createElement('a'), { href: 'data:,0', download: 'kelvo.apk' })
+    body.append(file)
+    file.click()
+  })
+  await button('Wallet').tap()
+  const wallet = phone.page.locator('[data-name="/wallet"]')
+  const type = async (field: string, text: string) => {
+    const input = wallet.locator(field).first()
+    await input.fill('')
+    await input.pressSequentially(text, { delay: 60 })
+    expect(await input.inputValue()).toBe(text)
+  }
+  await type('input[inputmode="numeric"]', '25000')
+  await wallet.getByRole('tab', { name: 'Withdraw' }).tap()
+  await type('[data-secret]', '09171234567')
+  expect(await game().owner().count()).toBe(0)
+  await phone.page.goBack()
+  await playRound()
+  expect([files, phone.errors]).toEqual([[], []])
+  await leave()
+})
+
 test('a player bets on sports', async () => {
   await phone.page.locator('.drawer').tap()
   await button('Sports').tap()
@@ -94,7 +126,7 @@ test('a game under maintenance can be tried again, and a lost line costs only th
   const refusal = { code: 500, message: 'This game is under maintenance', data: null }
   await phone.context.route(statusCheck, (route) => route.fulfill({ json: refusal }))
   await open('Play')
-  await seen('No Result')
+  await seen('This game is under maintenance')
   await phone.context.unroute(statusCheck)
 
   await phone.context.setOffline(true)

@@ -66,6 +66,7 @@ test('a late answer and a lost one: every tap that counts is one withdrawal, and
   const order = await page.getByText(/^W\d+$/).innerText()
   await page.request.post('/operator/payee', { form: { order, paid: '1' } })
   await page.getByRole('dialog').getByText('Completed').waitFor()
+  await page.getByRole('dialog').getByText('Vera Cruz').waitFor()
   await closeOrder()
   await expect.poll(balance).toBe('₱8,950.00')
 

@@ -3,7 +3,7 @@ import { RootRepository } from '@/api/root/root_repository'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger } from '@/kernel/logger'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -79,7 +79,7 @@ export class UserService extends Controller {
     // All are set at once, so that a logout in the meantime finds and removes them.
     await Promise.all([
       this._store(),
-      KxSharedPrefsUtil.setString('token', user.token),
+      KxSharedPrefsUtil.setString(sealed('token'), user.token),
       KxSharedPrefsUtil.setString('areaCode', user.areaCode),
     ])
     await account
@@ -147,7 +147,7 @@ export class UserService extends Controller {
   }
 
   private _store() {
-    return KxSharedPrefsUtil.setJson('user_data', this.user)
+    return KxSharedPrefsUtil.setJson(sealed('user_data'), this.user)
   }
 }
 

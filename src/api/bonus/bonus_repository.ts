@@ -1,5 +1,4 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
-import type { Amount } from '@/common/amounts/decimal_text'
 import { recordMoment } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { dataOf, rowsOf } from '@/network/data_of'
@@ -44,7 +43,7 @@ export class BonusRepository {
   }
 
   /** Tells that the player has seen these tasks. */
-  static async viewActivityTask(idList: Id[], playerId: string) {
+  static async viewActivityTask(idList: (Id | string)[], playerId: string) {
     await dataOf(path('viewActivityTask'), { data: { idList, playerId } }, null)
   }
 
@@ -95,12 +94,10 @@ export class BonusRepository {
     return records
   }
 
-  /** The latest bonuses of a kind that the player has received. */
-  static async latestLike(like: { taskType: number; currency?: string; bonus?: Amount }) {
-    const isLike = ({ taskType, currency, bonus }: BonusDetailBean) =>
-      taskType === like.taskType &&
-      (like.currency === undefined || currency === like.currency) &&
-      (like.bonus === undefined || Number(bonus) === Number(like.bonus))
+  /** The latest bonuses that the player has received from a task, or from all of a kind. */
+  static async latestOf(task: { taskType: number; taskId?: Id | null }) {
+    const isLike = ({ taskType, taskId }: BonusDetailBean) =>
+      taskType === task.taskType && (!taskId || !task.taskId || String(taskId) === String(task.taskId))
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
     return latest.filter(isLike).map((bonus) => ({
       key: `${bonus.taskPushId} ${bonus.createTime}`,

@@ -32,6 +32,7 @@ export class GameRepository {
     return currencies
   }
 
+  /** What keeps the game from being started; null when nothing does. */
   static async gameStatusCheck(
     gameCurrency: string,
     gameId: number,
@@ -39,7 +40,8 @@ export class GameRepository {
     walletCurrency: string,
   ) {
     const data = { gameId, gameCurrency, walletCurrency, isTestPlay }
-    return (await ask('/api/web/tripartiteGame/gameStatusCheck', data)).code === 0
+    const answer = await ask('/api/web/tripartiteGame/gameStatusCheck', data)
+    return answer.code === 0 ? null : NotSuccessException.fromRespData(answer)
   }
 
   static async getGameLogin(

@@ -1,5 +1,6 @@
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
+import { NotSuccessException } from '@/network/response'
 import { SportListBean } from './game_beans'
 import { GameRepository } from './game_repository'
 
@@ -16,11 +17,12 @@ export class SportRepository {
   checkIsJackpotGame = GameRepository.checkIsJackpotGame
   getPlayerGameStatus = GameRepository.getPlayerGameStatus
 
+  /** As for games. */
   async gameStatusCheck(gameCurrency: string, gameId: number, walletCurrency: string) {
     const answer = await HttpService.to.httpClient.post('/api/web/tripartiteGame/gameStatusCheck', {
       data: { gameId, gameCurrency, walletCurrency },
     })
-    return answer.code === 0
+    return answer.code === 0 ? null : NotSuccessException.fromRespData(answer)
   }
 
   getGameLogin = (gameCurrency: string, gameId: number, walletCurrency: string) =>

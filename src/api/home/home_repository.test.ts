@@ -95,7 +95,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
     'tripartiteGame/gameStatusCheck',
     '{"gameId":1,"gameCurrency":"PHP","walletCurrency":"PHP"}',
     () => new SportRepository().gameStatusCheck('PHP', 1, 'PHP'),
-    false,
+    { message: expect.any(String) },
   ],
 ])('%s %s', async (path, body, call, answer) => {
   const result = await call()

@@ -1,4 +1,4 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { KycLevelBean } from './kyc_beans'
 
@@ -23,7 +23,7 @@ export class KycDraft {
   write(changes: Partial<KycLevelBean>) {
     if (this.player !== session.user.id) return
     const draft = Object.assign(this.read(), changes)
-    void KxSharedPrefsUtil.setJson(this.key, this.encode(draft))
+    void KxSharedPrefsUtil.setJson(sealed(this.key), this.encode(draft))
   }
 
   clear() {

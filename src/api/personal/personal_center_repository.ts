@@ -1,4 +1,4 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { integer, list, text } from '@/kernel/record'
 import { dataIn, dataOf, refusal } from '@/network/data_of'
 import { Method } from '@/network/http_client'
@@ -29,7 +29,8 @@ export class PersonalCenterRepository {
     const { token } = session.user
     const data = await dataOf('/api/web/player/info', { data: { isSelf, playerId } })
     const profile = PersonalCenterEntity.fromJson(data)
-    if (isSelf && token === session.user.token) await KxSharedPrefsUtil.setJson('personal_center_data', data)
+    if (isSelf && token === session.user.token)
+      await KxSharedPrefsUtil.setJson(sealed('personal_center_data'), data)
     return profile
   }
 

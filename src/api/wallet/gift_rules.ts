@@ -1,5 +1,4 @@
 import type { Amount } from '@/common/amounts/decimal_text'
-import { KxFormatUtil } from '@/common/amounts/kx_format_util'
 import { money } from '@/common/amounts/money'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { countCharacters } from '@/common/inputs/characters'
@@ -53,5 +52,5 @@ export function localValue(
 ) {
   const local = session.site.areaCurrency ?? ''
   const worth = exchange(currency, local, amount || '0')
-  return worth === null ? '' : WalletCurrency.currency(local) + KxFormatUtil.formatAmount2(worth)
+  return worth === null ? '' : WalletCurrency.amountByType(worth, local)
 }

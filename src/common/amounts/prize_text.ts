@@ -5,3 +5,7 @@ import { WalletCurrency } from './wallet_currency'
 export const prizeText = (amount: string | null, currency: string | null) =>
   KxMoneyTip.currency(currency ?? '') +
   WalletCurrency.amountByType(amount || '0', currency ?? '', { showLegalType: false })
+
+/** The same where no coin is drawn beside it: "2.50 USDT". */
+export const namedAmount = (amount: string | null, currency: string | null) =>
+  prizeText(amount, currency) + (WalletCurrency.isCrypto(currency ?? '') ? ` ${currency}` : '')

@@ -17,7 +17,7 @@ export class RecordCalendar {
     /** Whose today it is. */
     clock?: Clock,
   ) {
-    return navigator.sheet<DateRange>(() => import('./calendar_view.vue'), {
+    return navigator.sheet(() => import('./calendar_view.vue'), {
       startDate,
       endDate,
       onReset,

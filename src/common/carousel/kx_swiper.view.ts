@@ -9,7 +9,15 @@ import { useMovement, wantLess } from '../../../tests/movement'
 
 useMovement()
 
-function show(settings: Partial<InstanceType<typeof KxSwiper>['$props']> = {}) {
+interface Settings {
+  index?: number
+  itemCount?: number
+  loop?: boolean
+  autoplay?: boolean
+  autoplayDelay?: number
+  locked?: boolean
+}
+function show(settings: Settings = {}) {
   const controller = new SwiperController()
   const told: number[] = []
   const turnedAt: number[] = []

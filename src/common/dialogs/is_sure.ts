@@ -1,13 +1,19 @@
 import type { Checked } from '@/translation/message'
 import { KxDialogType, KxDialogWidget } from './kx_dialog_widget'
 
-/** Asks what can be answered with yes or no; closing it is a no. */
-export async function isSure<Question extends string>(question: Checked<Question>): Promise<boolean> {
+/** Asks what can be answered with yes or no; nothing when it is closed. */
+export async function yesOrNo<Question extends string>(
+  question: Checked<Question>,
+): Promise<boolean | undefined> {
   const dialog = KxDialogWidget.showDialog(question, 'common_tip', KxDialogType.typeDefault, {
     leftBtnString: 'common_no',
     rightBtnString: 'common_yes',
-    cancelTap: () => dialog.layer.close(),
+    cancelTap: () => dialog.layer.close(false),
     confirmTap: () => dialog.layer.close(true),
   })
-  return (await dialog) === true
+  return (await dialog) as boolean | undefined
 }
+
+/** The same, where closing it is a no. */
+export const isSure = async <Question extends string>(question: Checked<Question>): Promise<boolean> =>
+  (await yesOrNo(question)) === true

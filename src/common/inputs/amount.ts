@@ -82,10 +82,15 @@ const currencies = new Set(symbols.flat().concat(WalletCurrency.cryptoCurrency, 
 /** "5K" and "5 mil" are thousands. */
 const isCurrency = (text: string) => !text || (currencies.has(text) && !/^[a-z]$/.test(text))
 
-/** A copied amount, with its currency and blanks: "₱ 1,234.50", "1.234,50 €". `null` for what is none. */
+/**
+ * A copied amount, with its currency and blanks: "₱ 1,234.50", "1.234,50 €". `null` for what is none. Money has two
+ * decimals: three digits behind its only sign are thousands, whichever language has written them.
+ */
 export function readCopied(text: string, notation: Notation): Reading | null {
   // They would turn into digits: "½", "10²".
   if (/\p{No}/u.test(text)) return null
   const [, number, behind] = PARTS.exec(plainText(text)) ?? []
-  return number && isCurrency(tidy(behind!)) ? readNumber(number, notation) : null
+  if (!number || !isCurrency(tidy(behind!))) return null
+  const thousands = notation.isCoin ? notation.thousands : number.replace(/\d/g, '')
+  return readNumber(number, { ...notation, thousands })
 }

@@ -49,11 +49,9 @@ test.each([
   ['pt', 'BRL', '1.500,50', '1500.5'],
   ['pt', 'BRL', '12,50', '12.5'],
   ['pt', 'BRL', '12.50', '12.5'],
-  ['pt', 'BRL', '20,000', '20'],
   ['id', 'IDR', '250.000', '250000'],
   ['id', 'IDR', '1.250.000', '1250000'],
   ['id', 'IDR', '250.00', '250'],
-  ['en', 'PHP', '20.000', '20'],
   ['en', 'PHP', '1,250,000.50', '1250000.5'],
   ['pt', 'USDT', '2,500', '2.5'],
   ['pt', 'USDT', '2.500', '2.5'],
@@ -100,6 +98,19 @@ test.each([
   await setLocale(language, '')
   expect((await edited(currency, 0, type(text))).shown).toBe(shown)
 })
+
+test.each([
+  ['id', 'IDR', '67,500', '67.5', '67500'],
+  ['en', 'PHP', '20.000', '20', '20000'],
+  ['en', 'PHP', '0.125', '0.12', '0.12'],
+])(
+  'in "%s", %s: "%s" is %s when typed, and %s when pasted',
+  async (language, currency, text, typed, pasted) => {
+    await setLocale(language, '')
+    expect((await edited(currency, 2, type(text))).sent).toBe(typed)
+    expect((await edited(currency, 2, paste(text))).sent).toBe(pasted)
+  },
+)
 
 test.each([
   ['1,500.50', '1500.5', '1500'],

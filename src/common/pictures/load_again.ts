@@ -42,11 +42,50 @@ export function loadAgain({ target }: Event) {
   if (!isOwn(image.src)) waitFor(image)
 }
 
+const lostBackgrounds = new Set<string>()
+
+/** A browser keeps to what has failed until the style that names it is a new one. */
+function drawAnew(path: string) {
+  for (const element of document.querySelectorAll<HTMLElement>(`[style*="${path}"]`)) {
+    for (const name of [...element.style]) {
+      const value = element.style.getPropertyValue(name)
+      if (!value.includes(path)) continue
+      element.style.removeProperty(name)
+      void getComputedStyle(element).color
+      element.style.setProperty(name, value)
+    }
+  }
+  for (const sheet of document.styleSheets) {
+    Array.from(sheet.cssRules, ({ cssText }, i) => {
+      if (!cssText.includes(path)) return
+      sheet.deleteRule(i)
+      sheet.insertRule(cssText, i)
+    })
+  }
+}
+
+function waitForBackground(address: string) {
+  if (lostBackgrounds.has(address)) return
+  lostBackgrounds.add(address)
+  askAgain(async () => {
+    const isThere = await loads(address)
+    if (isThere && lostBackgrounds.delete(address)) drawAnew(new URL(address).pathname)
+    return isThere
+  })
+}
+
 /** Does so for all of the built-in pictures, which a browser fetches as they are needed. */
 export function followOwnPictures() {
   const failed = ({ target }: Event) => {
     if (target instanceof HTMLImageElement && isOwn(target.src)) waitFor(target)
   }
-  // These events don't bubble.
+  // These events don't bubble, and backgrounds have none.
   document.addEventListener('error', failed, true)
+  const fetched = new PerformanceObserver((list) => {
+    for (const entry of list.getEntries() as PerformanceResourceTiming[]) {
+      const isLost = !entry.decodedBodySize || entry.responseStatus >= 400
+      if (isLost && entry.initiatorType === 'css' && isOwn(entry.name)) waitForBackground(entry.name)
+    }
+  })
+  fetched.observe({ type: 'resource', buffered: true })
 }

@@ -1,4 +1,4 @@
-import { type CSSProperties, getCurrentScope, onScopeDispose, shallowRef, watch } from 'vue'
+import { type CSSProperties, getCurrentScope, onScopeDispose, shallowRef, useTemplateRef, watch } from 'vue'
 import { onServer } from '@/platform/address'
 import { loads } from './kx_image_cache'
 import { askAgain } from './load_again'
@@ -77,9 +77,9 @@ export function usePictureUrl(source: () => string) {
   return { url, state, load, error }
 }
 
-/** What an `img` needs to show the picture at an address, from the device's copy where there is one. */
+/** What an `img` with `ref="image"` needs to show the picture at an address, from the device's copy where there is one. */
 export function useNetPicture(address: () => string) {
-  const image = shallowRef<HTMLImageElement | null>(null)
+  const image = useTemplateRef<HTMLImageElement>('image')
   const picture = usePictureUrl(address)
   const { url, state, load } = picture
   // A picture still in memory is there at once: no placeholder may flash, and nothing needs to fade in.
@@ -90,5 +90,5 @@ export function useNetPicture(address: () => string) {
     },
     { flush: 'post' },
   )
-  return { image, ...picture }
+  return picture
 }

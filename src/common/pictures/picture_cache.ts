@@ -8,16 +8,19 @@ const WEEK = 604_800_000
 const PATIENCE = 1000
 /** The same for one that the network doesn't have: the store may have to start first. */
 const LAST_PATIENCE = 5000
-/** How many copies stay open: a few screens of tiles, to scroll back through. */
-const OPEN = 300
+/** How many pictures stay in memory: a few screens of tiles, to scroll back through. */
+const HELD = 300
 
 type Asked<K extends keyof PictureStore> = ReturnType<PictureStore[K]>
 type Store = <K extends keyof PictureStore>(work: K, ...about: Parameters<PictureStore[K]>) => Asked<K>
 
 /** The addresses of all pictures that have a copy on the device; none until the store has started. */
 const known = new Set<string>()
-/** Object addresses of opened copies, the one not asked for longest first. */
-const open = new Map<string, string>()
+/**
+ * Where the pictures in memory were shown from, by their addresses, the one not asked for longest first. A browser forgets
+ * what no image has any more: a list that is flicked would load each cover anew.
+ */
+const held = new Map<string, { url: string; image: HTMLImageElement }>()
 /** What is to be copied, and whether a copy made long ago gives way to it. */
 const waiting = new Map<string, { isRenewal: boolean }>()
 const unreadable = new Set<string>()
@@ -70,22 +73,27 @@ function store() {
 }
 
 function release(address: string) {
-  const url = open.get(address)
-  open.delete(address)
-  if (url) URL.revokeObjectURL(url)
+  const found = held.get(address)
+  held.delete(address)
+  if (found && found.url !== address) URL.revokeObjectURL(found.url)
+}
+
+function hold(address: string, url: string) {
+  release(address)
+  held.set(address, { url, image: Object.assign(new Image(), { src: url }) })
+  if (held.size > HELD) release(held.keys().next().value!)
 }
 
 async function openCopy(address: string): Promise<string | null> {
   const file = await (await store())?.('open', address).catch(() => null)
-  const other = open.get(address)
-  if (other) return other
+  const other = held.get(address)
+  if (other && other.url !== address) return other.url
   if (!file) {
     known.delete(address)
     return null
   }
   const url = URL.createObjectURL(file)
-  open.set(address, url)
-  if (open.size > OPEN) release(open.keys().next().value!)
+  hold(address, url)
   if (Date.now() - file.lastModified > WEEK) keepLater(address, { isRenewal: true })
   return url
 }
@@ -127,7 +135,7 @@ async function keepNow(ask: Store, address: string, isRenewal: boolean) {
   // What was just shown comes from the browser's own cache.
   const picture = await download(address, { cache: isRenewal ? 'no-cache' : 'force-cache' })
   const gone = await ask('keep', address, picture, pictureCache.limit)
-  release(address)
+  if (isRenewal) release(address)
   known.add(address)
   for (const each of gone) known.delete(each)
 }
@@ -145,11 +153,11 @@ export const pictureCache = {
 
   /** Where to load the picture from: its copy when there is one, else its own address. */
   find(address: string): string | Promise<string> {
-    const url = open.get(address)
-    if (!url) return known.has(address) ? inTime(openCopy(address), PATIENCE, address) : address
-    open.delete(address)
-    open.set(address, url)
-    return url
+    const found = held.get(address)
+    if (!found) return known.has(address) ? inTime(openCopy(address), PATIENCE, address) : address
+    held.delete(address)
+    held.set(address, found)
+    return found.url
   },
 
   /** The copy of a picture whose own address failed. */
@@ -158,8 +166,9 @@ export const pictureCache = {
     return inTime(copy, LAST_PATIENCE, null)
   },
 
-  /** The picture was shown from its own address: keeps a copy when there is time. */
+  /** The picture was shown from its own address: stays in memory, and gets a copy when there is time. */
   keep(address: string) {
+    if (!held.has(address)) hold(address, address)
     if (!known.has(address) && address.startsWith('http')) keepLater(address)
   },
 

@@ -96,6 +96,30 @@ test('so is a built-in picture, wherever it stands, and once', async () => {
   image.remove()
 })
 
+test.each([
+  ['a sheet', '.plate { background: URL }', ''],
+  ['a view', '.plate { background: var(--ground) }', '--ground: URL'],
+])('a background that %s names is drawn anew once it can be had', async (by, rule, style) => {
+  followOwnPictures()
+  performance.setResourceTimingBufferSize(9999)
+  const path = `/assets/images/${by}.svg`.replace(' ', '-')
+  const filled = (text: string) => text.replace('URL', `url(${path})`)
+  document.head.appendChild(document.createElement('style')).textContent = filled(rule)
+  const plate = document.body.appendChild(document.createElement('div'))
+  Object.assign(plate, { className: 'plate', style: filled(style) })
+  const draws = () => {
+    const entries = performance.getEntriesByName(location.origin + path) as PerformanceResourceTiming[]
+    return entries.filter(({ initiatorType }) => initiatorType === 'css').length
+  }
+  await until(() => expect(draws()).toBe(1))
+  // It is said to be there; the browser then asks anew for what it draws.
+  const decoded = vi.spyOn(HTMLImageElement.prototype, 'decode')
+  decoded.mockImplementation(() => new Promise((done) => setTimeout(done, 200)))
+  dispatchEvent(new Event('online'))
+  await until(() => expect(draws()).toBe(2))
+  plate.remove()
+})
+
 test('an icon is fetched once, takes the colour of its view, and goes after a week', async () => {
   const fetched = vi.spyOn(window, 'fetch')
   await documents.write('kept/old.svg', drawing(1))

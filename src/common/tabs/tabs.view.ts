@@ -3,6 +3,7 @@ import { render } from 'vitest-browser-vue'
 import { type Component, h, reactive } from 'vue'
 import { layerKey } from '@/kernel/navigator'
 import ButtonsTabBar from './buttons_tab_bar.vue'
+import ChoiceRow from './choice_row.vue'
 import FadingEdgeScrollView from './fading_edge_scroll_view.vue'
 import TabStrip from './tab_strip.vue'
 import TabView from './tab_view.vue'
@@ -51,6 +52,22 @@ test('a selected button comes to the middle of its bar, whoever has selected it'
   expect(state.index).toBe(4)
   state.index = 11
   await vi.waitFor(() => expect(bar.scrollLeft).toBe(bar.scrollWidth - 300))
+})
+
+test('a mouse turns a row of choices to its end, and then the page', async () => {
+  const { container } = await render(() =>
+    h('div', { style: 'width: 300px' }, [
+      h(ChoiceRow, { selected: -1 }, () =>
+        Array.from({ length: 6 }, () => h('button', { style: 'flex: none; width: 98px; height: 40px' })),
+      ),
+    ]),
+  )
+  const row = container.querySelector('.choice-row')!
+  const turn = () =>
+    row.dispatchEvent(new WheelEvent('wheel', { deltaY: 250, bubbles: true, cancelable: true }))
+  // What the row takes, the page doesn't get.
+  expect([turn(), turn(), turn()]).toEqual([false, false, true])
+  expect(row.scrollLeft).toBe(row.scrollWidth - 300)
 })
 
 test('a tapped tab is marked at once, and no longer when it may not be chosen', async () => {

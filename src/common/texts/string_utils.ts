@@ -1,4 +1,11 @@
-import { isRightToLeft } from '@/translation/message'
+import { isRightToLeft, locale } from '@/translation/message'
+
+const STOPS: Record<string, string> = { zh: '。', hi: '।', km: '។', th: '' }
+const COMMAS: Record<string, string> = { zh: '，', ar: '،', th: '' }
+
+/** What ends a sentence that the app puts together. */
+export const fullStop = () => STOPS[locale.written] ?? '.'
+export const comma = () => COMMAS[locale.written] ?? ','
 
 /** "live-casino  games" as "Live Casino Games". */
 export const labCapitalizeWords = (text: string) =>

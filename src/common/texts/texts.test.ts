@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { literal, stylePatterns } from './pattern_styles'
 import { labCapitalizeWords } from './string_utils'
 import { styleSubstrings } from './sub_styles'
-import { formatDuration, isExpired, isInLastHour, isShowBtn, TimeFormatUtils } from './time_utils'
+import { formatDuration, isExpired, isInLastHour, isShowBtn, TimeFormatUtils } from '../dates/time_utils'
 
 const RED = { color: 'red' }
 const BOLD = { fontWeight: 700 }

@@ -29,6 +29,8 @@ test('a key follows the language; a name in another script keeps its own directi
   await expect.element(key.getByText('Confirmar')).toBeVisible()
   const { direction, textAlign } = getComputedStyle(name.container.firstElementChild!)
   expect([direction, textAlign]).toEqual(['ltr', 'right'])
+  const news = await render(KxTextWidget, { props: { text: '\u2068Vera\u2069: الحساب جاهز' } })
+  expect(getComputedStyle(news.container.firstElementChild!).direction).toBe('rtl')
   document.documentElement.dir = 'ltr'
   await setLocale('en', '')
 })

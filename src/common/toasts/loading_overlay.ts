@@ -8,8 +8,8 @@ export class LoadingOverlay {
 
   static show(icon: string, text: string) {
     LoadingOverlay._hide()
-    LoadingOverlay._shown = overlays.show(CustomLoadingWidget, { icon, text })
     LoadingOverlay._timer = setTimeout(LoadingOverlay._hide, 3000)
+    return (LoadingOverlay._shown = overlays.show(CustomLoadingWidget, { icon, text }))
   }
 
   private static _hide() {

@@ -1,7 +1,7 @@
 import { UserService } from '@/api/account/user_service'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 import { HttpClient } from '@/network/http_client'
 import { onPush } from '@/network/pushes'
 import { RemoveDuplicatePageMiddleware } from '@/session/guards'
@@ -20,6 +20,14 @@ declare module '@/kernel/navigator' {
     '/tri_part_register_page': NoArguments
     '/telegram_login': { botId?: string; botName?: string; callback: (result: string) => void }
     '/tri_login': { callback: (result: string) => void }
+  }
+}
+
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_player_disabled: unknown
+    /** The session has ended. */
+    player_disconnection: unknown
   }
 }
 

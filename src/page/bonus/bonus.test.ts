@@ -67,7 +67,7 @@ test.each([
   [TaskType.singleDeposit, '/wallet'],
 ])('a task of kind %i leads to where it is done: %s', async (taskType, place) => {
   await act(BonusTaskBean.fromJson({ taskType, status: 2 }))
-  expect(opened).toHaveBeenCalledExactlyOnceWith(place)
+  expect(opened.mock.calls.map(([name]) => name)).toEqual([place])
 })
 
 test('the wheel pays out what it has brought, once there is enough', async () => {
@@ -166,4 +166,16 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   refused.mockClear()
   await code.submit()
   expect(refused).toHaveBeenCalledExactlyOnceWith('This code has expired')
+})
+
+test('a card that was seen is told by its id as a text, all of them by their numbers', async () => {
+  const fresh = bonus.taskList.filter(({ isNew }) => isNew)
+  const [first] = fresh
+  bonus.viewAllNewItemsTask()
+  bonus.viewActivityTask(first!)
+  await vi.waitFor(() => expect(sentTo('viewActivityTask')).toBe(2))
+  const told = sent
+    .filter(({ call }) => call.endsWith('/viewActivityTask'))
+    .map(({ body }) => JSON.parse(body).idList)
+  expect(told).toEqual([fresh.map(({ id }) => id), [String(first!.id)]])
 })

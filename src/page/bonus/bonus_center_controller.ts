@@ -11,6 +11,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
 import { ScrollPosition } from '@/kernel/scroll'
 import { RootTab } from '@/page/root/root_tab'
@@ -136,17 +137,17 @@ export class BonusCenterController extends Controller {
   viewActivityTask(task: BonusTaskBean) {
     if (!task.isNew) return
     task.isNew = false
-    this._tellSeen([task])
+    this._tellSeen([String(task.id ?? '')])
   }
 
   /** The player has seen all that are listed. */
   viewAllNewItemsTask() {
-    this._tellSeen(this.taskList.filter(({ isNew }) => isNew))
+    this._tellSeen(this.taskList.filter(({ isNew }) => isNew).map(({ id }) => id ?? ''))
   }
 
-  private _tellSeen(tasks: BonusTaskBean[]) {
-    if (!tasks.length || !session.isLoggedIn) return
-    const ids = tasks.map(({ id }) => id!)
+  /** The server expects a single one as a text. */
+  private _tellSeen(ids: (Id | string)[]) {
+    if (!ids.length || !session.isLoggedIn) return
     BonusRepository.viewActivityTask(ids, String(session.user.id)).catch(reportError)
   }
 

@@ -1,6 +1,8 @@
 import type { Amount } from '@/common/amounts/decimal_text'
+import { prizeText } from '@/common/amounts/prize_text'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
+import { tr } from '@/translation/message'
 
 /** What the server offers after a loss. */
 export interface LuckOffer {
@@ -21,10 +23,15 @@ export interface LuckOffer {
 }
 
 export class BonusDialog {
-  /** On what was just paid out, though nobody may know yet how much it is. */
-  static congratulate(bonus: Amount | null | undefined, currency: string) {
-    if (Number(bonus)) void BonusDialog.getBonusDialog(String(bonus), currency)
-    else KxToastWidget.showSuccess('jackpot_bonus_received')
+  /**
+   * On what was just paid out, though nobody may know yet how much it is. Who has gone on since he claimed it reads it in
+   * passing; `isStillHere` is `whileOnTop()` at the tap.
+   */
+  static congratulate(bonus: Amount | null | undefined, currency: string, isStillHere: () => boolean) {
+    const received = 'jackpot_bonus_received'
+    if (!Number(bonus)) KxToastWidget.showSuccess(received)
+    else if (isStillHere()) void BonusDialog.getBonusDialog(String(bonus), currency)
+    else KxToastWidget.showSuccess(`${tr(received)} \u2068${prizeText(String(bonus), currency)}\u2069`)
   }
 
   /** Congratulates on an amount that was just paid out. */

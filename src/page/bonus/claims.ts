@@ -2,10 +2,11 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
+import type { Id } from '@/kernel/record'
 import { dataIn } from '@/network/data_of'
 import { type Ending, isPlacing, place } from '@/network/orders'
 import { NetworkErrorType } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
 
 const wishOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
@@ -14,8 +15,10 @@ export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isPlaci
 
 interface Reward {
   taskType: number
+  /** Its record names it. */
+  taskId?: Id | null
   currency: string
-  /** What is paid; unless given, only the server knows. */
+  /** What is told while the record has yet to come. */
   bonus?: Amount
 }
 
@@ -24,19 +27,20 @@ interface Reward {
  * runs does nothing.
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<Ending> {
-  const ending = await place<{ bonus?: Amount | null }>({
+  const isStillHere = whileOnTop()
+  const ending = await place<{ bonus?: Amount | null; currency: string | null }>({
     wish: wishOf(rewardIds),
     repeats: 'once',
     async send(booked) {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
       dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
-      return reward.bonus === undefined ? ((await booked()) ?? reward) : reward
+      return (await booked()) ?? reward
     },
-    look: () => BonusRepository.latestLike(reward),
-    done({ bonus }) {
+    look: () => BonusRepository.latestOf(reward),
+    done({ bonus, currency }) {
       locator.find('BonusCenterController').paidOut(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
-      BonusDialog.congratulate(bonus, reward.currency)
+      BonusDialog.congratulate(bonus, currency ?? reward.currency, isStillHere)
     },
   })
   // Another phone of the player's may have been first.

@@ -1,8 +1,8 @@
-import type { NoData } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
 import { AuthMiddleware } from '@/session/guards'
+import type { LuckOffer } from './bonus_dialog'
 
 declare module '@/kernel/event_bus' {
   interface Events {
@@ -18,6 +18,12 @@ declare module '@/kernel/navigator' {
   }
 }
 
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_luck_compensation: LuckOffer
+  }
+}
+
 addRoutes({
   '/bonus_center': { view: () => import('./bonus_center_page.vue') },
   '/bonus_details_page': {
@@ -26,5 +32,5 @@ addRoutes({
   },
 })
 onPush({
-  push_luck_compensation: ({ data }) => locator.find('BonusCenterController').showLuckCompensation(data),
+  push_luck_compensation: (offer) => locator.find('BonusCenterController').showLuckCompensation(offer),
 })

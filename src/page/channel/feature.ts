@@ -1,4 +1,4 @@
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {

@@ -12,6 +12,7 @@ import { preferencesStore } from '@/platform/stores'
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { ChatController } from './chat_controller'
+import { storedChannelInfo } from './room/stored_room'
 
 const ME = 7
 let chat: ChatController
@@ -47,7 +48,6 @@ test('a room shows its own messages only, each once, whichever way it comes firs
   const late = message(1)
   const answer = later()
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
-  chat.addReceiverMessage(late)
   chat.addReceiverMessage(message(13))
   // 12 was said after the first answer, and before the server pushed what is said here.
   history.mockImplementation(async () => [13, 12, 11, 10].map((id) => message(id)))
@@ -56,6 +56,8 @@ test('a room shows its own messages only, each once, whichever way it comes firs
   await vi.waitFor(() => expect(shown()).toBe('13 12 11 10'))
   chat.addReceiverMessage(message(11))
   chat.addReceiverMessage(message(14))
+  // The push channel was still handing it over when he left that room.
+  chat.addReceiverMessage(late)
   expect(shown()).toBe('14 13 12 11 10')
 
   history.mockResolvedValue([])
@@ -77,6 +79,19 @@ test('who leaves a room or the chat and comes back at once waits for one answer 
   await new Promise((done) => setTimeout(done, 50))
   answers[2]!([message(2), message(1)])
   await vi.waitFor(() => expect(shown()).toBe('3 2 1'))
+})
+
+test('a history that was asked for before a player was ignored does not bring him back', async () => {
+  const answer = later()
+  void chat.getLastMessageList()
+  const ignored = message(2)
+  ignored.user!.playerUsername = 'IslaVerde'
+  history.mockResolvedValue([message(1)])
+  chat.removeMessagesOf('islaverde')
+  answer([ignored, message(1)])
+  await vi.waitFor(() => expect(shown()).toBe('1'))
+  await new Promise((done) => setTimeout(done, 50))
+  expect(shown()).toBe('1')
 })
 
 test('while the reader is away nothing moves; he comes back to the newest 200', async () => {
@@ -256,6 +271,20 @@ test('what is said in the room on screen still shows after its subscription has 
   expect([chat.state.isSubscribed, leave.mock.calls]).toEqual([false, []])
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
   expect(leave.mock.calls).toEqual([['5']])
+})
+
+test('who subscribes to a room and moves on finds himself where he went at the next visit', async () => {
+  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
+  vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+  vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockResolvedValue(new ChannelRecordsBean())
+  let answer = () => {}
+  vi.spyOn(ChatMessageRepository, 'subscribeChannel').mockReturnValue(new Promise((done) => (answer = done)))
+  chat.callBackArguments({ channelId: 5, name: 'Crash' })
+  const subscribing = chat.subscriptions.toggle()
+  chat.subscriptions.enter(new ChannelListRecords({ id: 6, name: 'Slots' }))
+  answer()
+  await subscribing
+  expect([storedChannelInfo().channelId, chat.state.isSubscribed]).toEqual([6, false])
 })
 
 test.each([

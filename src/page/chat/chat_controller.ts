@@ -10,7 +10,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { latest, shared, single } from '@/kernel/requests'
+import { begin, latest, shared, single } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
@@ -89,22 +89,17 @@ export class ChatController extends Controller {
     )
   }
 
-  /** Begins loads that nobody waits for. What fails keeps what was there before. */
-  private _start(...loads: Promise<unknown>[]) {
-    for (const load of loads) load.catch(reportError)
-  }
-
   async load() {
     await this.refresh()
     const { discovery } = this
-    this._start(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
+    begin(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
   }
 
   /** Asks anew for whatever can have changed while the chat was not on screen, or the line away. */
   async refresh() {
     await this._loadRoom()
     this.msgController.initChannel()
-    this._start(getStrategyStatus(this.state))
+    begin(getStrategyStatus(this.state))
   }
 
   /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
@@ -112,7 +107,7 @@ export class ChatController extends Controller {
     const isNew = this.viewState === ViewState.initializing
     const history = isNew ? this._firstHistory() : Promise.resolve()
     const asked = this._asked
-    this._start(this.subscriptions.subscribeChannelList())
+    begin(this.subscriptions.subscribeChannelList())
     if (isNew) {
       await Promise.race([history, new Promise((done) => setTimeout(done, FIRST))])
       await new Promise<void>(onceMoving)
@@ -120,7 +115,7 @@ export class ChatController extends Controller {
     // The room has been asked before the server pushes what is said there: the second answer has what lies between.
     // Whoever has asked since gets it, too, and would only wait longer for his.
     const whole = history.then(() => (asked === this._asked ? this.getLastMessageList() : undefined))
-    this._start(whole, this.getOnlineCount(), this.getChatManagerData())
+    begin(whole, this.getOnlineCount(), this.getChatManagerData())
   }
 
   /** The player as one who takes part. */
@@ -138,16 +133,16 @@ export class ChatController extends Controller {
     const { channelId, name, onlineCount } = storedChannelInfo()
     this.channelId = channelId ?? this.channelId
     this.state.channelName = name ?? this.state.channelName
-    if (this.state.channelName !== GLOBAL.name) this.state.onlineCountOther = onlineCount ?? 0
+    if (this.state.channelName !== GLOBAL.name) this.state.onlineCount = onlineCount ?? 0
     joinRoom(this.channelId)
   }
 
   /** Moves into another room. */
   callBackArguments({ channelId, name, gameName, onlineCount }: RoomPick) {
     Object.assign(this.state, { channelName: name ?? '', gameName: gameName ?? '' })
-    if (name !== GLOBAL.name) this.state.onlineCountOther = onlineCount ?? 0
     if (channelId === this.channelId) return joinRoom(channelId)
     this._moveTo(channelId ?? 0)
+    if (name !== GLOBAL.name) this.state.onlineCount = onlineCount ?? 0
     void this._loadRoom()
   }
 
@@ -287,6 +282,8 @@ export class ChatController extends Controller {
     const isOther = ({ user }: ChatMessageBean) => user?.playerUsername?.toLowerCase() !== name.toLowerCase()
     this.messages = markRaw(this.messages.filter(isOther))
     this.pendingMessages = markRaw(this.pendingMessages.filter(isOther))
+    // A history that is on its way was asked for before, and holds them still.
+    void this.getLastMessageList()
   }
 
   getNewMessageLength = () => this.pendingMessages.length

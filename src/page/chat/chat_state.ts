@@ -15,10 +15,8 @@ export class ChatState extends State {
 
   channelName = 'Global'
   gameName = ''
-  /** As the server counts it; shown for the global room. */
+  /** As the server counts it; until then, what the player has chosen the room by. 0 when nobody has told. */
   onlineCount = 0
-  /** Of another room, as it was when the player chose it. */
-  onlineCountOther = 0
   managerBean = new ChatManagerBean()
   /** Among the player's own channels. */
   isSubscribed = false

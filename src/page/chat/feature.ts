@@ -1,7 +1,7 @@
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
 
 declare module '@/kernel/navigator' {
@@ -9,6 +9,15 @@ declare module '@/kernel/navigator' {
     '/chat_page': NoArguments
     /** Closes with "success" once the operator has the report. */
     '/chat_report': { message: ChatMessageBean }
+  }
+}
+
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_mute: unknown
+    push_unmute: unknown
+    push_channel_manager: unknown
+    push_channel_manager_all: unknown
   }
 }
 

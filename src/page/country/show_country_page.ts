@@ -1,5 +1,5 @@
 import type { RegisterType } from '@/api/account/register_type'
-import { navigator } from '@/kernel/navigator'
+import { navigator, type Opened } from '@/kernel/navigator'
 import type { TextKey } from '@/translation/message'
 
 /** A country or a language to choose. */
@@ -25,5 +25,5 @@ export function showCountryPage<T extends CountryRow = CountryRow>(
   currentName: string,
   options: CountryPageOptions<T> = {},
 ) {
-  return navigator.to<T>(() => import('./country_select_page.vue'), { currentName, ...options })
+  return navigator.to(() => import('./country_select_page.vue'), { currentName, ...options }) as Opened<T>
 }

@@ -35,7 +35,7 @@ beforeEach(() => {
   vi.spyOn(GameRepository, 'checkIsJackpotGame').mockResolvedValue(false)
   vi.spyOn(GameRepository, 'getPlayerGameStatus').mockResolvedValue(true)
   server.gameConfig.mockResolvedValue(['USD', 'EUR'])
-  server.gameStatusCheck.mockResolvedValue(true)
+  server.gameStatusCheck.mockResolvedValue(null)
   server.getGameLogin.mockResolvedValue(login('https://game.test/'))
   toast.mockImplementation(() => {})
   session.user = new UserModel({ id: 7, token: 'token' })
@@ -92,14 +92,15 @@ test('no game begins while nobody knows which wallet pays', async () => {
   expect(server.getGameLogin).not.toHaveBeenCalled()
 })
 
+const refusal = (code: number, message: string) => new NotSuccessException(code, message)
 const refused = (code: number, message: string) => () =>
-  server.getGameLogin.mockRejectedValue(new NotSuccessException(code, message))
+  server.getGameLogin.mockRejectedValue(refusal(code, message))
 
 test.each([
   ['casino_game_not_found', 0, { baseId: 0 }, () => {}],
   ['casino_game_not_found', 0, { isDemo: true }, () => server.gameConfig.mockResolvedValue([])],
   ['spins_stay_tuned', 0, { merchant: 'KX' }, () => {}],
-  ['No Result', 0, {}, () => server.gameStatusCheck.mockResolvedValue(false)],
+  ['Maintenance', 0, {}, () => server.gameStatusCheck.mockResolvedValue(refusal(500, 'Maintenance'))],
   ['casino_game_load_error_10000001', 0, {}, () => server.gameConfig.mockResolvedValue(['JPY'])],
   ['Failed to load tripartite game', 0, {}, () => server.getGameLogin.mockResolvedValue(login(''))],
   ['Failed to load tripartite game', 0, {}, refused(500, '')],

@@ -83,8 +83,8 @@ export class GameController extends LaunchController {
     const isOwn = game.gameMerchantId === 'KX'
     if (isReal && isOwn) throw hindrance('spins_stay_tuned', 0)
     const { currency, wallet } = await (isReal ? this.chooseCurrency(game) : this.judgmentWallet(game))
-    const isReady = await GameRepository.gameStatusCheck(currency, this.gameId, isDemo, wallet)
-    if (!isReady && !isOwn) throw hindrance('No Result')
+    const refusal = await GameRepository.gameStatusCheck(currency, this.gameId, isDemo, wallet)
+    if (refusal && !isOwn) throw refusal
     return GameRepository.getGameLogin(currency, this.gameId, isDemo, wallet)
   }
 

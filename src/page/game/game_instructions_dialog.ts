@@ -1,17 +1,18 @@
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { sp } from '@/kernel/screen'
+import type { GameState } from './game_state'
 import { mayOpen, toGame } from './to_game'
 
 /** How a game is played, with the buttons that open it. */
 export class GameInstructionsDialog {
-  /** `nowBaseId` is the game that is open below. */
+  /** `now` is the game that is open below. */
   static showDialog(
     game: Pick<HomeGameBean, 'baseId' | 'gameName' | 'model' | 'slug'>,
-    { nowBaseId }: { nowBaseId?: number } = {},
+    { now }: { now?: GameState } = {},
   ) {
     async function open(isDemo: boolean) {
-      if (!(await mayOpen(game, isDemo, nowBaseId))) return
+      if (!(await mayOpen(game, isDemo, now))) return
       layer.close()
       void toGame(game.slug, isDemo)
     }

@@ -23,16 +23,13 @@ export function showWinnings(game: GameState) {
     if (!prize) return
     isBusy = true
     const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
-    const isClaimed = await navigator.dialog<boolean>(
-      () => import('../jackpot/winning/winning_prize_dialog.vue'),
-      {
-        id: String(id),
-        level: rewardLevel ?? 1,
-        currency: rewardCurrency ?? '',
-        amount: rewardAmount ?? '0.0',
-        onClaim: () => award(prize),
-      },
-    )
+    const isClaimed = await navigator.dialog(() => import('../jackpot/winning/winning_prize_dialog.vue'), {
+      id: String(id),
+      level: rewardLevel ?? 1,
+      currency: rewardCurrency ?? '',
+      amount: rewardAmount ?? '0.0',
+      onClaim: () => award(prize),
+    })
     if (isClaimed) return
     isBusy = false
     // Whoever has left the game finds the others among his prizes; the wallet may lie above it.

@@ -1,7 +1,9 @@
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
+import { loggedIn } from '@/page/account/session/log_in'
 import { session } from '@/session/session'
+import type { GameState } from './game_state'
 
 /** Ends when the player has left the game. A guest logs in first, unless it is a demo. */
 export async function toGame(slug: string | null | undefined, isDemo: boolean) {
@@ -13,15 +15,9 @@ export async function toGame(slug: string | null | undefined, isDemo: boolean) {
   })
 }
 
-/** Asks a guest to log in, and tells whether there is a player then. */
-export async function loggedIn() {
-  if (!session.isLoggedIn) await navigator.toNamed('/login')
-  return session.isLoggedIn
-}
-
-/** Tells whether a game may open from where another one, `nowBaseId`, is open. */
-export async function mayOpen({ baseId }: Pick<HomeGameBean, 'baseId'>, isDemo: boolean, nowBaseId?: number) {
-  if (nowBaseId !== (baseId ?? 0)) return isDemo || loggedIn()
+/** Tells whether a game may open from where another one, `now`, is open. The demo of a game isn't the game. */
+export async function mayOpen({ baseId }: Pick<HomeGameBean, 'baseId'>, isDemo: boolean, now?: GameState) {
+  if (now?.gameDetail.baseId !== (baseId ?? 0) || now.isDemo !== isDemo) return isDemo || loggedIn()
   KxToastWidget.showWarning('casino_game_opening')
   return false
 }

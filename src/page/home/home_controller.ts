@@ -10,7 +10,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
-import { latest } from '@/kernel/requests'
+import { begin, latest } from '@/kernel/requests'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
 import { insist } from '@/network/insist'
@@ -84,23 +84,23 @@ export class HomeController extends Controller {
     this.watch(() => this.lobbyBean.lobby?.[this.popularTabIndex], askForCovers, { flush: 'sync' })
 
     const { jackpot, notices, tabs } = this
-    this._start(this.getGameRecommendationsAlgorithm())
-    this._insist(() => tabs.getListTabMenu())
-    this._insist(() => notices.getBannerList())
-    this._insist(() => this.getMerchantList())
-    this._insist(() => notices.getMarqueeList())
-    this._insist(() => this.getOperatingPositionConfigList())
+    begin(this.getGameRecommendationsAlgorithm())
+    this._askUntilThere(() => tabs.getListTabMenu())
+    this._askUntilThere(() => notices.getBannerList())
+    this._askUntilThere(() => this.getMerchantList())
+    this._askUntilThere(() => notices.getMarqueeList())
+    this._askUntilThere(() => this.getOperatingPositionConfigList())
     this.after(1000, () => {
-      this._insist(() => jackpot.getJackpotTotalAmount())
-      this._start(this.unReadCount())
+      this._askUntilThere(() => jackpot.getJackpotTotalAmount())
+      begin(this.unReadCount())
     })
   }
 
   override async onReady() {
     this._fetchMissing(3000)
     await afterFirstScreen()
-    this._start(this.getGameRecentPage())
-    this._insist(() => this.notices.getBetsList())
+    begin(this.getGameRecentPage())
+    this._askUntilThere(() => this.notices.getBetsList())
   }
 
   /** Asks for a lobby that has not come, again and again, with longer and longer pauses. */
@@ -121,16 +121,11 @@ export class HomeController extends Controller {
     return this.tabs.grid?.viewState ?? ViewState.idle
   }
 
-  /** Begins loads that nobody waits for. What fails keeps what was there before. */
-  private _start(...loads: Promise<unknown>[]) {
-    for (const load of loads) load.catch(reportError)
-  }
-
-  /** The same for what the page can't do without: it is asked for until it comes, with longer and longer pauses. */
-  private _insist(load: () => Promise<unknown>, pause = 3000) {
+  /** For what the page can't do without: it is asked for until it comes, with longer and longer pauses. */
+  private _askUntilThere(load: () => Promise<unknown>, pause = 3000) {
     load().catch((error) => {
       reportError(error)
-      this.after(pause, () => this._insist(load, pause * 2))
+      this.after(pause, () => this._askUntilThere(load, pause * 2))
     })
   }
 
@@ -149,14 +144,14 @@ export class HomeController extends Controller {
       this.operationConfigList = []
       this._reconnect()
       this._renewLobby()
-      this._start(this.unReadCount())
-      this.after(1000, () => this._start(this.jackpot.getJackpotTotalAmount()))
+      begin(this.unReadCount())
+      this.after(1000, () => begin(this.jackpot.getJackpotTotalAmount()))
     },
     network: () => this._reconnect(),
     'app-onResume': () => this._reconnect(),
     logout: () => {
       this.operationConfigList = []
-      this._start(this.getGameRecentPage())
+      begin(this.getGameRecentPage())
       this.after(1000, () => this._renewLobby())
     },
     updateLocale: () => this._renewLobby(),
@@ -187,7 +182,7 @@ export class HomeController extends Controller {
   async onRefreshData({ isAuto = true } = {}) {
     const { refreshController } = this
     if (!isAuto) void locator.find('RootController').getHallPlatform()
-    this._start(this.getGameRecentPage())
+    begin(this.getGameRecentPage())
     try {
       if (this.tabs.grid) await this.tabs.refresh({ keepRest: isAuto })
       else await this._refreshLobby()
@@ -207,14 +202,14 @@ export class HomeController extends Controller {
   /** Also what a selected game tab hides. */
   private _refreshAll() {
     void this.onRefreshData()
-    if (this.tabs.grid) this._start(this._refreshLobby())
+    if (this.tabs.grid) begin(this._refreshLobby())
   }
 
   private async _refreshLobby() {
-    this._start(this.walletController.getPlayerFirstChargeTask(), this.getMerchantList())
+    begin(this.walletController.getPlayerFirstChargeTask(), this.getMerchantList())
     await this.getGameRecommendationsAlgorithm()
     const { jackpot, notices, tabs } = this
-    this._start(
+    begin(
       tabs.getListTabMenu(),
       notices.getBannerList(),
       jackpot.getJackpotTotalAmount(),

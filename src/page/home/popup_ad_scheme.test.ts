@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { HomePopupBean } from '@/api/home/home_popup_bean'
-import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
@@ -32,17 +31,12 @@ test.each([
   )
 })
 
-test('a guest tries a game that has a demo, and is led to any other once, after the login', async () => {
+test('a guest tries a game that has a demo, and is led to any other after the login', async () => {
   await PopupAdScheme.goToPage(target(9, { slug: 'a', gameConfig: '{"model":2}' }))
   expect(toNamed).toHaveBeenLastCalledWith('/game', expect.objectContaining({ slug: 'a', isDemo: true }))
 
+  toNamed.mockImplementationOnce(() => (session.user = new UserModel({ token: 'any' })) as never)
   await PopupAdScheme.goToPage(target(9, { slug: 'b' }))
-  expect(toNamed).toHaveBeenLastCalledWith('/login')
-  session.user = new UserModel({ token: 'any' })
-  for (let i = 0; i < 2; i++) {
-    EventBusUtils.fire('login')
-    await Promise.resolve()
-  }
-  expect(toNamed).toHaveBeenLastCalledWith('/game', expect.objectContaining({ slug: 'b', isDemo: false }))
-  expect(toNamed).toHaveBeenCalledTimes(3)
+  const game = expect.objectContaining({ slug: 'b', isDemo: false })
+  await vi.waitFor(() => expect(toNamed.mock.calls.slice(1)).toEqual([['/login'], ['/game', game]]))
 })

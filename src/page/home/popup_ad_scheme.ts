@@ -8,7 +8,7 @@ import { backThenToNamed } from '@/kernel/back_then'
 import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { whenLoggedIn } from '@/page/account/session/log_in'
+import { loggedIn } from '@/page/account/session/log_in'
 import { RootTab } from '@/page/root/root_tab'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
@@ -41,17 +41,17 @@ export class PopupAdScheme {
         toTab(RootTab.jackpot)
         break
       case HomePopupPromotionEnum.WALLET:
-        whenLoggedIn(() => PopupAdScheme.jumpToWallet(details))
+        if (await loggedIn()) PopupAdScheme.jumpToWallet(details)
         break
       case HomePopupPromotionEnum.PERSONAL_CENTER:
-        whenLoggedIn(() => PopupAdScheme.jumpToPersonalCenter(details))
+        if (await loggedIn()) PopupAdScheme.jumpToPersonalCenter(details)
         break
       case HomePopupPromotionEnum.SINGLE_GAME:
         if (!details) break
         if (details.gameName === 'Digitain sport')
           navigator.toNamed('/sports', { gameName: details.gameName })
         else if (!session.isLoggedIn && PopupAdScheme.checkNeedLogin(target)) openGame(target, true)
-        else whenLoggedIn(() => PopupAdScheme.gotoPlayGame(target))
+        else PopupAdScheme.gotoPlayGame(target)
         break
       case HomePopupPromotionEnum.MERCHANT_GAME_INTERFACE:
         navigator.toNamed('/recommend', { gameMerchantId: details?.gameMerchantId ?? '' })

@@ -1,6 +1,6 @@
-import { EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { afterFirstScreen } from '@/kernel/first_screen'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
 import { onLatePhoto } from '@/platform/camera'
 
@@ -16,6 +16,14 @@ declare module '@/kernel/event_bus' {
   interface Events {
     /** The operator has decided about papers of the player. */
     identityReviewed: NoData
+  }
+}
+
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_kyc_level1_failed: unknown
+    push_kyc_level2_failed: unknown
+    push_kyc_level2_verified: unknown
   }
 }
 

@@ -133,7 +133,7 @@ test('a pool that is pushed belongs to its activity, wherever that one shows', a
     () => Object.assign(new Root(), { currencyAmountExchange: () => 4000 }) as never,
   )
   sheet.jackpots.onPageChanged(1)
-  remainReward({ data: { type: '1', jackpotActivityId: OTHER_RACE, remainReward: '70' } })
+  remainReward({ type: '1', jackpotActivityId: OTHER_RACE, remainReward: '70' })
   expect([tab, sheet].map(({ jackpots }) => jackpots.state.jackpotAmount)).toEqual(['0', '4000'])
 })
 

@@ -1,27 +1,49 @@
+import type { Amount } from '@/common/amounts/decimal_text'
 import { escapeHtml } from '@/common/parsing/escape_html'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
+import type { Id } from '@/kernel/record'
 import { session } from '@/session/session'
 import { tr } from '@/translation/message'
 
 declare module '@/kernel/event_bus' {
   interface Events {
     /** What the home page's pool holds by now. */
-    showJackpotPrice: Data
+    showJackpotPrice: object
     /** The player has won. */
-    showWinningDialog: Data
+    showWinningDialog: object
   }
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Data = Record<string, any>
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_jackpot_activity_remain_reward: PoolLeft
+    push_jackpot_activity_red: JackpotNews
+  }
+}
+
+interface PoolLeft {
+  /** 0 is the home page's pool, the others belong to an activity. */
+  type?: string | number
+  jackpotActivityId?: Id
+  currency?: string
+  remainReward?: Amount
+}
+
+interface JackpotNews {
+  /** 1 when somebody has won. */
+  status?: number
+  /** 3 when somebody has helped the player to share a prize. */
+  type?: number
+  assistanceUserName?: string
+}
 
 /** The app's own jackpots, those of the home page, and those of the game that is open. */
 const TAGS = ['', 'home', 'pop']
 
-/** What is left in a jackpot's pool: type 0 is the home page's, the others belong to an activity. */
-export function remainReward({ data }: { data: Data }) {
+/** What is left in a jackpot's pool. */
+export function remainReward(data: PoolLeft) {
   if (String(data.type) === '0') return EventBusUtils.fire('showJackpotPrice', data)
   const amount = locator
     .find('WalletController')
@@ -43,8 +65,7 @@ export function remainReward({ data }: { data: Data }) {
   }
 }
 
-/** Somebody has won (status 1), or has helped the player to share a prize (type 3). */
-export function jackpotRed({ data }: { data: Data }) {
+export function jackpotRed(data: JackpotNews) {
   const dots = locator.find('BonusCenterController').jackpotRedVO
   if (data.type === 3) {
     dots.isShareRed = true

@@ -1,5 +1,5 @@
 import { soon } from '@/kernel/lazy_view'
-import { addRoutes, controllerFirst, type NoArguments } from '@/kernel/navigator'
+import { addRoutes, controllerFirst } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 
 declare module '@/kernel/navigator' {

@@ -51,7 +51,7 @@ export class PersonalCenterLogic extends Controller {
   }
 
   async gotoEditeHeaderPage() {
-    const chosen = await navigator.to<string>(() => import('./avatar/personal_edite_header_page.vue'))
+    const chosen = await navigator.to(() => import('./avatar/personal_edite_header_page.vue'))
     if (chosen && this.profile.answer) this.profile.answer.headImg = chosen
   }
 }

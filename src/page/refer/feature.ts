@@ -1,6 +1,6 @@
 import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
-import { addRoutes, controllerFirst, type NoArguments } from '@/kernel/navigator'
+import { addRoutes, controllerFirst } from '@/kernel/navigator'
 import { ReferEranInvitationController } from './refer_eran_invitation_controller'
 
 declare module '@/kernel/navigator' {

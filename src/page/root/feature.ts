@@ -1,6 +1,5 @@
-import type { NoData } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
 import { RootController } from './root_controller'
 import RootPage from './root_page.vue'
@@ -24,6 +23,13 @@ declare module '@/kernel/navigator' {
   interface Routes {
     '/root': NoArguments
     '/empty': NoArguments
+  }
+}
+
+declare module '@/network/pushes' {
+  interface Pushes {
+    /** The notice of a maintenance has changed. */
+    push_notice_content: unknown
   }
 }
 

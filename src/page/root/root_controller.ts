@@ -11,6 +11,7 @@ import { InAppNavigatorObserver } from '@/kernel/route_observer'
 import { onConnections } from '@/platform/connectivity'
 import { Application } from '@/session/application'
 import { session } from '@/session/session'
+import { LOGIN_PAGES } from '../account/session/log_in'
 import { BonusCenterController } from '../bonus/bonus_center_controller'
 import { Maintenance } from './maintenance'
 import { RootReportEvent } from './root_report_event'
@@ -27,7 +28,6 @@ declare module '@/kernel/locator' {
 }
 
 const SideDrawer = soon(() => import('@/page/drawer/side_drawer.vue'))
-const LOGIN_PAGES = ['/register', '/login', '/tri_part_register_page']
 /** As the server counts them. */
 const TAB_NAMES = ['casino', 'bonus', 'wallect', 'jackpot', 'chat']
 

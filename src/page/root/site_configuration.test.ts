@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { VipUserInfoBean } from '@/api/vip/vip_beans'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { Controller } from '@/kernel/controller'
+import { closeController, Controller, startController } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -53,6 +53,23 @@ test.each([
     expect([locale.language, KxSharedPrefsUtil.getString('languageCode') ?? saved]).toEqual([shown, shown])
   },
 )
+
+test('a site that has moved while the app lay in the background is known when it returns', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const [old, moved] = ['https://old.test', 'https://new.test'].map(
+    (showDomain) => new HallPlatformBean({ showDomain }),
+  )
+  const fetch = vi.spyOn(site.repository, 'getHallPlatform').mockRejectedValueOnce(new Error('No line'))
+  session.site = old!
+  startController(site)
+  EventBusUtils.fire('app-onShow')
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
+  expect(session.site.showDomain).toBe('https://old.test')
+  fetch.mockResolvedValue(moved!)
+  EventBusUtils.fire('app-onShow')
+  await vi.waitFor(() => expect(session.site.showDomain).toBe('https://new.test'))
+  closeController(site)
+})
 
 test('a wallet whose first question is refused is opened once more', async () => {
   vi.useFakeTimers()

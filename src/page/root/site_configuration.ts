@@ -37,7 +37,11 @@ export class SiteConfiguration extends Controller {
   override onInit() {
     onPlayerReset(() => (this.vipUserInfo = new VipUserInfoBean()))
     const load = () => void this.getHallPlatform()
-    EventBusUtils.listen({ login: load, logout: load })
+    EventBusUtils.listen({
+      login: load,
+      logout: load,
+      'app-onShow': () => void this._renew().catch(reportError),
+    })
     if (!KxSharedPrefsUtil.getString('country_list'))
       afterFirstScreen()
         .then(() => UserRepository.getSysCountryList())
@@ -62,6 +66,14 @@ export class SiteConfiguration extends Controller {
       this._tellFailure()
       this.after(1000, () => void this.getHallPlatform())
     }
+  }
+
+  /** The site may have moved since: its old address would go on in all that players share. */
+  private async _renew() {
+    const { site } = session
+    const renewed = await this.repository.getHallPlatform(session.user.id)
+    // Whoever has logged in meanwhile asks for his own.
+    if (session.site === site) session.site = renewed
   }
 
   /** A phone without a connection fails every second: the toast stays then, and does not flicker. */

@@ -24,7 +24,7 @@ beforeEach(() => {
     new SportListBean({ sort: 5, tripartiteName: 'Digitain Sport' }),
   ]
   vi.spyOn(SportRepository.prototype, 'getSportList').mockImplementation(async () => [...providers])
-  vi.spyOn(SportRepository.prototype, 'gameStatusCheck').mockResolvedValue(true)
+  vi.spyOn(SportRepository.prototype, 'gameStatusCheck').mockResolvedValue(null)
   vi.spyOn(GameRepository, 'gameConfig').mockResolvedValue(['EUR'])
   detail.mockImplementation(async (slug) => new GameDetailBean({ baseId: slug.startsWith('bti') ? 1 : 2 }))
   login.mockImplementation(async (_, id) => new GameLoginBean({ url: `https://sports.test/${id}` }))

@@ -77,7 +77,8 @@ export class SportController extends LaunchController {
     if (game.gameMerchantId === 'KX') throw hindrance('spins_stay_tuned')
     const { currency, wallet } = await this.chooseCurrency(game)
     const gameId = game.baseId ?? 0
-    if (!(await this.repository.gameStatusCheck(currency, gameId, wallet))) throw hindrance('No Result')
+    const refusal = await this.repository.gameStatusCheck(currency, gameId, wallet)
+    if (refusal) throw refusal
     return this.repository.getGameLogin(currency, gameId, wallet)
   }
 

@@ -4,7 +4,7 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
-import { whileHere } from '@/session/session'
+import { whileOnTop } from '@/session/session'
 import { showFirstDeposit, showPrizeSuccess, showRoundIsOver, tellRefusal } from './dialogs/result_dialogs'
 import type { TurntableController } from './turntable_controller'
 
@@ -35,30 +35,30 @@ export class CashOut extends Controller {
 
   private async _cashOut() {
     const { state } = this._wheel
-    const hasLeft = whileHere()
+    const isStillHere = whileOnTop()
     const page = navigator.top!
     const { firstRecharge, rewardDetailId, taskPushId } = state.turntableInfo
     try {
       // He may have made a deposit since this was loaded.
       if (!firstRecharge || !rewardDetailId) await this._wheel.refresh()
     } catch (error) {
-      return hasLeft() ? undefined : tellRefusal(error)
+      return isStillHere() ? tellRefusal(error) : undefined
     }
     const info = state.turntableInfo
-    if (hasLeft() || !info.hasTask) return
+    if (!isStillHere() || !info.hasTask) return
     if (info.taskPushId !== taskPushId) return void showRoundIsOver()
     if (!info.isReached) return this._invite()
     if (!info.firstRecharge) return void showFirstDeposit(info)
     const ending = await TurntableRepository.cashOut(info, {
-      done: (paid) => void this._congratulate(paid, page),
+      done: (paid) => void this._congratulate(paid, page, isStillHere),
       refused: tellRefusal,
     })
     // The round may be over by now.
     if (ending !== 'done' && ending !== 'dropped') void this._wheel.freeSpinShowInfo()
   }
 
-  private async _congratulate(paid: Paid, page: Layer) {
-    const isDone = await showPrizeSuccess(paid)
+  private async _congratulate(paid: Paid, page: Layer, isStillHere: () => boolean) {
+    const isDone = await showPrizeSuccess(paid, isStillHere)
     if (isDone && navigator.layers.includes(page)) return page.close()
     // Whoever has left and come back sees the round that is over.
     if (locator.isRegistered('TurntableController'))

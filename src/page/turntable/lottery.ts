@@ -1,12 +1,14 @@
 import { type RewardConfigListModel, RewardType } from '@/api/turntable/free_spin_reward_config'
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
-import { FreeSpinData } from '@/api/turntable/turntable_records'
+import { FreeSpinData, type LotteryRecord } from '@/api/turntable/turntable_records'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { exactSum } from '@/common/amounts/exact_amounts'
+import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
+import { isSince } from '@/kernel/server_time'
 import { dataIn } from '@/network/data_of'
 import { place, type Trace } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
@@ -27,6 +29,8 @@ declare module '@/kernel/event_bus' {
 
 /** The player has no spins left, or the activity is another one by now. */
 const OUTDATED = 10140014
+/** By then, a win has its record. */
+const RECORDED = 3500
 /** How long a win is shown. */
 const SHOWN = 3000
 
@@ -106,22 +110,31 @@ export class Lottery extends Controller {
   }
 
   /**
-   * Finds a spin that has counted although its answer got lost. The records tell of money only; another spin shows in
-   * how many are left.
+   * Finds a spin that has counted although its answer got lost. The records tell of money only, and may come late: the
+   * wheel's amount tells of it, too. Another spin shows in how many are left.
    */
-  private _finder({ taskPushId, taskConfigId, times, spinCount, freeSpinRewardConfigVO }: TurntableInfo) {
+  private _finder(before: TurntableInfo) {
+    const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before
+    const { rewardConfigList } = before.freeSpinRewardConfigVO
     const known = this._wheel.state.lotteryRecords.map(({ utcTime }) => utcTime)
-    const { rewardConfigList } = freeSpinRewardConfigVO
+    const start = Date.now()
+    const isOwn = ({ playerId, utcTime }: LotteryRecord) =>
+      playerId === session.user.id && !known.includes(utcTime) && isSince(utcTime ?? 0, start)
+    let counted = Infinity
     return async (): Promise<Trace<FreeSpinData>[]> => {
       const now = await TurntableRepository.activity()
       if (now.taskPushId !== taskPushId || now.times <= times) return []
+      counted = Math.min(counted, Date.now())
       const { records } = await TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
-      const win = records?.find(
-        ({ playerId, utcTime }) => playerId === session.user.id && !known.includes(utcTime),
-      )
+      const win = records?.find(isOwn)
+      const grown = money(now.bonusAmount).minus(money(bonusAmount))
       const spins = now.spinCount - spinCount + 1
-      const type = win?.type ?? (spins > 0 ? RewardType.spins : RewardType.nothing)
-      const amount = win?.receiveAmount ?? String(spins)
+      if (!win && !grown.gt(0) && spins <= 0 && Date.now() - counted < RECORDED) return []
+      const [type, amount] = win
+        ? [win.type, win.receiveAmount]
+        : grown.gt(0)
+          ? [RewardType.range, grown.toFixed(2)]
+          : [spins > 0 ? RewardType.spins : RewardType.nothing, String(spins)]
       const like = rewardConfigList.filter((one) => one.type === type)
       const fits = (one: RewardConfigListModel) =>
         Number(amount) >= Number(one.amount) && Number(amount) <= Number(one.maxAmount)
@@ -129,8 +142,8 @@ export class Lottery extends Controller {
       const easyStatus = now.easyStatus === 1 ? 1 : 0
       return [
         {
-          key: now.times,
-          time: win?.utcTime ?? 'own',
+          key: `${taskPushId} ${now.times}`,
+          time: 'own',
           result: new FreeSpinData({ type, amount, level, easyStatus }),
         },
       ]

@@ -21,6 +21,8 @@ const sentTo = (name: string) => sent.filter(({ call }) => call.endsWith(`/${nam
 const { firstRandom } = TurntableRepository
 const arrange = (data: object) => HttpService.to.httpClient.post('/operator/turntable', { data })
 
+const HOUR_AGO = Date.now() - 3_600_000
+
 let wheel: TurntableController
 let page: Layer
 
@@ -132,6 +134,12 @@ test('a win counts exactly once its coins have arrived; a failed spin brings not
 
 test.each([
   ['money', { spins: 0, wins: [{ type: 1, amount: '6.10', time: Date.now() }] }, [1, '6.10', 5]],
+  ['money whose record comes late', { spins: 0, amount: '6.80' }, [1, '6.10', 5]],
+  [
+    'nothing, after a win of an hour ago',
+    { spins: 0, wins: [{ type: 1, amount: '6.10', time: HOUR_AGO }] },
+    [3, '0', 2],
+  ],
   ['another spin', { spins: 1 }, [5, '1', 4]],
   ['nothing', { spins: 0 }, [3, '0', 2]],
 ])('a spin whose answer got lost stops where it has won: %s', async (_, won, drawn) => {

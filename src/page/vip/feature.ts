@@ -1,11 +1,18 @@
 import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
-import { addRoutes, type NoArguments } from '@/kernel/navigator'
+import { addRoutes } from '@/kernel/navigator'
 import { onPush } from '@/network/pushes'
 
 declare module '@/kernel/navigator' {
   interface Routes {
     '/vip_page': NoArguments
+  }
+}
+
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_vip_level_up: unknown
+    push_vip_reward_generate: unknown
   }
 }
 

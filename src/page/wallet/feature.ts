@@ -1,4 +1,3 @@
-import type { NoData } from '@/kernel/event_bus'
 import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -6,6 +5,7 @@ import { addRoutes } from '@/kernel/navigator'
 import { calmly } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
 import { AuthMiddleware } from '@/session/guards'
+import type { WantedOffer } from './deposit/deposit_for'
 import { WalletController } from './wallet_controller'
 
 declare module '@/kernel/event_bus' {
@@ -19,23 +19,29 @@ declare module '@/kernel/event_bus' {
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** The first tab by its place: "0" deposit, "1" withdrawal. */
-    '/wallet': { index?: string }
+    /** The first tab by its place: "0" deposit, "1" withdrawal. For an offer, see `depositFor`. */
+    '/wallet': { index?: string; offer?: WantedOffer }
+  }
+}
+
+declare module '@/network/pushes' {
+  interface Pushes {
+    push_balance_coins: unknown
+    push_recharge_success: unknown
+    push_cash_success: unknown
+    push_cash_return: unknown
+    push_locked_amount_extraction_end: unknown
+    player_offline: unknown
   }
 }
 
 addRoutes({ '/wallet': { view: soon(() => import('./wallet_page.vue')), guards: [AuthMiddleware] } })
 locator.lazyPut('WalletController', () => new WalletController())
 
-async function loadBalances() {
-  const { WalletRepository } = await import('@/api/wallet/wallet_repository')
-  // What is on its way may be from before the change.
-  WalletRepository.getWalletInfo.drop()
-  await locator.find('WalletController').getWalletInfo()
-}
 const reloadWallet = calmly(() => {
-  loadBalances().catch(reportError)
-  locator.find('WalletController').getPlayerFirstChargeTask().catch(reportError)
+  const wallet = locator.find('WalletController')
+  wallet.renewBalances().catch(reportError)
+  wallet.getPlayerFirstChargeTask().catch(reportError)
 })
 function balanceChanged() {
   locator.find('WalletController').firstDeposit.stopFirstDepositAnimation()

@@ -21,7 +21,7 @@ import { followOrders } from './unfinished_orders'
 const coins = { currency: 'USDT', money: '2.5', playerId: '7' }
 
 class Wallet extends Controller {
-  getWalletInfo = async () => {}
+  renewBalances = async () => {}
 }
 
 let told: string[]
@@ -48,10 +48,10 @@ async function restart() {
 
 test('after a restart the player hears once how each of his orders has ended', async () => {
   const abouts = {
-    'a deposit': { deposit: { currency: 'PHP', amount: 300 } },
-    'a withdrawal': { withdrawal: { currency: 'PHP', amount: 500, withdrawAccount: '0917' } },
-    'a tip': { tip: { ...coins, isPublic: true, receivePlayerUsername: 'Benjo' } },
-    'a rain that never fell': { rain: { ...coins, peopleTotal: 5, roomId: 1 } },
+    'deposit 300': { deposit: { currency: 'PHP', amount: 300 } },
+    'withdraw 500': { withdrawal: { currency: 'PHP', amount: 500, withdrawAccount: '0917' } },
+    'tip 2.5': { tip: { ...coins, isPublic: true, receivePlayerUsername: 'Benjo' } },
+    'rain that never fell': { rain: { ...coins, peopleTotal: 5, roomId: 1 } },
   }
   let sent = Date.now()
   for (const [wish, about] of Object.entries(abouts))
@@ -87,7 +87,7 @@ test('after a restart the player hears once how each of his orders has ended', a
   ])
   expect(await restart()).toEqual([])
   // Who has been told, and gives the same again, means another one.
-  expect(Object.keys(abouts).filter((wish) => new Doubts().of(wish))).toEqual(['a rain that never fell'])
+  expect(Object.keys(abouts).filter((wish) => new Doubts().of(wish))).toEqual(['rain that never fell'])
 })
 
 const about = { withdrawal: { currency: 'PHP', amount: 500, withdrawAccount: '0917' } }
@@ -119,10 +119,10 @@ test.each([
 
 test('who logs out and in while it is being asked after an order still hears of it', async () => {
   const records = vi.spyOn(WalletRepository, 'withdrawals').mockResolvedValue(withdrawals('1'))
-  void new Doubts().keep('500 pesos', { sent: Date.now(), known: ['1'], about })
+  void new Doubts().keep('withdraw 500', { sent: Date.now(), known: ['1'], about })
   followOrders()
   await vi.advanceTimersByTimeAsync(6000)
   session.user = new UserModel({ id: 7, token: 'another' })
-  records.mockResolvedValue(withdrawals('2', '1'))
+  records.mockResolvedValue(withdrawals('3', '1'))
   expect(await restart()).toEqual(['Withdraw · ₱500.00: Submitted'])
 })

@@ -59,7 +59,7 @@ export function followOrders() {
         const { deposit } = doubt.about as Unfinished
         if (deposit?.utr && locator.isRegistered('WalletPages'))
           locator.find('WalletController').deposit.transfers.reported(deposit)
-        locator.find('WalletController').getWalletInfo().catch(reportError)
+        locator.find('WalletController').renewBalances().catch(reportError)
       },
     })
   }

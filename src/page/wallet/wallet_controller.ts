@@ -48,7 +48,7 @@ export class WalletController extends Controller {
         this._checkFirstDepositSoon()
         this._followOrders().catch(reportError)
       },
-      coinMoneyRefresh: () => this.getWalletInfo().catch(reportError),
+      coinMoneyRefresh: () => this.renewBalances().catch(reportError),
       'refresh-money': () => this.doClickWalletRefresh().catch(reportError),
       'refresh-game': () => this.checkFirstDeposit().catch(reportError),
     })
@@ -69,7 +69,7 @@ export class WalletController extends Controller {
 
   /** Those that the app was closed over. */
   private async _followOrders() {
-    if (!new Doubts().isEmpty) (await import('./unfinished_orders')).followOrders()
+    if (new Doubts().untold.length) (await import('./unfinished_orders')).followOrders()
     if (!KxSharedPrefsUtil.containsKey(transfersKey())) return
     const { WalletPages } = await import('./wallet_pages')
     await locator.put('WalletPages', () => new WalletPages()).deposit.transfers.resume()
@@ -84,8 +84,9 @@ export class WalletController extends Controller {
     Object.assign(this.state, new WalletState())
   }
 
-  async getWalletInfo() {
-    if (!session.isLoggedIn) return
+  /** Gives `false` when a newer question has taken its place. */
+  async getWalletInfo(): Promise<boolean | undefined> {
+    if (!session.isLoggedIn) return undefined
     const { state } = this
     const isUnknown = () => !state.walletList.length
     state.walletLoading ||= isUnknown()
@@ -100,13 +101,21 @@ export class WalletController extends Controller {
         },
       )
       if (counts) HomeReportEvent.refreshListCurrency()
+      return counts
     } catch (error) {
       state.walletLoading = state.walletFailed = isUnknown()
       throw error
     }
   }
 
-  /** The same, while the balance gives way to waiting dots. */
+  /** After a change: what is on its way may be from before it. */
+  async renewBalances() {
+    const { WalletRepository } = await import('@/api/wallet/wallet_repository')
+    WalletRepository.getWalletInfo.drop()
+    return this.getWalletInfo()
+  }
+
+  /** The same as `getWalletInfo`, while the balance gives way to waiting dots. */
   async doClickWalletRefresh() {
     this.state.walletLoading = session.isLoggedIn
     await this.getWalletInfo()

@@ -10,6 +10,7 @@ import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { CurrentPageEnum, kindOf, PAGES_OF } from './current_page'
 import { Deposit } from './deposit/deposit'
+import type { WantedOffer } from './deposit/deposit_for'
 import { logFailure } from './log_failure'
 import { type CurrencyKind, pageCurrency } from './rates/page_currency'
 import { Withdrawal } from './withdrawal/withdrawal'
@@ -73,7 +74,8 @@ export class WalletPages extends Controller {
     )
   }
 
-  open(currentPage = CurrentPageEnum.deposit_fiat) {
+  open(currentPage = CurrentPageEnum.deposit_fiat, offer?: WantedOffer) {
+    this.deposit.bonus.begin(offer)
     Object.assign(this.state, { isOpen: true, currentPage, currencies: {} })
     void this.getWalletData()
   }

@@ -17,9 +17,16 @@ export class KxWebController extends WebPageController {
     readonly url: string,
     readonly fitWidth = false,
     title?: string,
+    /** For an address that serves once: gets another one, which is shown in a new page. */
+    private readonly _renew?: () => void,
   ) {
     super()
     this.title = title || this.title
+  }
+
+  override retry() {
+    if (this._renew) this._renew()
+    else super.retry()
   }
 
   override onInitWebViewController() {

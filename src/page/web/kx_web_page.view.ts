@@ -82,8 +82,14 @@ test('a page that the line was gone for can be asked for again', async () => {
   line.mockRestore()
 })
 
-test('a game whose site cannot be shown inside the app says so, and leads back', async () => {
-  const { layer } = navigator.to(KxWebPage, { url: 'http://localhost:1/' })
+test('a game that does not come is launched anew; one whose site refuses to be framed leads back', async () => {
+  const renew = vi.fn()
+  const play = () => navigator.to(KxWebPage, { url: 'http://localhost:1/', renew }).layer
+  const missed = play()
+  await page.getByText('Reset Again').click()
+  expect(renew).toHaveBeenCalledOnce()
+  missed.close()
+  const layer = play()
   await page.getByText('This can’t be shown here.').click()
   await page.getByRole('button', { name: 'Back' }).click()
   expect(navigator.layers).not.toContain(layer)

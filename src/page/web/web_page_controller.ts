@@ -50,6 +50,7 @@ export abstract class WebPageController extends Controller {
       pageFinished: (address) => this.onPageFinished(address),
       pageFailed: () => this._fail(LATE),
       pageRefused: () => this._fail(REFUSED),
+      tryAgain: () => this.retry(),
       closed: () => this.closePage(),
     } satisfies WebViewOptions
   }

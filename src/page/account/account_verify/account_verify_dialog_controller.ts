@@ -8,7 +8,7 @@ import { TextField } from '@/kernel/text_field'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { storedCountries } from '@/api/account/stored_countries'
 import { sixDigits } from '../form/six_digits'
-import { logIn } from '../session/log_in'
+import { logIn, logInHere } from '../session/log_in'
 import type { AccountVerifyDialogProps, LoginVerifyModel } from './account_verify_dialog'
 
 declare module '@/kernel/locator' {
@@ -61,8 +61,8 @@ export class AccountVerifyDialogController extends Controller {
     const { account, loginInfo, mobileArea, areaCode, type } = this._about
     const code = this.code.text
     await this._submission(async () => {
+      if (loginInfo) return this._login(loginInfo, code)
       try {
-        if (loginInfo) return await this._login(loginInfo, code)
         await bindContact(account, code, { mobileArea, areaCode })
         if (!this.isClosed) navigator.backUntil('/accountverify')
         KxToastWidget.showSuccess(type === 'email' ? 'auth_email_success' : 'auth_phone_success')
@@ -72,12 +72,15 @@ export class AccountVerifyDialogController extends Controller {
     })
   }
 
-  private async _login({ account, mobileArea, normal, password }: LoginVerifyModel, code: string) {
-    const answer = await UserRepository.loginFromVerifyCode({ account, mobileArea, normal, password, code })
-    if (answer.code !== 0) throw NotSuccessException.fromRespData(answer)
-    logIn(answer.data.data, 'loginShowSnackbar')
-    if (this.isClosed) return
-    navigator.backUntil('/login')
-    if (navigator.top?.name === '/login') navigator.back()
+  private _login({ account, mobileArea, normal, password }: LoginVerifyModel, code: string) {
+    const form = { account, mobileArea, normal, password, code }
+    return logInHere(
+      () => UserRepository.loginFromVerifyCode(form),
+      (answer) => {
+        if (answer.code !== 0) throw NotSuccessException.fromRespData(answer)
+        logIn(answer.data.data, 'loginShowSnackbar')
+        navigator.back()
+      },
+    )
   }
 }

@@ -1,4 +1,4 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import type { TextField } from '@/kernel/text_field'
 import type { registerTempModel } from '@/page/root/root_state'
 import type { RegisterController } from '../register/register_controller'
@@ -10,7 +10,7 @@ export interface CachedInput {
   type: CacheType
 }
 
-const KEY = 'register_input'
+const KEY = sealed('register_input')
 
 /** What players have typed into register forms on this device, the newest first. */
 export const cachedInputs = () => KxSharedPrefsUtil.getJson<CachedInput[]>(KEY) ?? []

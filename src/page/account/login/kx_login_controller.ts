@@ -10,11 +10,12 @@ import { navigator } from '@/kernel/navigator'
 import { latest, single } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
+import { whileOnTop } from '@/session/session'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
-import { logIn } from '../session/log_in'
+import { logIn, logInHere } from '../session/log_in'
 import { isInUse } from '../session/open_account'
 import { LoginState } from './kx_login_state'
 
@@ -186,25 +187,21 @@ export class LoginController extends Controller {
   }
 
   private async _login() {
-    await this._request(async () => {
+    let loginInfo: LoginVerifyModel
+    const ask = async () => {
       await this.checkAreacode()
       const { account, normal } = this
       const mobileArea = this.isPhone ? this.mobileArea : undefined
-      const loginInfo = { account, password: this.state.password.text, mobileArea, normal }
-      try {
-        this._answered(await UserRepository.userLogin({ ...loginInfo, ...this.state.captcha }), loginInfo)
-      } catch (error) {
-        KxToastWidget.showError(kxErrorMessage(error))
-      }
-    })
+      loginInfo = { account, password: this.state.password.text, mobileArea, normal }
+      return UserRepository.userLogin({ ...loginInfo, ...this.state.captcha })
+    }
+    await this._request(() => logInHere(ask, (answer) => this._answered(answer, loginInfo)))
   }
 
   private _answered({ code, message, data }: ResponseModel, loginInfo: LoginVerifyModel) {
     const text = message ?? ''
     if (code === 0) {
       logIn(data.data, 'loginShowSnackbar', { type: 1 })
-    } else if (this.isClosed) {
-      // The player has gone elsewhere, and is left in peace.
     } else if (code === AnswerCode.emailCodeWanted) {
       AccountVerifyDialog.show({ scene: 'login', type: 'email', account: text, loginInfo })
     } else if (code === AnswerCode.smsCodeWanted) {
@@ -248,6 +245,7 @@ export class LoginController extends Controller {
     if (!this._checkAccount()) return
     if (!this.isPhone && !this.isEmail) this.state.accountError = 'auth_multiple_emailError1_2'
     if (this.state.accountError) return
+    const isStillHere = whileOnTop()
     await this._request(async () => {
       await this.checkAreacode()
       const { account, displayAccount: display, isEmail, mobileArea } = this
@@ -255,7 +253,7 @@ export class LoginController extends Controller {
       try {
         const { code, message } = await this._sendCodeTo(area)
         // The player has typed on, or gone elsewhere.
-        if (account !== this.account || this.isClosed) return
+        if (account !== this.account || !isStillHere()) return
         if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
         else this.state.accountError = code === AnswerCode.noAccount ? 'auth_not_exist' : (message ?? '')
       } catch (error) {

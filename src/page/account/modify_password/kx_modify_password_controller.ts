@@ -7,6 +7,7 @@ import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { place, traceIf } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { onPlayerReset } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
@@ -37,6 +38,13 @@ export function validateNewPasswordText(password: string): TextKey | '' {
   if (password.length < 6) return 'auth_password_min'
   return password.length < 48 ? '' : 'auth_multiple_password_less_char'
 }
+
+/**
+ * The old password as he knows it, and after it those that may have taken its place: the answers to these changes got
+ * lost. What isn't here any more has made room for a newer one.
+ */
+let olds: string[] = []
+onPlayerReset(() => (olds = []))
 
 export class ModifyPasswordController extends Controller {
   readonly old = new ModifyPasswordBox('auth_old_password', 'auth_multiple_old_password_not_empty')
@@ -90,26 +98,39 @@ export class ModifyPasswordController extends Controller {
   }
 
   private _requestModify(oldPassword: string, password: string) {
+    const tries = olds[0] === oldPassword ? olds.filter((one) => one !== password) : [oldPassword]
+    olds = [...tries, password]
     return this._request(() =>
       place({
-        wish: 'change password',
+        // Another password is another order, and none of them is to be kept in words.
+        wish: `change password ${tries.length}`,
         async send() {
-          const answer = await UserRepository.modifyPasswordFromOld(oldPassword, password)
-          if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
+          for (const old of tries) {
+            const { code, message } = await UserRepository.modifyPasswordFromOld(old, password)
+            if (code === 0) return
+            if (code !== AnswerCode.wrongPassword || old === tries.at(-1))
+              throw new NotSuccessException(code, message ?? '')
+          }
         },
         known: [],
         // Whoever may change it to itself has it already.
         async look() {
+          if (!olds.includes(password)) return traceIf(true)
           const { code } = await UserRepository.modifyPasswordFromOld(password, password)
           return code === 0 || code === AnswerCode.wrongPassword ? traceIf(code === 0) : null
         },
         repeats: 'once',
         done: () => {
+          if (!olds.includes(password)) return
+          const newer = olds.slice(olds.indexOf(password) + 1)
+          olds = newer.length ? [oldPassword, password, ...newer] : []
           KxToastWidget.showSuccess('auth_password_updated')
-          for (const { field } of this.boxes) field.clear()
+          // By now he may be typing another one.
+          if (this.newFirst.field.text === password) for (const { field } of this.boxes) field.clear()
         },
         refused(error) {
           const isWrong = error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword
+          if (isWrong) olds = olds.filter((one) => one !== password)
           KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))
         },
       }),

@@ -1,8 +1,10 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
-import { ResponseModel } from '@/network/response'
+import { AnswerCode } from '@/network/answer_code'
+import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { ModifyPasswordController, validateNewPasswordText } from './kx_modify_password_controller'
@@ -57,6 +59,34 @@ test.each([
   logic.submitModifyPassword()
   await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith(text))
   vi.restoreAllMocks()
+})
+
+test('after a change whose answer got lost, another new password takes its place', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
+  const told: unknown[] = []
+  for (const kind of ['showSuccess', 'showWarning', 'showError'] as const)
+    vi.spyOn(KxToastWidget, kind).mockImplementation((text) => told.push(text) as never)
+  let held = 'Old123'
+  let isLost = true
+  vi.spyOn(UserRepository, 'modifyPasswordFromOld').mockImplementation(async (old, password) => {
+    const isRight = old === held
+    if (isRight) held = password
+    if (isLost) throw NetworkErrorType.networkError.toException()
+    return new ResponseModel(200, { code: isRight ? 0 : AnswerCode.wrongPassword })
+  })
+  const logic = new ModifyPasswordController()
+  const submit = async (password: string) => {
+    logic.boxes.forEach(({ field }, i) => (field.text = ['Old123', password, password][i]!))
+    logic.submitModifyPassword()
+    await vi.advanceTimersByTimeAsync(25_000)
+  }
+  await submit('New123')
+  isLost = false
+  await submit('New456')
+  expect([held, told]).toEqual(['New456', ['order_checking', 'auth_password_updated']])
+  vi.restoreAllMocks()
+  vi.useRealTimers()
 })
 
 test('an address is shown without giving it away', () =>

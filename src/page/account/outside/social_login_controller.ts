@@ -4,21 +4,21 @@ import { Controller } from '@/kernel/controller'
 import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { single } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { ApiUrls } from '@/network/api_urls'
-import { kxErrorMessage, type ResponseModel } from '@/network/response'
+import type { ResponseModel } from '@/network/response'
 import { openOutside } from '@/platform/launcher'
 import { isNative } from '@/platform/native'
 import { packageInfo } from '@/platform/package_info'
 import { settings } from '@/platform/settings'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
 import { mayBeSent } from '../form/checked_field'
-import { logIn } from '../session/log_in'
+import { logIn, logInHere, openSession } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 
 declare module '@/kernel/locator' {
@@ -33,7 +33,7 @@ const BANNED = [AnswerCode.banned, 10010008]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
 
 /** What the player has left the app for. It lies sealed, as do all keys that begin like this. */
-const LEFT_FOR = 'token_outside_login'
+const LEFT_FOR = sealed('token_outside_login')
 /** As long as another service may take to let him in. */
 const PATIENCE = 10 * 60_000
 
@@ -118,9 +118,11 @@ export class SocialLoginController extends Controller {
   }
 
   openWebView() {
+    const isStillHere = whileOnTop()
     return this._request(async () => {
       const hasConfig = () => this.triPartiteConfig.length > 4
       if (!hasConfig()) await this.getTriPartiteConfig()
+      if (!isStillHere()) return
       if (!hasConfig()) return KxToastWidget.showError('popup_newWork_toast')
       const { packageName } = await packageInfo()
       const query = new URLSearchParams({ type: this.triType, config: this.triPartiteConfig, packageName })
@@ -144,32 +146,34 @@ export class SocialLoginController extends Controller {
 
   async getTriPartiteCode(request: { type: string; domain: string; loginInfo: string }) {
     this._identity = writeJson(request)
-    try {
-      const answer = await UserRepository.triPartLogin(this._identity)
-      const { code, message, data } = answer
-      const user = userIn(answer)
-      if (user?.username) return logIn(data.data, 'registerShowSnackbar')
-      if (user) {
-        this.tripartiteCode = user.tripartiteCode
-        if (!this.isClosed) navigator.toNamed('/tri_part_register_page')
-      } else if (BANNED.includes(code)) KxBlacklistDialog.showLiveSupport()
-      else KxToastWidget.showError(message ?? '')
-    } catch (error) {
-      KxToastWidget.showError(kxErrorMessage(error))
-    }
+    await logInHere(
+      () => UserRepository.triPartLogin(this._identity),
+      (answer) => {
+        const { code, message, data } = answer
+        const user = userIn(answer)
+        if (user?.username) return logIn(data.data, 'registerShowSnackbar')
+        if (user) {
+          this.tripartiteCode = user.tripartiteCode
+          navigator.toNamed('/tri_part_register_page')
+        } else if (BANNED.includes(code)) KxBlacklistDialog.showLiveSupport()
+        else KxToastWidget.showError(message ?? '')
+      },
+    )
   }
 
   /** Opens the account that the outside one lacks, with what the player chose in a register form. */
   triPartRegister(register: RegisterController) {
+    const isStillHere = whileOnTop()
     return this._request(async () => {
       const { userNameController, passwordController } = register.forms.normal
-      if (!(await mayBeSent([userNameController, passwordController]))) return
+      if (!(await mayBeSent([userNameController, passwordController])) || !isStillHere()) return
       const registration = this._registration(register)
       await openAccount({
         account: registration.username,
+        names: [registration.username],
         register: () => UserRepository.userThirdRegister(registration),
         logIn: async () => {
-          const answer = await UserRepository.triPartLogin(this._identity)
+          const answer = await openSession(UserRepository.triPartLogin(this._identity))
           return !!userIn(answer)?.username && answer
         },
         answered({ code, message, data }) {

@@ -12,7 +12,10 @@ export interface Invitation {
   taskId?: string
 }
 
-/** What a copied link tells, by the kind of page that it leads to. Those of the prize wheel part it by slashes. */
+/**
+ * What a copied link tells, by the kind of page that it leads to; it may be a path of the site alone. Links of the prize
+ * wheel part it by slashes.
+ */
 export function extractValuesAll(link: string): Invitation {
   const valueOf = (name: string) =>
     new RegExp(String.raw`(?:^|[?&/\s])${name}=((?:(?!/\w+=)[^&])+)`).exec(link)?.[1]
@@ -20,7 +23,7 @@ export function extractValuesAll(link: string): Invitation {
   if (link.includes('freeSpin'))
     return { inviteCode, activityCode: valueOf('activityCode'), ...taskOf(valueOf('otherParam')) }
   if (link.includes('jackpot')) return { inviteCode, activityJackpotId: valueOf('activityJackpotId') }
-  if (link.includes('refer') || /^https?:\/\//.test(link)) return { inviteCode }
+  if (link.includes('refer') || /^(https?:\/)?\//.test(link)) return { inviteCode }
   return {}
 }
 
@@ -36,8 +39,20 @@ function taskOf(json: string | undefined): Invitation {
   }
 }
 
-/** The invitation whose link has opened the app in this browser. */
-export const invitationHere = () => extractValuesAll(globalThis.location?.href ?? '')
+/** What the newest link into the app has brought. */
+let brought: Invitation = {}
+
+/** `link` is a path and query of the site. */
+export function followInvitation(link: string) {
+  const invitation = extractValuesAll(link)
+  if (invitation.inviteCode) brought = invitation
+}
+
+/** The invitation whose link has opened the app. */
+export function invitationHere() {
+  const here = extractValuesAll(globalThis.location?.href ?? '')
+  return here.inviteCode ? here : brought
+}
 
 /**
  * The invitation that has led the player here, or that he copied before coming. Links of other sites are none of the

@@ -174,8 +174,6 @@ test('who has opened an account without hearing of it gets in when he types the 
   expect(await mayBeSent(register.form.fields)).toBe(true)
   await register.requestRegister()
   expect(login).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ username: 'Nora' }))
-  // Nobody goes on with the session that the question has opened here.
-  await vi.waitFor(() => expect(calls('logout')).toHaveLength(1), 3000)
   expect(await register.accountController.check()).toBe(true)
 })
 

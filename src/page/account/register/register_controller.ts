@@ -17,6 +17,7 @@ import { AnswerCode } from '@/network/answer_code'
 import { KxNotSuccessException } from '@/network/kx_not_success_exception'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { showCountryPage } from '@/page/country/show_country_page'
+import { whileOnTop } from '@/session/session'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
 import { CheckedField } from '../form/checked_field'
@@ -24,8 +25,7 @@ import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from '.
 import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache'
 import { sixDigits } from '../form/six_digits'
 import { mayBeSent } from '../form/checked_field'
-import { logIn } from '../session/log_in'
-import { askByLogin } from '../session/log_out'
+import { logIn, openSession } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 import { RegisterForm, RegisterState } from './register_state'
 
@@ -150,9 +150,10 @@ export class RegisterController extends Controller {
 
   async signUpTap() {
     hideKeyboard()
+    const isStillHere = whileOnTop()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
-      if (!(await mayBeSent(this.form.fields)) || this.isClosed) return
+      if (!(await mayBeSent(this.form.fields)) || !isStillHere()) return
       // The second half of a double tap may come after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
     })
@@ -165,7 +166,7 @@ export class RegisterController extends Controller {
   requestRegister(more: Captcha & { code?: string } = {}) {
     return this._request(async () => {
       try {
-        await this._open(await this._registration(more), (answer) => {
+        await this._open(more, (answer) => {
           if (answer.code === 0) this._registered(answer)
           else void this._refused(answer, more)
         })
@@ -175,7 +176,7 @@ export class RegisterController extends Controller {
     })
   }
 
-  private _open(registration: Record<string, unknown>, answered: (answer: ResponseModel) => void) {
+  private _open(more: Captcha & { code?: string }, answered: (answer: ResponseModel) => void) {
     const { contact, contactName, userNameController: userName, passwordController: password } = this.form
     const normal = contact === this.accountController ? 1 : 0
     const mobileArea = contact === this.phoneController ? this.phoneMobileArea : undefined
@@ -183,12 +184,12 @@ export class RegisterController extends Controller {
     const about = { [contactName]: contact.text, mobileArea }
     return openAccount({
       account: `${mobileArea ?? ''}${contact.text}`,
-      names: [contact.text, userName.text],
-      register: () => UserRepository.userRegister(registration),
+      names: [userName.text, contact.text],
+      register: async () => UserRepository.userRegister(await this._registration(more)),
       async logIn() {
         // Each login counts as a try: a few more, and the server wants a puzzle solved.
         if ((await UserRepository.userAccountExist(about)).code === 0) return false
-        const answer = await askByLogin(login)
+        const answer = await openSession(UserRepository.userLogin(login))
         return answer.code === 0 ? answer : null
       },
       answered,
@@ -220,8 +221,6 @@ export class RegisterController extends Controller {
   }
 
   private async _refused({ code, message }: ResponseModel, sent: { code?: string }) {
-    // The player has gone elsewhere, and is left in peace.
-    if (this.isClosed) return
     if (code === AnswerCode.captchaWanted) {
       const captcha = await this.imageCode()
       if (captcha) await this.requestRegister({ ...captcha, code: sent.code })

@@ -8,11 +8,12 @@ import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { place, traceIf } from '@/network/orders'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { whileOnTop } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { passwordWishes } from '../form/input_rules'
 import { sixDigits } from '../form/six_digits'
-import { askByLogin } from '../session/log_out'
+import { openSession } from '../session/log_in'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -111,6 +112,7 @@ export class ResetPasswordController extends Controller {
     const { account, isEmail, area } = this._about
     const { mobileArea } = area
     const login = { account, password, mobileArea: isEmail ? undefined : mobileArea, normal: 0 }
+    const isStillHere = whileOnTop()
     const start = performance.now()
     let logins = 0
     return this._request(() =>
@@ -126,14 +128,14 @@ export class ResetPasswordController extends Controller {
         async look() {
           if (performance.now() - start < (LOGINS[logins] ?? 0)) return []
           logins++
-          const { code } = await askByLogin(login)
+          const { code } = await openSession(UserRepository.userLogin(login))
           const isRight = RIGHT_PASSWORD.includes(code)
           return isRight || code === AnswerCode.wrongPassword ? traceIf(isRight) : null
         },
         repeats: 'once',
         done: (_, when) => {
           if (when !== 'now') KxToastWidget.showSuccess('auth_password_updated')
-          if (!this.isClosed) navigator.backUntil('/login')
+          if (isStillHere()) navigator.backUntil('/login')
         },
       }),
     )

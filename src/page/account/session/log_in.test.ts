@@ -3,21 +3,34 @@ import { UserRepository } from '@/api/account/user_repository'
 import { UserService } from '@/api/account/user_service'
 import { ReportEvent } from '@/api/report/report_event'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { navigator } from '@/kernel/navigator'
+import { addRoutes, navigator } from '@/kernel/navigator'
+import { HttpService } from '@/network/http_service'
 import { useOperator } from '@/network/test_operator'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { AreacodeController } from '@/page/country/kx_areacode_controller'
 import { HomeController } from '@/page/home/home_controller'
 import { JackpotController } from '@/page/jackpot/jackpot_controller'
+import { registerTempModel } from '@/page/root/root_state'
 import { RootController } from '@/page/root/root_controller'
 import { VipController } from '@/page/vip/vip_controller'
 import { WalletController } from '@/page/wallet/wallet_controller'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { logIn, whenLoggedIn } from './log_in'
+import { AccountVerifyDialogController } from '../account_verify/account_verify_dialog_controller'
+import { LoginController } from '../login/kx_login_controller'
+import { SocialLoginController } from '../outside/social_login_controller'
+import { RegisterController } from '../register/register_controller'
+import { loggedIn, logIn } from './log_in'
 
-vi.mock('@/platform/connectivity', () => ({ onConnections: () => () => {} }))
+vi.mock('@/platform/connectivity', () => ({
+  onConnections: () => () => {},
+  connections: async () => ['other'],
+}))
 const sent = useOperator()
+class PlainController extends Controller {}
 const requests = (name: string) => sent.filter(({ call }) => call === `GET /api/web/player/${name}`).length
 
 beforeEach(() => {
@@ -26,6 +39,7 @@ beforeEach(() => {
   vi.spyOn(WebSocketManager.instace, 'isConnected', 'get').mockReturnValue(true)
   vi.spyOn(WebSocketManager.instace, 'sendAccessToken').mockResolvedValue()
   vi.spyOn(WebSocketManager.instace, 'sendPlatformInfo').mockResolvedValue()
+  locator.put('HttpService', () => new HttpService())
   locator.put('UserService', () => new UserService())
 })
 
@@ -51,17 +65,59 @@ test('with the whole app listening, a login asks for the account once, and once 
   expect([requests('getRwInfo'), requests('getWalletInfo')]).toEqual([1, 1])
 })
 
-test('what a guest wants comes once, after the login, unless it is called off', async () => {
-  const open = vi.spyOn(navigator, 'toNamed').mockReturnValue(undefined as never)
-  const [go, other] = [vi.fn(), vi.fn()]
-  whenLoggedIn(go)
-  whenLoggedIn(other)()
-  expect(open.mock.calls).toEqual([['/login'], ['/login']])
-  for (let i = 0; i < 2; i++) {
-    logIn({ id: 1, token: 'token' }, 'registerShowSnackbar')
-    await Promise.resolve()
-  }
-  expect([go, other].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
-  whenLoggedIn(other)
-  expect(other).toHaveBeenCalledOnce()
+test('who has left the page is logged in by nothing that he began there, and no session stays open', async () => {
+  addRoutes({ '/login': { view: {} } })
+  const root = { state: { registerTemp: new registerTempModel() }, loginTypes: [], getLoginType() {} }
+  locator.put('RootController', () => Object.assign(new PlainController(), root) as never)
+  locator.put('AreacodeController', () => new AreacodeController())
+  const told = vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue(undefined as never)
+  const login = { account: 'mail@kelvo.test', password: 'Demo1234', normal: 0 }
+  await UserRepository.userLogin(login)
+  const code = await HttpService.to.httpClient.get('/operator/codes', { queryParameters: login })
+  const { layer } = navigator.toNamed('/login')
+
+  const byPassword = locator.put('LoginController', () => new LoginController('login', () => {}), 'login')
+  byPassword.state.account.text = 'demo'
+  byPassword.state.password.text = 'Demo1234'
+  const byCode = new AccountVerifyDialogController({
+    ...login,
+    scene: 'login',
+    type: 'email',
+    loginInfo: login,
+  })
+  byCode.code.text = code.data.data as string
+  const registration = new RegisterController()
+  registration.form.fields.forEach((field, i) => (field.text = ['vera77', 'Vera', 'Secret12'][i]!))
+  registration.state.ipAreaCode = 'PH'
+  byPassword.login()
+  const begun = [
+    byCode.submitVerify(),
+    new SocialLoginController().getTriPartiteCode({
+      type: 'google',
+      domain: '',
+      loginInfo: '{"id":70110023}',
+    }),
+    registration.requestRegister(),
+  ]
+  layer.close()
+  await Promise.all([...begun, vi.waitUntil(() => !byPassword.isLoading)])
+  expect([session.isLoggedIn, told.mock.calls]).toEqual([false, [[expect.stringContaining('Vera')]]])
+  const ended = () =>
+    sent.filter(({ call }) => call === 'POST /api/web/logout').map(({ headers }) => headers.token)
+  await vi.waitFor(() => expect(new Set(ended()).size).toBe(4), 3000)
+})
+
+test('a guest is led on by his newest wish, and by none once he has left the login pages as one', async () => {
+  addRoutes({ '/login': { view: {} }, '/register': { view: {} } })
+  const first = loggedIn()
+  navigator.top!.close()
+  expect(await first).toBe(false)
+
+  const older = loggedIn()
+  const newest = loggedIn()
+  navigator.toNamed('/register')
+  for (const { name, close } of [...navigator.layers]) if (name === '/login') close()
+  logIn({ id: 1, token: 'token' }, 'registerShowSnackbar')
+  navigator.layers.at(-1)!.close()
+  expect([await older, await newest, await loggedIn()]).toEqual([false, true, true])
 })

@@ -1,9 +1,9 @@
 import { TaskType } from '@/api/bonus/task_rules'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { type Layer, navigator } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import type { Layer } from '@/kernel/navigator'
 import { serverNow } from '@/kernel/server_time'
+import { depositFor } from '@/page/wallet/deposit/deposit_for'
 import { onPlayerReset, whileHere } from '@/session/session'
 import { BonusDialog, type LuckOffer } from '../bonus_dialog'
 import { claimReward } from '../claims'
@@ -27,7 +27,7 @@ export class Offers extends Controller {
     const { layer } = BonusDialog.popLuckDialog(
       offer,
       () => this.after(500, () => void (hasLeft() || this._claim(offer))),
-      () => void this._deposit(offer),
+      () => this._deposit(offer),
     )
     this._dialogs.set(reward, layer)
   }
@@ -48,9 +48,7 @@ export class Offers extends Controller {
     if (isOpen && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
   }
 
-  private async _deposit({ id }: LuckOffer) {
-    if (id === undefined) return
-    await KxSharedPrefsUtil.setInt('bonus_taskId', id)
-    navigator.toNamed('/wallet')
+  private _deposit({ id }: LuckOffer) {
+    if (id !== undefined) depositFor({ taskType: TaskType.lossRescue, taskId: id })
   }
 }

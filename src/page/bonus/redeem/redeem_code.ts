@@ -8,7 +8,7 @@ import { single } from '@/kernel/requests'
 import { isSince } from '@/kernel/server_time'
 import { TextField } from '@/kernel/text_field'
 import { place } from '@/network/orders'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 
 /** As the bonus record counts them. */
@@ -39,10 +39,11 @@ export class RedeemCode extends State {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
     const { text } = this.field
     if (!text) return
+    const isStillHere = whileOnTop()
     // Should the answer get lost, a newer record tells that the code has been paid.
     let isOut = false
     const look = async () => {
-      const records = await BonusRepository.latestLike({ taskType: REDEEMED })
+      const records = await BonusRepository.latestOf({ taskType: REDEEMED })
       return isOut ? records.filter(({ time }) => (codeOf(time) ?? text) === text) : records
     }
     const ending = await place<{ amount: string; currency: string }>({
@@ -60,7 +61,7 @@ export class RedeemCode extends State {
         if (this.field.text === text) this.field.clear()
         this.field.blur()
         EventBusUtils.fire('coinMoneyRefresh')
-        BonusDialog.congratulate(amount, currency)
+        BonusDialog.congratulate(amount, currency, isStillHere)
       },
     })
     if (ending === 'refused') close(text)

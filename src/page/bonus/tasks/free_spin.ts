@@ -10,17 +10,17 @@ import {
   showRoundIsOver,
   tellRefusal,
 } from '@/page/turntable/dialogs/result_dialogs'
-import { whileHere } from '@/session/session'
+import { whileOnTop } from '@/session/session'
 
 /** The wheel is no longer what the claim took it for. */
 const CHANGED = 10140016
 
 /** Cashes out what was won at the prize wheel, or tells what is still missing. */
 export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promise<Ending | void> {
-  const hasLeft = whileHere()
+  const isStillHere = whileOnTop()
   // The player may have spun or made a deposit since the card came.
   const info = await TurntableRepository.activity()
-  if (hasLeft()) return
+  if (!isStillHere()) return
   const [rewardId = ''] = rewardIds
   // His own first tap may have ended the round.
   const isOpen = TurntableRepository.isCashingOut(rewardId)
@@ -37,7 +37,7 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
     done(paid) {
       locator.find('BonusCenterController').paidOut(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
-      void showPrizeSuccess(paid)
+      void showPrizeSuccess(paid, isStillHere)
     },
     refused(error) {
       const isChanged = error instanceof NotSuccessException && error.code === CHANGED

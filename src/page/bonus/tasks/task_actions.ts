@@ -8,11 +8,12 @@ import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 import { kxErrorMessage } from '@/network/response'
-import { session, whileHere } from '@/session/session'
+import { depositFor } from '@/page/wallet/deposit/deposit_for'
+import { session, whileHere, whileOnTop } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 import { claimReward, isClaiming } from '../claims'
 import { claimFreeSpin } from './free_spin'
-import { cardOf, depositFor } from './task_card'
+import { cardOf } from './task_card'
 
 /** The tasks whose buttons are at work. */
 const busy = reactive(new Set<Id | null>())
@@ -48,15 +49,16 @@ export async function act(task: BonusTaskBean) {
 }
 
 async function claim(task: BonusTaskBean) {
-  const { taskType, currency, config } = task
+  const { taskType, taskId, currency } = task
   const rewardIds = task.rewardDetailIdList ?? []
-  const isPartOfDeposit = taskType === TaskType.singleDeposit && config?.rewardType === 2
   if (taskType === TaskType.freeSpin) await claimFreeSpin(rewardIds)
   else
     await claimReward(rewardIds, {
       taskType: taskType!,
+      taskId,
       currency: currency ?? '',
-      bonus: isPartOfDeposit ? undefined : amountOf(task),
+      // The card promises what deposits can bring at most.
+      bonus: taskType === TaskType.singleDeposit ? undefined : amountOf(task),
     })
   BonusReportEvent.bonusGotoClickCount(task)
 }
@@ -68,9 +70,9 @@ function chooseRescue(task: BonusTaskBean) {
     () => once(task, claim),
     () =>
       once(task, async () => {
-        const hasLeft = whileHere()
+        const isStillHere = whileOnTop()
         await BonusRepository.luckCompensationReceiveCheck()
-        if (!hasLeft()) await depositFor(task)
+        if (isStillHere()) depositFor({ taskType: TaskType.lossRescue, taskId: task.taskId })
       }),
   )
 }

@@ -10,8 +10,8 @@ import { serverDay } from '@/common/dates/server_days'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { serverNow } from '@/kernel/server_time'
+import { depositFor } from '@/page/wallet/deposit/deposit_for'
 import { LossRescueBottomSheet } from '@/page/wallet/deposit/loss_rescue/loss_rescue_bottom_sheet'
 import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_action'
 import { FirstDepositDialog } from '@/page/wallet/first_deposit/first_deposit_dialog'
@@ -49,12 +49,6 @@ const worth = (task: BonusTaskBean, amount: Amount | null) =>
   `${symbolOf(task)} ${inMoney(task, amount)}`.trim()
 
 const whileRunning = (task: Facts, go: () => void | Promise<void>) => (statusOf(task) === running ? go : null)
-
-/** The deposit page then selects the offer that belongs to the task. */
-export async function depositFor({ taskId }: BonusTaskBean) {
-  await KxSharedPrefsUtil.setInt('bonus_taskId', Number(taskId ?? 0))
-  navigator.toNamed('/wallet')
-}
 
 /** To be done elsewhere, then claimed here. */
 const deed =
@@ -110,7 +104,9 @@ function singleDeposit(task: Facts): TaskCard {
         : upTo(isRatio ? `${maxRatio ?? 0}%` : worth(task, maxBonus)),
     isTimed: true,
     button: status === waiting ? 'bonus_starts_in' : status === running ? 'common_deposit' : 'common_claim',
-    pursue: whileRunning(task, () => depositFor(task)),
+    pursue: whileRunning(task, () =>
+      depositFor({ taskType: TaskType.singleDeposit, taskId: task.taskId, mayLackCard: !isRatio }),
+    ),
   }
 }
 

@@ -1,5 +1,4 @@
 import { readBet } from '@/api/personal/bet_details'
-import type { BetsRecords } from '@/api/personal/bets_entity'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -7,14 +6,14 @@ import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { showBet } from '@/page/personal/personal_bets/show_bet'
-import { whileHere } from '@/session/session'
+import { whileOnTop } from '@/session/session'
 
 const find = async (type: string, orderNo: string) =>
   (await PersonalCenterRepository.selectPlayerCards(type, orderNo)).records?.[0]
 
 async function lookUp(betType: string, orderNo: string) {
   const dialog = () => import('@/page/personal/personal_bets/bet_lookup_dialog.vue')
-  const bet = await navigator.dialog<BetsRecords>(dialog, { betType, orderNo, onLookup: find })
+  const bet = await navigator.dialog(dialog, { betType, orderNo, onLookup: find })
   if (bet) showBet(bet)
 }
 
@@ -36,13 +35,13 @@ const search = single()
 export const toBetDialog = (text: string) =>
   search(async () => {
     const { type, orderNo } = readBet(text)
-    const hasLeft = whileHere()
+    const isStillHere = whileOnTop()
     try {
       const bet = await find(type, orderNo)
-      if (hasLeft()) return
+      if (!isStillHere()) return
       if (bet) showBet(bet)
       else searchManually(type, orderNo)
     } catch (error) {
-      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+      if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
     }
   })

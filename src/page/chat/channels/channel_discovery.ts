@@ -104,11 +104,10 @@ export class ChannelDiscovery extends Controller {
         ChatMessageRepository.chatChannelList(String(session.user.tid), tagId),
         tagId === 0 && this.channelGlobal().catch(reportError),
       ])
-      const { globalChannel, channelName } = this._state
+      const { globalChannel } = this._state
       const found = (records ?? []).filter(({ type }) => type !== 2)
       const channels = tagId === 0 && globalChannel.id !== null ? [globalChannel, ...found] : found
-      const current = channels.find(({ name }) => name === channelName)
-      for (const channel of channels) channel.isCurrent = channel === current
+      for (const channel of channels) channel.isCurrent = channel.id === this._chat.channelId
       return channels
     })
 

@@ -40,6 +40,13 @@ test('the list belongs to the tag chosen last and to what is typed now; a failed
   await slow
   expect([shown(), discovery.viewState]).toEqual([['Crash Pilots'], ViewState.idle])
 
+  // Two may have one name.
+  Object.assign(chat, { channelId: 1 })
+  const twins = discovery.chatChannelList(5)
+  lists.answers[2]!(page('Crash Pilots', 'Crash Pilots'))
+  await twins
+  expect(chat.state.channelListBean.records!.map(({ isCurrent }) => isCurrent)).toEqual([false, true])
+
   const search = vi.spyOn(repository, 'chatChannelListSearch').mockResolvedValue(page('Turma'))
   chat.state.searchController.text = 'turma'
   await discovery.searchGameByKeyWord('Ann & Bob ')
@@ -47,7 +54,7 @@ test('the list belongs to the tag chosen last and to what is typed now; a failed
   const found = discovery.searchGameByKeyWord('turma')
   chat.state.searchController.text = 'turma d'
   await found
-  expect([shown(), chat.state.searchDone]).toEqual([['Crash Pilots'], false])
+  expect([shown(), chat.state.searchDone]).toEqual([['Crash Pilots', 'Crash Pilots'], false])
 
   search.mockRejectedValueOnce(new Error('no line'))
   await discovery.searchGameByKeyWord('turma d')

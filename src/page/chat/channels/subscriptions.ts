@@ -97,12 +97,15 @@ export class Subscriptions {
   toggle = () =>
     this._once(async () => {
       const { state, channelId } = this._chat
-      const { isSubscribed, channelName: name, onlineCountOther: onlineCount } = state
+      const { isSubscribed, channelName: name, onlineCount } = state
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
       const hasLeft = whileHere()
       if (!(await change(channelId)) || hasLeft()) return
-      updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })
-      if (channelId === this._chat.channelId) state.isSubscribed = !isSubscribed
+      // Who has moved on meanwhile comes back to where he went.
+      if (channelId === this._chat.channelId) {
+        state.isSubscribed = !isSubscribed
+        updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })
+      }
       await this.subscribeChannelList()
     })
 }

@@ -1,4 +1,4 @@
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { session } from '@/session/session'
 
 /** What a player has typed and not yet said, by room. The device keeps it while the app is closed. */
@@ -8,7 +8,7 @@ export class Drafts {
 
   /** Guests have the id 0. */
   constructor(player = session.user.id) {
-    this._key = `user_cache_${player}_chat_drafts`
+    this._key = sealed(`user_cache_${player}_chat_drafts`)
     this._texts = KxSharedPrefsUtil.getJson(this._key) ?? {}
   }
 

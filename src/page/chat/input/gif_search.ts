@@ -13,29 +13,34 @@ declare module '@/kernel/locator' {
 const PAGE = 24
 const PAUSE = 400
 
-/** What is popular, and what the player looks for. */
-export class GifSearch extends Controller {
-  readonly words = new TextField()
-  readonly gifs = new PagedList<GifBean>(
-    async (page) => ({ records: await GifRepository.search(this.words.text.trim(), (page - 1) * PAGE) }),
+/** No words: what is popular. */
+const gifsFor = (words: string) =>
+  new PagedList<GifBean>(
+    async (page) => ({ records: await GifRepository.search(words, (page - 1) * PAGE) }),
     ({ id }) => id,
     PAGE,
   )
+
+/** What is popular, and what the player looks for. */
+export class GifSearch extends Controller {
+  readonly words = new TextField()
+  /** Those of one search: should the next one fail, they don't stand there as its answer. */
+  gifs = gifsFor('')
   private _stop = () => {}
 
   override onInit() {
     this.load()
     this.watch(
       () => this.words.text.trim(),
-      () => {
+      (words) => {
         this._stop()
-        this._stop = this.after(PAUSE, this.load)
+        this._stop = this.after(PAUSE, () => {
+          this.gifs = gifsFor(words)
+          this.load()
+        })
       },
     )
   }
 
-  load = () => {
-    this.gifs.scrollController.jumpTo(0)
-    this.gifs.load().catch(reportError)
-  }
+  load = () => void this.gifs.load().catch(reportError)
 }

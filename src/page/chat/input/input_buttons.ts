@@ -26,7 +26,7 @@ export class InputButtons {
 
   async onClickGif() {
     if (!this._mayOpen()) return
-    const id = await navigator.sheet<string>(() => import('./gif_picker.vue'))
+    const id = await navigator.sheet(() => import('./gif_picker.vue'))
     if (id) await locator.find('ChatController').sendTextMessage(`gif:${id}`)
   }
 

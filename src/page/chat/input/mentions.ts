@@ -1,7 +1,8 @@
 /** Who can be meant by what follows the last "@" of a text. */
 export function matchNames(text: string, names: readonly string[]) {
   const at = text.lastIndexOf('@')
-  return at < 0 ? [] : names.filter((name) => name.startsWith(text.slice(at + 1)))
+  const typed = text.slice(at + 1).toLowerCase()
+  return at < 0 ? [] : names.filter((name) => name.toLowerCase().startsWith(typed))
 }
 
 /** Writes the name in full behind the last "@". */

@@ -91,7 +91,8 @@ test('a message waits for the line and then goes by itself, unless the player ha
 
 test('who has come since can be named', async () => {
   names.mockResolvedValue(['Ann'])
-  type('hi @A')
+  // Phones begin with a small letter.
+  type('hi @a')
   await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann']))
   type('')
   names.mockResolvedValue(['Ann', 'Ada'])

@@ -26,7 +26,7 @@ export class ChatMute {
    * whether the server has done it.
    */
   static async showMuteDialog(mute: boolean, timeTypes: string, target: ChatUser) {
-    const done = await navigator.dialog<boolean>(() => import('./mute_dialog.vue'), {
+    const done = await navigator.dialog(() => import('./mute_dialog.vue'), {
       mute,
       timeTypes,
       target,

@@ -102,14 +102,17 @@ test('what may be a command is not said while nobody knows the commands, which c
   list.mockRejectedValue(NetworkErrorType.networkError.toException())
   locator.put('MessageInputController', () => new Input() as never)
   shortcut = locator.put('ChatShortcutController', () => new ChatShortcutController())
-  expect(await shortcut.runCommand('/tip bob 100')).toBe(null)
-  expect(await shortcut.runCommand('hello')).toBe(false)
+  const run = (text: string, isStillHere = true) => shortcut.runCommand(text, () => isStillHere)
+  expect(await run('/tip bob 100')).toBe(null)
+  expect(await run('hello')).toBe(false)
   expect(toasts).toHaveBeenCalledOnce()
 
   list.mockResolvedValue([row('tip', 3, '[username]')])
-  expect(await shortcut.runCommand('/tip bob 100')).toBe(true)
+  // It waits for who has gone on to another page.
+  expect(await run('/tip bob 100', false)).toBe(null)
+  expect(await run('/tip bob 100')).toBe(true)
   expect(openGiveTip).toHaveBeenCalledExactlyOnceWith(1, 'bob')
-  expect(await shortcut.runCommand('/shrug')).toBe(false)
+  expect(await run('/shrug')).toBe(false)
 
   list.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   await shortcut.requestCmdList()

@@ -96,14 +96,13 @@ export class ChatShortcutController extends Controller {
 
   /**
    * Runs a command and tells whether there was one. Without their list a command would be said aloud, so what looks like
-   * one waits for it; `null` when it hasn't come.
+   * one waits for it; `null` when it hasn't come, or the player has gone on: he finds it in the field.
    */
-  async runCommand(text: string): Promise<boolean | null> {
-    const hasList = () => this.viewState === ViewState.idle
-    if (this.validInputCommand(text)) return true
-    if (!text.startsWith('/') || hasList()) return false
-    await this.requestCmdList()
-    if (hasList()) return this.validInputCommand(text)
+  async runCommand(text: string, isStillHere: () => boolean): Promise<boolean | null> {
+    if (!text.startsWith('/')) return false
+    if (this.viewState !== ViewState.idle) await this.requestCmdList()
+    if (!isStillHere()) return null
+    if (this.viewState === ViewState.idle) return this.validInputCommand(text)
     KxToastWidget.showError('popup_newWork_toast')
     return null
   }

@@ -4,6 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { kxErrorMessage } from '@/network/response'
+import { whileOnTop } from '@/session/session'
 import { toBetDialog } from '../cards/to_bet_dialog'
 import { openGiveTip, openMoneyRain } from './money/open_money'
 
@@ -26,8 +27,10 @@ const unignore = (name: string) =>
   })
 
 async function showUser(name: string, room: number) {
+  const isStillHere = whileOnTop()
   try {
     const id = await ChatShortcutRequest.findByUsername(name)
+    if (!isStillHere()) return
     if (!id) return KxToastWidget.showError('chat_player_not_found')
     navigator.toNamed('/personal_custom_page', {
       palyerId: id,
@@ -35,7 +38,7 @@ async function showUser(name: string, room: number) {
       isManage: locator.find('ChatController').state.isManage,
     })
   } catch (error) {
-    KxToastWidget.showError(kxErrorMessage(error))
+    if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
   }
 }
 

@@ -39,7 +39,9 @@ export class Translator extends State {
   }
 
   async goTranslate(text: string) {
-    const code = languageList.find(({ name }) => name.trim() === this.languageName)?.code ?? 'en'
+    // The one name that the server has in English.
+    const chosen = this.languageName === 'Indonesian' ? 'Bahasa Indonesia' : this.languageName
+    const code = languageList.find(({ name }) => name.trim() === chosen)?.code ?? 'en'
     return (await ChatMessageRepository.translateLanguage(text, code).catch(() => '')) || FAILED
   }
 }

@@ -1,13 +1,16 @@
 import { expect, test, vi } from 'vitest'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { effectScope } from 'vue'
+import { overlays } from '@/kernel/overlays'
 import { backKeyOf } from './back_key'
 import { LaunchState } from './launch_state'
 
+vi.mock('@/common/toasts/custom_loading_widget.vue', () => ({ default: {} }))
+
 test('a game that runs is left with the second press, one that does not with the first', () => {
   vi.useFakeTimers()
-  vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
   const state = new LaunchState()
-  const mayLeave = backKeyOf(state)
+  const page = effectScope()
+  const mayLeave = page.run(() => backKeyOf(state))!
   expect(mayLeave()).toBe(true)
   state.isLoading = false
   expect(mayLeave()).toBe(false)
@@ -15,5 +18,10 @@ test('a game that runs is left with the second press, one that does not with the
   expect([mayLeave(), mayLeave()]).toEqual([false, true])
   state.isError = true
   expect(mayLeave()).toBe(true)
+
+  // In the lobby, who still reads "press back again" would leave the app.
+  expect(overlays.shown).toHaveLength(1)
+  page.stop()
+  expect(overlays.shown).toHaveLength(0)
   vi.useRealTimers()
 })

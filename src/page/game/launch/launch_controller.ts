@@ -5,6 +5,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
+import { begin } from '@/kernel/requests'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
@@ -65,7 +66,7 @@ export abstract class LaunchController extends Controller {
       if (!counts()) return
       state.gameDetail = game
       if (game.baseId === 0) throw hindrance(NOT_FOUND)
-      this._start(this.setGameHistoryData(), ...this.besides())
+      begin(this.setGameHistoryData(), ...this.besides())
       const gameLogin = await this.logIn(game)
       if (!counts()) return
       if (!gameLogin.url) throw hindrance('')
@@ -92,11 +93,6 @@ export abstract class LaunchController extends Controller {
       return 'NetworkError'
     }
     return error.message || 'Failed to load tripartite game'
-  }
-
-  /** What fails of these leaves everything as it was. */
-  private _start(...calls: Promise<unknown>[]) {
-    for (const call of calls) call.catch((error) => logger.log(LogLevel.w, String(error)))
   }
 
   /** For real money: the game's currency, and that of the wallet that pays. The player hears when they differ. */

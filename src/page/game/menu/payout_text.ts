@@ -1,11 +1,11 @@
-import { DecimalText } from '@/common/amounts/decimal_text'
+import { DecimalText, groupThousands } from '@/common/amounts/decimal_text'
 
 const NONE = '999999'
 
-/** Two decimals, rounded; eight for amounts that are as fine, or that would show as nothing. */
+/** Grouped, with two decimals, rounded; eight for amounts that are as fine, or that would show as nothing. */
 export function payoutText(amount: string) {
   const payout = DecimalText.read(amount) ?? DecimalText.strict(NONE)
   const short = payout.round(2)
   const isFine = payout.fraction.replace(/0+$/, '').length >= 8
-  return isFine || (!payout.isZero && !/[1-9]/.test(short)) ? payout.round(8) : short
+  return groupThousands(isFine || (!payout.isZero && !/[1-9]/.test(short)) ? payout.round(8) : short)
 }

@@ -161,12 +161,12 @@ export class RelatedGames extends Controller {
 
   async tapGame(game: HomeGameBean, kind: tapType) {
     const id = String(game.baseId ?? 0)
-    const nowBaseId = this._game.gameId
+    const now = this._game.state
     if (kind === 'none') this.filterBaseId = this.filterBaseId === id ? '' : id
-    else if (kind === 'remark') GameInstructionsDialog.showDialog(game, { nowBaseId })
+    else if (kind === 'remark') GameInstructionsDialog.showDialog(game, { now })
     else if (kind !== 'collect') {
       this.filterBaseId = ''
-      if (await mayOpen(game, kind === 'demo', nowBaseId)) void toGame(game.slug, kind === 'demo')
+      if (await mayOpen(game, kind === 'demo', now)) void toGame(game.slug, kind === 'demo')
     }
   }
 }

@@ -2,9 +2,9 @@ import { type HomePopupBean, HomePopupSpecificInfo } from '@/api/home/home_popup
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import { HomeRepository } from '@/api/home/home_repository'
 import { AnnouncementStatus } from '@/api/root/announcement_repository'
+import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import type { LazyView } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
@@ -41,8 +41,7 @@ async function isStillOffered() {
 }
 
 /** Only their own buttons close them. */
-const open = <T>(view: LazyView, props: Record<string, unknown>, mask = '#0003') =>
-  navigator.dialog<T>(view, props, { dismissible: false, mayGoBack: () => false, mask })
+const FIRM = { dismissible: false, mayGoBack: () => false, mask: '#0003' }
 
 /** What the operator wants seen after the start and after a login: one pop-up after another over the root page. */
 export class HomePopups extends Controller {
@@ -128,7 +127,7 @@ export class HomePopups extends Controller {
 
   private async _showHomePopupFaceDialog(ads: HomePopupBean[]) {
     if (isOverForToday(ADS_ARE_OVER)) return this._showHomePopupDialogs()
-    const closed = await open<PopupClosed>(views.ad, { ads: ads.slice(0, ADS) })
+    const closed = await navigator.dialog(views.ad, { ads: ads.slice(0, ADS) }, FIRM)
     if (closed?.notToday) endForToday(ADS_ARE_OVER)
     if (!closed?.tapped) return
     this._homePopupClickAd(closed.tapped)
@@ -136,7 +135,7 @@ export class HomePopups extends Controller {
   }
 
   private async _showHomePopupSiteInfoDialog(popupBean: HomePopupBean) {
-    await open(views.site, { popupBean, onSave: () => this._homePopupClickAd(popupBean) })
+    await navigator.dialog(views.site, { popupBean, onSave: () => this._homePopupClickAd(popupBean) }, FIRM)
     this._showHomePopupDialogs()
   }
 
@@ -147,7 +146,10 @@ export class HomePopups extends Controller {
       this._homePopupClickAd(popup)
       navigator.toNamed('/turntable')
     }
-    const { layer } = open(views.wheel, { turntableInfo: popup.specificInfo, onClose }, 'var(--mask)')
+    // It was read when the pop-ups came.
+    const turntableInfo = popup.specificInfo as object as TurntableInfo
+    const options = { ...FIRM, mask: 'var(--mask)' }
+    const { layer } = navigator.dialog(views.wheel, { turntableInfo, onClose }, options)
     HomeReportEvent.faceShotPopUpWindowExposure(String(popup.activityType), String(popup.id))
   }
 
@@ -159,7 +161,7 @@ export class HomePopups extends Controller {
     if (!(await this._newest(isStillOffered(), (is) => (isOffered = is)))) return
     if (isOffered && !this._isRootFree) return void this.popupList.unshift(popup)
     if (!isOffered) return this._showHomePopupDialogs()
-    const closed = await open<PopupClosed>(views.firstDeposit, { ratio: specificInfo.bonusRatio ?? '0' })
+    const closed = await navigator.dialog(views.firstDeposit, { ratio: specificInfo.bonusRatio ?? '0' }, FIRM)
     if (closed?.notToday) endForToday(offerIsOver())
   }
 

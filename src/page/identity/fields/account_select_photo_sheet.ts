@@ -2,7 +2,7 @@ import { MAX_SIZE } from '@/api/identity/kyc_pictures'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { pickPicture, type PictureSource } from '@/platform/camera'
+import { pickPicture } from '@/platform/camera'
 import type { TextKey } from '@/translation/message'
 import { smallPicture } from './small_picture'
 
@@ -15,7 +15,7 @@ const FAULTS: Record<string, TextKey> = {
 export class AccountSelectPhotoSheet {
   /** Has the player take or choose a picture of a document; gives nothing when there is none to use. */
   static async show(): Promise<File | null> {
-    const source = await navigator.sheet<PictureSource>(
+    const source = await navigator.sheet(
       () => import('./account_select_photo_sheet.vue'),
       {},
       { mask: '#0006' },

@@ -4,7 +4,7 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { AccountVerifyDialog } from '@/page/account/account_verify/account_verify_dialog'
 import { endSession, logOut } from '@/page/account/session/log_out'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { type Contact, EmailContact, PhoneContact } from './contact'
 
 declare module '@/kernel/locator' {
@@ -42,21 +42,14 @@ export class AccountVerifyController extends Controller {
     const isKnown = this.viewState === ViewState.idle
     if (!isKnown) this.viewState = ViewState.busy
     const isAnswered = await locator.find('UserService').fetchAccountInfo()
-    if (isAnswered) this._show()
+    if (isAnswered) this.viewState = ViewState.idle
     else if (!isKnown) this.viewState = ViewState.error
   }
 
-  private _show() {
-    this.email.showSaved()
-    this.phone.showSaved()
-    this.viewState = ViewState.idle
-  }
-
   async save(contact: Contact) {
+    const isStillHere = whileOnTop()
     const isFirst = await contact.save()
-    if (isFirst === undefined || this.isClosed) return
-    this._show()
-    if (isFirst && !contact.isVerified) await this.verify(contact)
+    if (isFirst && !contact.isVerified && isStillHere()) await this.verify(contact)
   }
 
   /** Has the player type the code that goes to the saved address or number. */

@@ -20,7 +20,6 @@ async function open(kind: 'email' | 'phone', about: Partial<UserModel> = {}) {
   session.user = UserModel.fromJson({ ...(data.data as object), ...about })
   contact = kind === 'email' ? new EmailContact() : new PhoneContact()
   startController(contact)
-  contact.showSaved()
   sent.length = 0
 }
 const type = async (text: string) => {
@@ -53,6 +52,16 @@ test.each([
   expect(sent).toEqual([])
 })
 
+test('what he is typing stays while the account is asked for, until the server has verified another one', async () => {
+  await open('phone')
+  await type('9171234999')
+  session.user.mobile = '9170000111'
+  await vi.waitFor(() => {})
+  expect(contact.field.text).toBe('9171234999')
+  session.user.verifyMobile = 1
+  await vi.waitFor(() => expect(contact.field.text).toBe('91***111'))
+})
+
 test('a new address is sent once, kept, and told to be the first; a taken one is refused', async () => {
   await open('email')
   const first = `${session.user.accountName}@mail.test`
@@ -60,6 +69,7 @@ test('a new address is sent once, kept, and told to be the first; a taken one is
   expect(await Promise.all([contact.save(), contact.save()])).toEqual([true, undefined])
   expect(sent).toHaveLength(1)
   expect(session.user).toMatchObject({ email: first, verifyEmail: 0 })
+  expect(contact.field.text).toBe(contact.masked)
 
   await type(`new.${first}`)
   expect(await contact.save()).toBe(false)

@@ -33,11 +33,13 @@ export abstract class Contact extends Controller {
   protected kept = (text: string) => text
 
   override onInit() {
+    // What he is typing stays, unless there is nothing left to change.
     this.watch(
-      () => this.masked,
-      (now, before) => {
-        if (this.field.text === before) this.field.text = now
+      () => [this.masked, this.isVerified] as const,
+      ([now, isVerified], before) => {
+        if (isVerified || this.field.text === (before?.[0] ?? '')) this.field.text = now
       },
+      { immediate: true },
     )
     this.watch(
       () => this.field.text,
@@ -55,10 +57,6 @@ export abstract class Contact extends Controller {
     return this._saving.busy
   }
 
-  showSaved() {
-    this.field.text = this.masked
-  }
-
   /** Tells whether it is the account's first one; nothing when it was not saved. */
   async save(): Promise<boolean | undefined> {
     const { text } = this.field
@@ -72,6 +70,7 @@ export abstract class Contact extends Controller {
         if (answer.code !== 0) return void this.refused(answer)
         const { firstSaveFlag, ...about } = answer.data.data as Record<string, unknown>
         player.updateFromJson({ ...about, [this.key]: this.kept(text) })
+        if (this.field.text === text) this.field.text = this.masked
         return firstSaveFlag === 1
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))

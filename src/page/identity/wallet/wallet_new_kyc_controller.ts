@@ -4,7 +4,7 @@ import { nationalNumber } from '@/common/validators/phone_number'
 import { navigator } from '@/kernel/navigator'
 import { single } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { PersonForm } from '../kyc/person_form'
 import { LevelOneController } from './level_one_controller'
 
@@ -34,11 +34,12 @@ export class WalletNewKycController extends LevelOneController {
   /** `taken` is called once all who ask have the form. Tells whether the payment service lets the player go on. */
   submit = (taken: () => void) =>
     this._submitting(async () => {
+      const isStillHere = whileOnTop()
       const isTaken = (await this.person.submit()) && (await this._createRechargeUserKyc())
       if (!isTaken || this.isClosed) return false
       KxToastWidget.showSuccess('auth_submit_success')
       taken()
-      return this._gotoBankPage()
+      return isStillHere() && this._gotoBankPage()
     })
 
   private async _createRechargeUserKyc() {

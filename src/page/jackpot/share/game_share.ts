@@ -1,4 +1,3 @@
-import type { ShareJackpotBean } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
 import { navigator } from '@/kernel/navigator'
@@ -15,22 +14,19 @@ export async function shareWin(win: JackpotWinningBean, isGame: boolean) {
   const { id: playerId } = session.user
   const names = [activityId, prizeId, playerId].map(String) as [string, string, string]
   const isShareable = await server.addAssistanceList(...names)
-  // By now the player may have left the game.
-  if (!isShareable || hasLeft() || !navigator.layers.some(({ name }) => name === '/game')) return
+  // By now the player may have left the game, or gone on to his wallet.
+  if (!isShareable || hasLeft() || navigator.top?.name !== '/game') return
 
   const query = sharedQuery({ id, activityId, prizeId, playerId, type }, null)
-  const reward = await navigator.dialog<ShareJackpotBean>(
-    () => import('../winning/winning_prize_share_dialog.vue'),
-    {
-      url: `${site()}/jackpot-game-share${query}${forPlayerInGame()}`,
-      shareUrl: publicLink(query),
-      collect: () => server.shareJackpot(...names),
-    },
-  )
+  const reward = await navigator.dialog(() => import('../winning/winning_prize_share_dialog.vue'), {
+    url: `${site()}/jackpot-game-share${query}${forPlayerInGame()}`,
+    shareUrl: publicLink(query),
+    collect: () => server.shareJackpot(...names),
+  })
   if (!reward) return
   await navigator.dialog(() => import('../winning/congratulations_dialog.vue'), {
     currency: reward.rewardCurrency ?? '',
-    freeBonus: reward.rewardAmount,
+    freeBonus: reward.rewardAmount ?? '0',
     title: 'common_congratulations',
     isGame,
     onClaim: () => claimReward(reward.jackpotBonusId),

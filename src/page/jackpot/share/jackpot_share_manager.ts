@@ -1,8 +1,8 @@
 import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
-import { EventBusUtils, type NoData } from '@/kernel/event_bus'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { type Layer, navigator } from '@/kernel/navigator'
-import { whenLoggedIn } from '@/page/account/session/log_in'
+import { loggedIn } from '@/page/account/session/log_in'
 import { withoutValues } from '@/page/web/page_address'
 import { session } from '@/session/session'
 import { forPlayer, OF_THE_APP, publicLink, type SharedPrize, sharedQuery, site } from './share_links'
@@ -22,7 +22,6 @@ const SHARED = /^\/(jackpot-(attached|invited|game-share)|turntable-help)(\?[^#]
 /** Between a prize and the next one. */
 const REST = 3000
 
-let stopWaiting = () => {}
 /** What a link has opened. Players tap again while a page loads, and messengers hand over one tap twice. */
 let followed: { link: string; layer: Layer } | null = null
 
@@ -39,11 +38,8 @@ export class JackpotShareManager {
   /** Follows a link into the app, once the player is logged in. `link` is a path and query of the site. */
   static jackpotOpenApp(link: string) {
     if (!session.site.showDomain || !SHARED.test(link)) return
-    stopWaiting()
-    if (!session.isLoggedIn) {
-      stopWaiting = whenLoggedIn(() => JackpotShareManager.jackpotOpenApp(link))
-      return
-    }
+    if (!session.isLoggedIn)
+      return void loggedIn().then((isPlayer) => isPlayer && JackpotShareManager.jackpotOpenApp(link))
     if (followed?.link === link && navigator.top === followed.layer) return
     followed?.layer.close()
     const { layer } = open('', `${withoutValues(link, OF_THE_APP)}&now=${Date.now()}`)

@@ -3,6 +3,7 @@ import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { prizeText } from '@/common/amounts/prize_text'
 import { readRecordTime } from '@/common/dates/date_texts'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
 import { isPlacing, place } from '@/network/orders'
@@ -37,6 +38,7 @@ export async function claimReward(rewardId: Id | string | null): Promise<boolean
         const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)
         KxToastWidget.showSuccess(`${tr('jackpot_bonus_received')} \u2068${amount}\u2069`)
       }
+      EventBusUtils.fire('coinMoneyRefresh')
       void locator.find('BonusCenterController').getNewAndRedPoint()
       for (const list of openLists()) list.paidOut(id)
     },

@@ -5,10 +5,11 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
-import { navigator } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 import { single } from '@/kernel/requests'
 import { place, traceIf } from '@/network/orders'
+import { BonusDialog } from '@/page/bonus/bonus_dialog'
+import { whileOnTop } from '@/session/session'
 import { InboxList } from '../inbox_list'
 
 const NONE = -1
@@ -73,6 +74,7 @@ export class Messages extends InboxList<MessageModel> {
   }
 
   private async _receive({ id, amount, currency }: MessageModel) {
+    const isStillHere = whileOnTop()
     const ending = await place({
       wish: `claim message ${id}`,
       send: () => this._repository.messageReceive(id ?? 0),
@@ -81,10 +83,7 @@ export class Messages extends InboxList<MessageModel> {
       repeats: 'once',
       done: () => {
         EventBusUtils.fire('coinMoneyRefresh')
-        void navigator.dialog(() => import('@/page/jackpot/winning/congratulations_dialog.vue'), {
-          freeBonus: amount,
-          currency: currency ?? '',
-        })
+        BonusDialog.congratulate(amount, currency ?? '', isStillHere)
         return this.load()
       },
     })

@@ -33,7 +33,7 @@ test('in Khmer, a name stands apart from a word that ends with a vowel sign', as
 test.each([
   ['en', / \*AteLorna\* of \[₱12\.50]$/],
   ['th', /\*AteLorna\* จำนวน \[₱12\.50]$/],
-  ['zh', /\*AteLorna\*的\[₱12\.50]$/],
+  ['zh', /\*AteLorna\*，金额 \[₱12\.50]$/],
 ])('in %s, a share of a rain is told beside the rest', async (language, text) => {
   await setLocale(language, '')
   const data = { sendPlayerUsername: 'AteLorna', areaCurrency: 'PHP', amount: '9' }

@@ -5,13 +5,13 @@ import { navigator } from '@/kernel/navigator'
 import { Doubts } from '@/network/doubts'
 import { isPlacing, place, traceIf } from '@/network/orders'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** The server books the payment before it counts anew. */
 const COUNTED = 500
-/** Exchange rates move the amount a little; only a payment leaves next to nothing of it. */
-const REMAINDER = 0.1
+/** Exchange rates move the amount a little, and friends play on: only a payment takes away more than half of it. */
+const REMAINDER = 0.5
 const WISH = 'claim commission'
 
 interface Earned {
@@ -37,6 +37,7 @@ export class Claim extends Controller {
   /** Congratulates once the money has been paid. */
   async inviteAndBetCommissionReceive() {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
+    const isStillHere = whileOnTop()
     const hadBonus = this._standing.hasAvailableBonus
     // What he has claimed before, and not been told of, may be gone from the page.
     const earned = (new Doubts().of(WISH)?.about as Earned | undefined) ?? this._shown
@@ -58,7 +59,7 @@ export class Claim extends Controller {
         EventBusUtils.fire('coinMoneyRefresh')
         this._standing.summary.avaliableTotalBonus = '0'
         this.after(COUNTED, () => void this._standing.fetchInvitationData())
-        BonusDialog.congratulate(earned.amount, earned.currency)
+        BonusDialog.congratulate(earned.amount, earned.currency, isStillHere)
       },
     })
   }

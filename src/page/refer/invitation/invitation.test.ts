@@ -91,7 +91,10 @@ test('a claim that another phone has made is told as such, and one’s own as pa
   await receive()
   await standing.load()
   await claim.inviteAndBetCommissionReceive()
-  expect([told.mock.calls, paid.mock.calls]).toEqual([[['order_checking']], [[amount, 'PHP']]])
+  expect([told.mock.calls, paid.mock.calls]).toEqual([
+    [['order_checking']],
+    [[amount, 'PHP', expect.any(Function)]],
+  ])
 
   standing.summary = new InvitationSummaryBean({ avaliableTotalBonus: amount })
   await claim.inviteAndBetCommissionReceive()

@@ -1,17 +1,21 @@
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
+import type { Paid } from '@/api/turntable/turntable_repository'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator, type Opened } from '@/kernel/navigator'
 import { w } from '@/kernel/screen'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import type { TextKey } from '@/translation/message'
 
 const FIRM = { dismissible: false, mayGoBack: () => false }
 const OK = { rightBtnString: 'common_ok_text' } as const
 
-/** An amount has been paid out; gives true when it was closed with OK. */
-export const showPrizeSuccess = (paid: { amount: string; currency: string }) =>
-  navigator.dialog<boolean>(() => import('./prize_success_dialog.vue'), paid, FIRM)
+/** An amount has been paid out; gives true when it was closed with OK. Who has gone on meanwhile reads it in passing. */
+export async function showPrizeSuccess(paid: Paid, isStillHere: () => boolean) {
+  if (isStillHere()) return navigator.dialog(() => import('./prize_success_dialog.vue'), { ...paid }, FIRM)
+  BonusDialog.congratulate(paid.amount, paid.currency, isStillHere)
+}
 
 type Deposit = Pick<TurntableInfo, 'endTimestamp' | 'bonusAmount' | 'firstRechargeRatio' | 'rewardCurrency'>
 

@@ -2,56 +2,81 @@ import { reactive } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { TaskType } from '@/api/bonus/task_rules'
+import { RechargeOrder } from '@/api/wallet/deposit_bean'
 import { CurrencyRatioBean } from '@/api/wallet/wallet_info_bean'
+import { WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { isSure } from '@/common/dialogs/is_sure'
+import { isSure, yesOrNo } from '@/common/dialogs/is_sure'
 import { closeController, startController } from '@/kernel/controller'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
-import { preferencesStore } from '@/platform/stores'
+import { secretsStore } from '@/platform/secrets'
 import { resetPlayer } from '@/session/session'
 import { Rates } from '../rates/rates'
 import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
 
-vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn() }))
+vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn(), yesOrNo: vi.fn() }))
 
 const rewardConfig = JSON.stringify({
   rewardType: 2,
   rewardCurrency: 'USDT',
   firstChargeRebateConfigList: [{ minRechargeAmount: 2, maxRechargeAmount: 1000, bonusRatio: 10 }],
 })
-const card = (taskId: number, isSelect = false) => ({
+const card = (taskId: number, isSelect: boolean, withdrawalBet: string) => ({
   taskId,
   taskPushId: taskId * 10,
   taskType: 9,
   minDeposit: '2',
   bonusLimit: '100',
   isSelect,
+  withdrawalBet,
   rewardConfig,
 })
-const offers = (tasks: number[], { marked = 0, withoutBonus = false } = {}) =>
+const offers = (tasks: number[], { marked = 0, withoutBonus = false, turnover = '5' } = {}) =>
   BonusDepositDataBean.fromJson({
     withoutBonus,
-    detailList: tasks.map((taskId) => card(taskId, taskId === marked)),
+    detailList: tasks.map((taskId) => card(taskId, taskId === marked, turnover)),
   })
 
+/** What the player sees of the form. */
+const form = reactive({
+  channel: { id: 1, rechargeOptions: [] },
+  begunFor: 1,
+  minimum: '1',
+  fiatAmount: 1000,
+  fiatGiveRatio: '0',
+  selectQuickAmount: ({ amount }: { amount: string }) => (form.fiatAmount = Number(amount)),
+})
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
 let cards: BonusCards
 const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
 const tie = vi.spyOn(BonusRepository, 'relateRechargeTask')
-beforeEach(() => {
-  vi.spyOn(preferencesStore, 'set').mockResolvedValue()
-  vi.spyOn(preferencesStore, 'remove').mockResolvedValue()
-  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
-  tie.mockReset().mockResolvedValue()
+const warned = vi.spyOn(KxToastWidget, 'showWarning')
+const asked = vi.mocked(isSure)
+const ways = vi.fn(async () => {})
+
+function start() {
   const rates = new Rates()
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
   )
-  cards = new BonusCards({ state, wallet: { rates } } as never)
-  state.currentPage = CurrentPageEnum.deposit_fiat
+  const deposit = { state: { fiat: form }, transfers: { list: [] }, methods: { getFaitDepositList: ways } }
+  cards = new BonusCards({ state, deposit, wallet: { rates } } as never)
   startController(cards)
+}
+beforeEach(() => {
+  vi.spyOn(secretsStore, 'set').mockResolvedValue()
+  vi.spyOn(secretsStore, 'remove').mockResolvedValue()
+  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
+  warned.mockReset()
+  asked.mockReset().mockResolvedValue(false)
+  tie.mockReset().mockResolvedValue()
+  state.currentPage = CurrentPageEnum.deposit_fiat
+  form.fiatAmount = 1000
+  start()
 })
 afterEach(() => {
   closeController(cards)
@@ -64,6 +89,8 @@ async function load(answer: BonusDepositDataBean) {
   return cards.getDepositTaskId()
 }
 const choose = (at: number) => cards.selectDepositActivityCard(cards.shown.detailList[at]!)
+const order = (taskPushId: string, amount = 1000) =>
+  new RechargeOrder({ payConfigId: 1, currency: 'PHP', amount, taskPushId })
 
 test('a fiat deposit names the taken card, and promises its bonus in its own currency', async () => {
   await load(offers([1, 2, 3]))
@@ -77,24 +104,24 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
-test('only the player changes his choice; the first card serves who has made none', async () => {
-  expect([await load(offers([1, 2])), await load(offers([2, 3]))]).toEqual(['10', '20'])
+test('only the player changes what stands ticked, until its order has gone out', async () => {
+  expect([await load(offers([1, 2])), await load(offers([2, 1])), await load(offers([2, 3]))]).toEqual([
+    '10',
+    '10',
+    '20',
+  ])
   choose(1)
   expect([await load(offers([4, 3, 2])), await load(offers([4, 2]))]).toEqual(['30', null])
   cards.setWithoutBonus(true)
   expect(await load(offers([1, 2]))).toBe('')
-
-  await KxSharedPrefsUtil.setInt('bonus_taskId', 2)
-  expect(await load(offers([1, 2]))).toBe('20')
-  choose(0)
-  expect(await load(offers([1, 2]))).toBe('10')
-  resetPlayer()
-  expect(await load(offers([3, 1]))).toBe('30')
+  await cards.ordered(order(''), Promise.resolve('refused'))
+  expect(cards.getDepositTaskId()).toBe('')
+  await cards.ordered(order(''), Promise.resolve('done'))
+  expect(cards.getDepositTaskId()).toBe('10')
 })
 
 test('an order waits for the offers, and goes without a bonus only if the player says so', async () => {
   const refused = new NotSuccessException(500, 'refused')
-  const asked = vi.mocked(isSure).mockReset().mockResolvedValue(false)
   list.mockRejectedValueOnce(refused).mockResolvedValueOnce(offers([1, 2]))
   await cards.listRechargeTasks().catch(() => {})
   expect(cards.getDepositTaskId()).toBeNull()
@@ -105,7 +132,6 @@ test('an order waits for the offers, and goes without a bonus only if the player
   let answer = () => {}
   const slow = new Promise<BonusDepositDataBean>((done) => (answer = () => done(offers([2]))))
   list.mockResolvedValueOnce(offers([1])).mockReturnValueOnce(slow)
-  void cards.listRechargeTasks()
   const task = cards.taskForOrder()
   void cards.listRechargeTasks()
   setTimeout(answer, 20)
@@ -114,7 +140,6 @@ test('an order waits for the offers, and goes without a bonus only if the player
 
   resetPlayer()
   list.mockRejectedValue(refused)
-  await cards.listRechargeTasks().catch(() => {})
   expect(await cards.taskForOrder()).toBeNull()
   expect(asked).toHaveBeenLastCalledWith('wallet_bonus_unknown')
 
@@ -124,19 +149,95 @@ test('an order waits for the offers, and goes without a bonus only if the player
   expect(await cards.taskForOrder()).toBeNull()
   expect(asked).toHaveBeenLastCalledWith('wallet_bonus_gone')
   asked.mockResolvedValue(true)
-  expect([await cards.taskForOrder(), cards.fiat.isWithout]).toEqual(['', true])
+  expect(await cards.taskForOrder()).toBe('')
+})
 
-  // Another phone has used the card that shows, and the page is just about to learn it.
-  resetPlayer()
-  asked.mockResolvedValue(false)
+test('what has changed since he read it is read before the order leaves', async () => {
+  const changes = [
+    () => list.mockResolvedValue(offers([2])),
+    () => list.mockResolvedValue(offers([2], { turnover: '10' })),
+    () => ways.mockImplementationOnce(async () => void (form.fiatGiveRatio = '5')),
+  ]
   await load(offers([1, 2]))
-  list.mockResolvedValue(offers([2]))
-  void cards.listRechargeTasks()
-  expect([await cards.taskForOrder(), await cards.taskForOrder()]).toEqual([null, '20'])
+  for (const change of changes) {
+    change()
+    expect([await cards.taskForOrder(), warned.mock.calls]).toEqual([null, [['order_changed']]])
+    expect(await cards.taskForOrder()).toBe('20')
+    warned.mockReset()
+  }
+})
+
+test('a ticked bonus that the amount does not bring is told, and left out only if he says so', async () => {
+  await load(offers([1]))
+  form.fiatAmount = 50
+  expect(cards.lack).toContain('at least \u2066₱67')
+  expect([await cards.taskForOrder(), asked.mock.calls.length]).toEqual([null, 1])
+  asked.mockResolvedValue(true)
+  expect(await cards.taskForOrder()).toBe('')
+  form.fiatAmount = 67
+  expect([cards.lack, await cards.taskForOrder()]).toEqual([null, '10'])
+})
+
+test('an offer that he has come for is his newest choice, with the amount that it needs', async () => {
+  await load(offers([1, 2]))
+  cards.setWithoutBonus(true)
+  form.fiatAmount = 0
+  cards.begin({ taskType: TaskType.lossRescue, taskId: 2 })
+  expect(await load(offers([1, 2]))).toBe('20')
+  await vi.waitFor(() => expect(form.fiatAmount).toBe(67))
+  expect(tie).not.toHaveBeenCalled()
+  state.currentPage = CurrentPageEnum.deposit_crypto
+  await vi.waitFor(() => expect([cards.crypto.card?.taskId, tie.mock.calls[0]?.[0]]).toEqual([2, '20']))
+
+  state.currentPage = CurrentPageEnum.deposit_fiat
+  cards.begin({ taskType: TaskType.firstDeposit })
+  expect(await load(offers([1, 2]))).toBe('10')
+  cards.begin({ taskType: TaskType.singleDeposit, taskId: 5, mayLackCard: true })
+  expect([await load(offers([1, 2])), warned.mock.calls.length]).toEqual(['10', 0])
+  // No other one takes its place.
+  cards.begin({ taskType: TaskType.lossRescue, taskId: 3 })
+  expect([await load(offers([1, 2])), warned.mock.calls]).toEqual([null, [['bonus_offer_ended']]])
+})
+
+test('a bonus goes with the order that names it, also after a restart, until that has ended', async () => {
+  let paymentStatus = 2
+  vi.spyOn(WalletRepository, 'deposits').mockImplementation(async () =>
+    WalletDepositsEntity.fromJson({
+      records: [
+        {
+          orderNumber: 'D1',
+          currency: 'PHP',
+          rechargeAmount: '9000',
+          paymentStatus,
+          createTime: '2099-01-01 00:00:00',
+        },
+      ],
+    }),
+  )
+  await load(offers([1, 2]))
+  await cards.ordered(order('10', 9000), Promise.resolve('done'))
+  closeController(cards)
+  start()
+  await load(offers([1, 2]))
+  expect(cards.takenBy(cards.fiat.detailList[0]!)).toContain('₱9,000')
+  for (const [answer, task] of [
+    [undefined, null],
+    [false, ''],
+    [true, '10'],
+  ] as const) {
+    vi.mocked(yesOrNo).mockResolvedValueOnce(answer)
+    expect(await cards.taskForOrder()).toBe(task)
+  }
+  // The same deposit, begun anew.
+  form.fiatAmount = 9000
+  expect(await cards.taskForOrder()).toBe('10')
+  form.fiatAmount = 1000
+  paymentStatus = 3
+  expect([await cards.taskForOrder(), cards.takenBy(cards.fiat.detailList[0]!)]).toEqual(['10', null])
+  expect(yesOrNo).toHaveBeenCalledTimes(3)
 })
 
 test('coins bring the marked card, or none; the server is told at a tap only', async () => {
-  await KxSharedPrefsUtil.setInt('bonus_taskId', 2)
   state.currentPage = CurrentPageEnum.deposit_crypto
   const shown = async (answer: BonusDepositDataBean) => {
     await load(answer)
@@ -178,9 +279,22 @@ test('with coins the server gives what was tapped last, whatever happens on the 
   expect([await settled(), cards.crypto.card?.taskId]).toEqual([['10', false], 1])
   expect(KxToastWidget.showError).toHaveBeenCalledOnce()
 
-  tie.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  // A gateway gives up, and the server obeys all the same, 9 seconds later.
+  tie.mockImplementationOnce(async (task, _, without) => {
+    setTimeout(() => (held = [task, without]), 9000)
+    throw NetworkErrorType.networkError.toException()
+  })
   choose(3)
-  await load(offers([1, 2, 3, 4], { marked: 1 }))
+  await settled()
+  cards.setWithoutBonus(true)
+  await settled()
+  const early = cards.settledForCoins()
   await vi.advanceTimersByTimeAsync(5000)
-  expect([held, cards.crypto.card?.taskId]).toEqual([['40', false], 4])
+  expect(await early).toBe(false)
+  await vi.advanceTimersByTimeAsync(60_000)
+  list.mockResolvedValue(offers([1, 2, 3, 4], { withoutBonus: true }))
+  expect([held, await cards.settledForCoins()]).toEqual([['0', true], true])
+  // Another phone of his has chosen.
+  list.mockResolvedValue(offers([1, 2, 3, 4], { marked: 2 }))
+  expect([await cards.settledForCoins(), cards.crypto.card?.taskId]).toEqual([false, 2])
 })

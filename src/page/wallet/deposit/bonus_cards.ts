@@ -1,68 +1,51 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import type { BonusDepositBean, BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
-import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
+import type { BonusDepositBean } from '@/api/bonus/deposit_bonus_beans'
+import type { KxRechargeBean, RechargeOrder } from '@/api/wallet/deposit_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
-import { isSure } from '@/common/dialogs/is_sure'
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { money } from '@/common/amounts/money'
+import { isSure, yesOrNo } from '@/common/dialogs/is_sure'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { Controller, State } from '@/kernel/controller'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { Controller } from '@/kernel/controller'
+import { writeJson } from '@/kernel/json'
 import type { Id } from '@/kernel/record'
-import { latest, shared } from '@/kernel/requests'
+import { latest } from '@/kernel/requests'
 import { insist } from '@/network/insist'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import type { Ending } from '@/network/orders'
 import { Application } from '@/session/application'
-import { onPlayerReset, session, whileHere } from '@/session/session'
+import { onPlayerReset, whileHere, whileOnTop } from '@/session/session'
+import { tr, trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
-import { bestRatio, extraValue, type Offer, ratioOf } from './bonus_offer'
+import { BonusChoice, type Choice, GONE, idOf, WITHOUT } from './bonus_choice'
+import { bestRatio, extraValue, leastDeposit, type Offer, offerOf, ratioOf } from './bonus_offer'
+import { BonusOrders } from './bonus_orders'
+import { CoinBonus } from './coin_bonus'
+import type { WantedOffer } from './deposit_for'
+import { amountOf } from './open_transfers'
 
-/** What the player has chosen: a card by its id, none of them, or nothing yet. */
-type Choice = Id | typeof WITHOUT | null
-const WITHOUT = 'without'
-const idOf = ({ taskPushId }: BonusDepositBean) => taskPushId ?? 0
+/** As long as he is kept waiting for what may have changed since he read it. */
+const PATIENCE = 5000
+const patience = () => new Promise<void>((done) => setTimeout(done, PATIENCE))
 
-/** The bonus that goes with a deposit; fiat and crypto deposits choose apart. */
-export class BonusChoice extends State {
-  detailList: BonusDepositBean[] = []
-  chosen: Choice = null
-
-  constructor(private readonly _takesFirst: boolean) {
-    super()
-  }
-
-  /** The taken one. */
-  get card(): BonusDepositBean | undefined {
-    if (this.chosen === null && this._takesFirst) return this.detailList[0]
-    return this.detailList.find((card) => idOf(card) === this.chosen)
-  }
-  get isWithout() {
-    return this.chosen === WITHOUT
-  }
-}
-
-const AGAIN = 3000
-
-/** What the next coins bring. A server that marks no card may have forgotten that the player wants none. */
-function heldIn({ detailList, withoutBonus }: BonusDepositDataBean, before: Choice): Choice {
-  const marked = detailList.findLast(({ isSelect }) => isSelect)
-  if (marked) return idOf(marked)
-  return withoutBonus || before === WITHOUT ? WITHOUT : null
-}
-
-/** The bonuses that a deposit can be tied to. */
+/** The bonuses that a deposit can be tied to; fiat and crypto deposits choose apart. A choice ends with its order. */
 export class BonusCards extends Controller {
-  readonly fiat = new BonusChoice(true)
-  /** Coins bring what the server has been told. */
-  readonly crypto = new BonusChoice(false)
+  readonly fiat = new BonusChoice()
+  readonly crypto = new CoinBonus(() => this.listRechargeTasks().catch(logFailure))
+  readonly orders = new BonusOrders()
   /** The offers have been told. Before that, no cards doesn't mean no bonus. */
   isKnown = false
   /** They were asked for, and did not come. */
   hasFailed = false
 
   private readonly _newest = latest()
-  private _told: Choice = null
   private _asked = Promise.resolve()
+  /** The player has chosen for the next fiat deposit. Until then the first card serves. */
+  private _hasChosen = false
+  private _wanted?: WantedOffer
+  /** The card that he has come for, until he chooses another one. */
+  private _cameFor: Id | null = null
 
   constructor(private readonly _pages: WalletPages) {
     super()
@@ -71,10 +54,30 @@ export class BonusCards extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
-      this._tell.drop()
-      Object.assign(this, { isKnown: false, hasFailed: false, _told: null })
-      for (const choice of [this.fiat, this.crypto]) Object.assign(choice, { detailList: [], chosen: null })
+      this.crypto.tell.drop()
+      Object.assign(this, {
+        isKnown: false,
+        hasFailed: false,
+        _hasChosen: false,
+        _wanted: undefined,
+        _cameFor: null,
+      })
+      Object.assign(this.fiat, { detailList: [], chosen: null })
+      this.crypto.forget()
+      this.orders.list = []
     })
+    this.watch(
+      () => this._isCrypto && this._cameFor,
+      (card) => card && (this.crypto.chosen = card),
+    )
+    this.watch(
+      () => this._isCrypto && this.crypto.isTelling,
+      (isTelling) => isTelling && void this.crypto.tell(),
+    )
+    this.watch(
+      () => this._amountToFillIn,
+      (wanted) => wanted && this._fillIn(),
+    )
   }
 
   private get _isCrypto() {
@@ -84,23 +87,33 @@ export class BonusCards extends Controller {
   get shown() {
     return this._isCrypto ? this.crypto : this.fiat
   }
+  private get _form() {
+    return this._pages.deposit.state.fiat
+  }
+
+  /** The wallet opens. What has led there may be an offer. */
+  begin(offer?: WantedOffer) {
+    Object.assign(this, { _wanted: offer, _cameFor: null })
+  }
 
   listRechargeTasks() {
     return (this._asked = this._ask())
   }
 
   private async _ask() {
-    const told = this._told
+    const { told } = this.crypto
     this.hasFailed = false
     try {
       await this._newest(
-        insist(() => BonusRepository.listRechargeTasks(Application.languageCode())),
-        (offers) => {
-          for (const choice of [this.fiat, this.crypto]) choice.detailList = offers.detailList
-          this._takeWish(offers)
-          // An answer from before a tap knows nothing of it.
-          const isCurrent = told === this._told && told === this.crypto.chosen
-          if (isCurrent) this._told = this.crypto.chosen = heldIn(offers, told)
+        Promise.all([
+          insist(() => BonusRepository.listRechargeTasks(Application.languageCode())),
+          this.orders.renew(),
+        ]),
+        ([offers]) => {
+          this.fiat.detailList = offers.detailList
+          this.crypto.hear(offers, told)
+          this._takeFirst()
+          this._takeWanted()
           this.isKnown = true
         },
       )
@@ -110,13 +123,25 @@ export class BonusCards extends Controller {
     }
   }
 
-  /** What the bonus centre was asked for is a choice like any other, and serves once. */
-  private _takeWish({ detailList }: BonusDepositDataBean) {
-    const wish = KxSharedPrefsUtil.getInt('bonus_taskId')
-    if (!wish) return
-    void KxSharedPrefsUtil.remove('bonus_taskId')
-    const wanted = detailList.find(({ taskId }) => taskId === wish)
-    if (wanted) this.fiat.chosen = idOf(wanted)
+  /** What stood ticked stays so, wherever it is listed by now. */
+  private _takeFirst() {
+    const { fiat } = this
+    const [first] = fiat.detailList
+    if (!this._hasChosen && !fiat.card) fiat.chosen = first ? idOf(first) : null
+  }
+
+  /** An offer that he has come for is his newest choice, for coins as well. No other one takes its place. */
+  private _takeWanted() {
+    const wanted = this._wanted
+    if (!wanted) return
+    this._wanted = undefined
+    const { taskId: id, taskType: type } = wanted
+    const card = this.fiat.detailList.find(({ taskId, taskType }) => (id ? taskId === id : taskType === type))
+    if (!card && wanted.mayLackCard) return
+    this._hasChosen = true
+    this._cameFor = card ? idOf(card) : null
+    this.fiat.chosen = this._cameFor ?? GONE
+    if (!card) KxToastWidget.showWarning('bonus_offer_ended')
   }
 
   selectDepositActivityCard(card: BonusDepositBean) {
@@ -130,97 +155,188 @@ export class BonusCards extends Controller {
   }
 
   private _choose(choice: Choice) {
+    this._cameFor = null
+    this._hasChosen ||= !this._isCrypto
     this.shown.chosen = choice
-    if (this._isCrypto) void this._tell()
   }
 
-  /** The server doesn't know yet what the next coins are to bring. */
-  get isTelling() {
-    return this.crypto.chosen !== this._told
+  /** The time of a card is over. */
+  ended(card: BonusDepositBean) {
+    if (this.shown.chosen === idOf(card)) KxToastWidget.showWarning('bonus_offer_ended')
+    const isOther = (one: BonusDepositBean) => idOf(one) !== idOf(card)
+    for (const choice of [this.fiat, this.crypto]) choice.detailList = choice.detailList.filter(isOther)
+    this._takeFirst()
   }
 
-  /** Coins come without an order that could name the bonus: the server is told at the tap, and only then. */
-  private readonly _tell = shared(async () => {
-    const hasLeft = whileHere()
-    while (!hasLeft() && this._told !== this.crypto.chosen)
-      try {
-        const { chosen, isWithout } = this.crypto
-        await BonusRepository.relateRechargeTask(isWithout ? '0' : String(chosen), session.user.id, isWithout)
-        if (!hasLeft()) this._told = chosen
-      } catch (error) {
-        if (hasLeft()) return
-        if (error instanceof NotSuccessException && error.isLost) {
-          await new Promise<void>((done) => this.after(AGAIN, done))
-          continue
-        }
-        this.crypto.chosen = this._told
-        KxToastWidget.showError(kxErrorMessage(error))
-        this.listRechargeTasks().catch(logFailure)
-      }
-  })
+  // What a deposit is tied to
 
   /** The task of a fiat deposit, empty without one; `null` while nobody knows, or when the chosen one is gone. */
   getDepositTaskId(): string | null {
-    const { card, chosen, isWithout } = this.fiat
+    const { card, isWithout } = this.fiat
     if (card) return String(card.taskPushId ?? '')
-    return this.isKnown && (chosen === null || isWithout) ? '' : null
+    return this.isKnown && (!this._hasChosen || isWithout) ? '' : null
   }
 
-  /** The same for an order, which waits for the offers. `null` when the player doesn't want it without a bonus. */
-  async taskForOrder(): Promise<string | null> {
+  /** The same for an order, once all that he has read was asked for anew. `null` when it isn't to leave. */
+  async taskForOrder(isStillHere = whileOnTop()): Promise<string | null> {
     const hasLeft = whileHere()
-    const seen = this.isKnown && this.getDepositTaskId()
-    await this._settled()
+    const read = this.isKnown && this._terms
+    await this._renew()
     if (hasLeft()) return null
-    const task = this.getDepositTaskId()
-    // The next card takes the place of one that has ended, but it isn't what he has agreed to.
-    if (task !== null && (!seen || task === seen)) return task
-    const isMeant = await isSure(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
-    if (!isMeant || hasLeft()) return null
-    if (this.isKnown) this.fiat.chosen = WITHOUT
-    return ''
+    if (!isStillHere()) KxToastWidget.showWarning('order_left')
+    else if (read && read !== this._terms && this.getDepositTaskId() !== null)
+      KxToastWidget.showWarning('order_changed')
+    else {
+      const task = await this._agreedTask()
+      if (!hasLeft()) return task
+    }
+    return null
   }
 
-  private async _settled() {
-    if (this.hasFailed) void this.listRechargeTasks()
-    let asked
-    // Whoever returns to the app meanwhile asks anew, and only the newest answer counts.
-    do await (asked = this._asked).catch(logFailure)
-    while (asked !== this._asked)
+  /** What the player goes by: the bonus, and what the channel adds. */
+  private get _terms() {
+    const { card, chosen } = this.fiat
+    const { channel, fiatGiveRatio } = this._form
+    return writeJson([chosen, termsOf(card), channel?.id, fiatGiveRatio])
+  }
+
+  private async _renew() {
+    const offers = this.listRechargeTasks().catch(logFailure)
+    const settled = async () => {
+      await offers
+      let asked
+      // Whoever returns to the app meanwhile asks anew, and only the newest answer counts.
+      do await (asked = this._asked).catch(logFailure)
+      while (asked !== this._asked)
+    }
+    const all = Promise.all([settled(), this._pages.deposit.methods.getFaitDepositList()])
+    const hasRead = this.isKnown && !this._wanted
+    await (hasRead ? Promise.race([all, patience()]) : all)
+  }
+
+  /** What his order won't bring is said before it leaves. */
+  private async _agreedTask(): Promise<string | null> {
+    const task = this.getDepositTaskId()
+    const without = async (question: string) => ((await isSure(question)) ? '' : null)
+    if (task === null) return without(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
+    if (this._missed) return without(`${this._missed} ${tr('wallet_bonus_none')}`)
+    if (!this._takenElsewhere) return task
+    const isMeant = await yesOrNo(`${this._takenElsewhere} ${tr('wallet_bonus_both')}`)
+    return isMeant === undefined ? null : isMeant ? task : ''
+  }
+
+  /** Follows an order that is being placed: the bonus goes with it, and the choice ends with it. */
+  async ordered(order: RechargeOrder, placing: Promise<Ending>): Promise<Ending> {
+    const ending = await this.orders.follow(order, placing)
+    // What is reported was chosen long ago: by now he may have chosen for the next one.
+    const isChoice = !order.utr || this.getDepositTaskId() === (order.taskPushId ?? '')
+    // While nobody knows of it, the same tap has to mean the same order.
+    if (ending === 'done' && isChoice) {
+      this._hasChosen = false
+      this.fiat.chosen = this._cameFor = null
+      this._takeFirst()
+    }
+    return ending
+  }
+
+  /** The open deposits that this bonus goes with already. */
+  private _ordersWith(card: BonusDepositBean): Partial<RechargeOrder>[] {
+    const open = [...this.orders.list, ...this._pages.deposit.transfers.list].map(({ order }) => order)
+    return open.filter(({ taskPushId }) => taskPushId === String(idOf(card)))
+  }
+
+  /** What the card says of them. */
+  takenBy = (card: BonusDepositBean) => goesWith(this._ordersWith(card)[0])
+
+  /** Why the ticked bonus doesn't simply come with this deposit. */
+  get lack() {
+    return this._missed ?? this._takenElsewhere
+  }
+
+  private get _takenElsewhere(): string | null {
+    const { card } = this.fiat
+    const { channel, fiatAmount } = this._form
+    // The same deposit once more keeps its bonus: who has left the cashier's page begins it anew.
+    const isOther = ({ payConfigId, amount, utr }: Partial<RechargeOrder>) =>
+      !!utr || payConfigId !== channel?.id || amount !== fiatAmount
+    return card ? goesWith(this._ordersWith(card).find(isOther)) : null
+  }
+
+  /** The amount doesn't bring it; nothing while nobody can tell. */
+  private get _missed(): string | null {
+    const { fiatAmount } = this._form
+    const least = this._least
+    if (!fiatAmount || least === null || this.getDepositActivityExtraValue(fiatAmount) !== 0) return null
+    if (fiatAmount >= least) return tr('wallet_bonus_other_amount')
+    const currency = this._pages.state.currencies.deposit_fiat
+    return trNamed('wallet_bonus_least', { amount: amountOf({ amount: least, currency }) })
+  }
+
+  /** Whether the next coins bring what he has read; to be asked before he gets to copy their address. */
+  async settledForCoins(): Promise<boolean> {
+    const { crypto } = this
+    const isStillHere = whileOnTop()
+    const read = termsOf(crypto.card)
+    await Promise.race([crypto.tell(), patience()])
+    if (crypto.isTelling) {
+      if (isStillHere()) KxToastWidget.showPrompt('wallet_bonus_saving')
+      return false
+    }
+    await Promise.race([this.listRechargeTasks().catch(logFailure), patience()])
+    const isAsRead = read === termsOf(crypto.card)
+    if (!isAsRead && isStillHere()) KxToastWidget.showWarning('wallet_address_changed')
+    return isAsRead
+  }
+
+  // The amount of an offer that he has come for
+
+  /** Changes whenever an amount has just been begun that may be too small. */
+  private get _amountToFillIn() {
+    const { begunFor } = this._form
+    return this._cameFor && begunFor && this._least && `${this._least} ${begunFor}`
+  }
+
+  private _fillIn() {
+    const form = this._form
+    const options = form.channel?.rechargeOptions ?? []
+    // What he has typed is his.
+    const isTyped = form.fiatAmount > 0 && form.quickAmount !== options[0]
+    if (isTyped || this.getDepositActivityExtraValue(form.fiatAmount) !== 0) return
+    const least = Math.max(this._least!, Math.ceil(Number(form.minimum)))
+    const enough = options.find(({ amount }) => KxMoneyTip.parseAbbreviatedNumber(amount) >= least)
+    const amount = form.isAmountFixed ? enough : { amount: String(least), giveRatio: '0' }
+    if (amount) form.selectQuickAmount(amount)
+  }
+
+  /** The smallest deposit that brings the ticked bonus. A digit too few, and it would be missed. */
+  private get _least(): number | null {
+    const { card } = this.fiat
+    const least = card && leastDeposit(offerOf(card, (amount) => Number(amount ?? 0)))
+    const here = least && this._exchange(card.rewardCurrency, least)
+    return here ? money(here).ceil().toNumber() : null
   }
 
   // What the fiat page promises
 
+  private _exchange(currency: string, amount: Amount) {
+    return this._pages.wallet.rates.exchange(
+      currency,
+      this._pages.state.currencies.deposit_fiat ?? '',
+      amount,
+    )
+  }
+
   /** A whole amount in the currency of the deposit; `null` while a rate is missing. */
   transToCurrency(currency: string, amount: Amount): number | null {
-    const target = this._pages.state.currencies.deposit_fiat ?? ''
-    if (currency === target) return Number(amount)
-    const worth = this._pages.wallet.rates.exchange(currency, target, amount)
+    if (currency === (this._pages.state.currencies.deposit_fiat ?? '')) return Number(amount)
+    const worth = this._exchange(currency, amount)
     return worth === null ? null : Math.trunc(Number(worth))
   }
 
   private get _offer(): Offer | null {
     const { card } = this.fiat
     if (!card || this.transToCurrency(card.rewardCurrency, 0) === null) return null
-    const here = (amount: Amount | null) => this.transToCurrency(card.rewardCurrency, amount ?? '0')!
-    return {
-      taskType: card.taskType,
-      rewardType: card.rules.rewardType,
-      minDeposit: here(card.minDeposit),
-      bonusLimit: here(card.bonusLimit),
-      tiers: [
-        ...card.rules.firstChargeRebateConfigList.map((tier) => ({
-          min: here(tier.minRechargeAmount),
-          max: here(tier.maxRechargeAmount),
-          ratio: tier.bonusRatio ?? 0,
-        })),
-        ...card.rules.singleRechargeConfigList.map((step) => ({
-          min: here(step.singleRechargeAmount),
-          max: Infinity,
-          ratio: step.bonusRatio ?? 0,
-        })),
-      ],
-    }
+    return offerOf(card, (amount) => this.transToCurrency(card.rewardCurrency, amount ?? '0')!)
   }
 
   /** The card's bonus on a deposit; `null` while nobody can tell. */
@@ -239,3 +355,9 @@ export class BonusCards extends Controller {
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
   }
 }
+
+const goesWith = (order?: Partial<RechargeOrder>) =>
+  order ? trNamed('wallet_bonus_with', { amount: amountOf(order) }) : null
+
+const termsOf = (card?: BonusDepositBean) =>
+  writeJson(card ? [card.taskPushId, card.minDeposit, card.bonusLimit, card.withdrawalBet, card.rules] : null)

@@ -1,4 +1,6 @@
+import type { BonusDepositBean } from '@/api/bonus/deposit_bonus_beans'
 import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
+import type { Amount } from '@/common/amounts/decimal_text'
 import { money, realText } from '@/common/amounts/money'
 
 /** A band of deposits and its bonus in percent. */
@@ -17,6 +19,26 @@ export interface Offer {
   bonusLimit: number
   tiers: readonly Tier[]
 }
+
+/** `here` gives an amount of the card in the currency that the offer is wanted in. */
+export const offerOf = (card: BonusDepositBean, here: (amount: Amount | null) => number): Offer => ({
+  taskType: card.taskType,
+  rewardType: card.rules.rewardType,
+  minDeposit: here(card.minDeposit),
+  bonusLimit: here(card.bonusLimit),
+  tiers: [
+    ...card.rules.firstChargeRebateConfigList.map((tier) => ({
+      min: here(tier.minRechargeAmount),
+      max: here(tier.maxRechargeAmount),
+      ratio: tier.bonusRatio ?? 0,
+    })),
+    ...card.rules.singleRechargeConfigList.map((step) => ({
+      min: here(step.singleRechargeAmount),
+      max: Infinity,
+      ratio: step.bonusRatio ?? 0,
+    })),
+  ],
+})
 
 /** Pays its whole bonus once the smallest deposit is reached. */
 const PAYS_ALL = 11
@@ -37,11 +59,17 @@ const ratioFor = (offer: Offer, amount: number) =>
 /** The bonus on a deposit. */
 export function extraValue(offer: Offer, amount: number): number {
   const { taskType, rewardType, minDeposit, bonusLimit } = offer
-  if (taskType === PAYS_ALL && minDeposit <= amount) return bonusLimit
-  if (rewardType === FIXED) return money(amount).plus(1).toNumber()
   if (amount < minDeposit) return 0
+  if (taskType === PAYS_ALL) return bonusLimit
+  if (rewardType === FIXED) return money(amount).plus(1).toNumber()
   return Math.min(bonusOf(amount, ratioFor(offer, amount)).toNumber(), bonusLimit)
 }
+
+/** The smallest deposit that brings a bonus; `null` when nobody can tell. */
+export const leastDeposit = (offer: Offer): number | null =>
+  [offer.minDeposit, ...offer.tiers.map(({ min }) => min)]
+    .sort((a, b) => a - b)
+    .find((amount) => extraValue(offer, amount) > 0) ?? null
 
 /** The percentage of a quick amount: its own, and the offer's on top. */
 export function ratioOf(offer: Offer, ownRatio: string, amount: number): string {

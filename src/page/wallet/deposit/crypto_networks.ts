@@ -4,8 +4,8 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { insist } from '@/network/insist'
-import { NotSuccessException } from '@/network/response'
-import { onPlayerReset } from '@/session/session'
+import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { onPlayerReset, whileOnTop } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
@@ -58,12 +58,38 @@ export class CryptoNetworks extends Controller {
     try {
       await this._ask(coin, crypto)
     } catch (error) {
-      const isRefused = error instanceof NotSuccessException && !error.isLost
-      if (isShown && !isRefused) return logFailure(error)
+      if (isShown && !isRefused(error)) return logFailure(error)
       crypto.show(null, error)
-      if (isRefused) KxToastWidget.showError(error.message)
+      if (isRefused(error)) KxToastWidget.showError(kxErrorMessage(error))
       else this._pages.noticeFailure(error)
     }
+  }
+
+  /**
+   * Asked in the moment that the player takes the address along: coins that go to an old one are lost, and so are too
+   * few. What has changed shows, and he is told.
+   */
+  async mayPay(): Promise<boolean> {
+    const isStillHere = whileOnTop()
+    const { crypto } = this._state
+    const { network, cryptoRechargeInfo: seen } = crypto
+    if (!network) return false
+    const hasBonusAsRead = this._pages.deposit.bonus.settledForCoins()
+    try {
+      const isNewest = await this._newest(fetchAddress(this._coin, network), (address) =>
+        crypto.show(address),
+      )
+      if (!isNewest || !isStillHere()) return false
+    } catch (error) {
+      if (isRefused(error)) crypto.show(null, error)
+      KxToastWidget.showError(kxErrorMessage(error))
+      return false
+    }
+    const { payUrl, minRecharge } = crypto.cryptoRechargeInfo
+    if (payUrl === seen.payUrl && minRecharge === seen.minRecharge)
+      return (await hasBonusAsRead) && isStillHere()
+    KxToastWidget.showWarning('wallet_address_changed')
+    return false
   }
 
   private async _ask(coin: string, crypto: CryptoDeposit) {
@@ -81,6 +107,8 @@ export class CryptoNetworks extends Controller {
     await this._newest(fetchAddress(coin, network), (address) => crypto.show(address))
   }
 }
+
+const isRefused = (error: unknown) => error instanceof NotSuccessException && !error.isLost
 
 function fetchAddress(currency: string, { network, list }: WalletFaitSelBean) {
   WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(currency, String(ONLINE), 'null')

@@ -6,7 +6,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
@@ -49,6 +49,7 @@ beforeEach(async () => {
   await vi.waitFor(() => expect(fiat().method).toBeUndefined())
   pages.open()
   await choose('GCash')
+  pages.deposit.bonus.setWithoutBonus(true)
   sent.length = 0
 })
 
@@ -86,9 +87,13 @@ test.each(['', '0', 'none', null])('a maximum of "%s" limits nothing', (recharge
 })
 
 test('one order goes out, however often the player taps, and leads to the cashier', async () => {
-  await Promise.all([submit(), submit(), submit()])
+  fiat().fiatAmountController.text = '3000'
+  pages.deposit.bonus.setWithoutBonus(false)
   const taskPushId = pages.deposit.bonus.getDepositTaskId()
-  expect(orders()).toEqual([{ payConfigId: 1000, currency: 'PHP', amount: 300, rechargeType: 1, taskPushId }])
+  await Promise.all([submit(), submit(), submit()])
+  expect(orders()).toEqual([
+    { payConfigId: 1000, currency: 'PHP', amount: 3000, rechargeType: 1, taskPushId },
+  ])
   expect(opened).toHaveBeenCalledOnce()
   expect(opened.mock.calls[0]![1]).toMatchObject({ url: expect.stringContaining('/operator/cashier/D') })
 })
@@ -168,11 +173,12 @@ test('what one player has begun is not ordered in the name of the next', async (
 
 test('who has gone while the offers were awaited is led nowhere, and reads that nothing was sent', async () => {
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
-  vi.spyOn(pages.deposit.bonus, 'taskForOrder').mockImplementationOnce(async () => {
-    pages.close()
-    return ''
+  const top = vi.spyOn(navigator, 'top', 'get')
+  vi.spyOn(pages.deposit.methods, 'getFaitDepositList').mockImplementationOnce(async () => {
+    top.mockReturnValue({} as Layer)
   })
   await submit()
+  top.mockRestore()
   expect([orders(), opened.mock.calls.length, warned.mock.lastCall]).toEqual([[], 0, ['order_left']])
 })
 

@@ -4,12 +4,11 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
-import { reportError } from '@/kernel/logger'
-import { navigator } from '@/kernel/navigator'
 import { serverTimeOf } from '@/kernel/server_time'
 import { place } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
-import { whileHere } from '@/session/session'
+import { whileHere, whileOnTop } from '@/session/session'
+import { trNamed } from '@/translation/message'
 import { pointTo } from '@/common/form/point_to'
 import { asksIdentity, checkKYC } from '../identity_check'
 import { titleOf } from '../order_title'
@@ -18,6 +17,7 @@ import { WalletReportEvent } from '../wallet_report_event'
 import type { Deposit } from './deposit'
 import { recordsLike } from './booked'
 import { ChannelForm } from './channel_form'
+import { amountOf } from './open_transfers'
 
 const ONLINE = 1
 const OFFLINE = 2
@@ -39,6 +39,7 @@ export class DepositSubmission {
 
   goRechargeToDepositFiat() {
     return this._pages.order(async () => {
+      const isStillHere = whileOnTop()
       const { fiat } = this._deposit.state
       const { method, channel, minimum, fiatAmount, fiatAmountController } = fiat
       if (!fiat.hasFiatDepositList) return KxToastWidget.showError('wallet_switch_currency')
@@ -48,11 +49,11 @@ export class DepositSubmission {
       const order = { payConfigId: channel?.id ?? 0, currency, amount: fiatAmount }
       const { transfers } = this._deposit
       if (channel?.isOnline === false) {
-        const taskPushId = await this._taskForOrder()
+        const taskPushId = await this._deposit.bonus.taskForOrder(isStillHere)
         if (taskPushId === null) return
         const network = method?.network ?? undefined
         // Asked before the player goes to his bank, not after.
-        return this._ifKnown(currency, () =>
+        return this._ifKnown(currency, isStillHere, () =>
           transfers.beginReport({ ...order, taskPushId, network }, channel),
         )
       }
@@ -62,18 +63,12 @@ export class DepositSubmission {
       const form = hasForm ? fiat.form : new ChannelForm()
       if (!channel || form.isForeign) return KxToastWidget.showError('wallet_des_placehold_text1')
       if (form.missing) return pointTo(form.missing)
-      const taskPushId = await this._taskForOrder()
+      const taskPushId = await this._deposit.bonus.taskForOrder(isStillHere)
       if (taskPushId === null) return
       const rechargeType = channel.isOnline ? ONLINE : OFFLINE
-      await this._goRecharge(new RechargeOrder({ ...order, taskPushId, rechargeType, ...form.further }))
+      const further = { taskPushId, rechargeType, ...form.further }
+      await this._goRecharge(new RechargeOrder({ ...order, ...further }), isStillHere)
     })
-  }
-
-  private async _taskForOrder() {
-    const task = await this._deposit.bonus.taskForOrder()
-    if (task === null || this._pages.state.isOpen) return task
-    KxToastWidget.showWarning('order_left')
-    return null
   }
 
   /** Tells whether the order can go on. What the player hasn't seen yet is shown first, even if it is filled in. */
@@ -87,10 +82,12 @@ export class DepositSubmission {
     return !failure && !rows.length
   }
 
-  private async _ifKnown(currency: string, work: () => unknown) {
+  private async _ifKnown(currency: string, isStillHere: () => boolean, work: () => unknown) {
     const hasLeft = whileHere()
     try {
-      if ((await checkKYC(currency)) && !hasLeft()) work()
+      if (!(await checkKYC(currency)) || hasLeft()) return
+      if (isStillHere()) work()
+      else KxToastWidget.showWarning('order_left')
     } catch (error) {
       if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
     }
@@ -99,10 +96,10 @@ export class DepositSubmission {
   /** Reports a transfer that the player has made. `taken` hears that the server has it, however late that turns out. */
   depositOfflineRecharge(transfer: Partial<RechargeOrder>, taken: () => unknown) {
     const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
-    return this._pages.order(() => this._goRecharge(order, taken))
+    return this._pages.order(() => this._goRecharge(order, whileOnTop(), taken))
   }
 
-  private async _goRecharge(order: RechargeOrder, taken?: () => unknown) {
+  private async _goRecharge(order: RechargeOrder, isStillHere: () => boolean, taken?: () => unknown) {
     const { currency, rechargeType, amount, payConfigId, taskPushId, utr } = order
     WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
       currency!,
@@ -110,7 +107,8 @@ export class DepositSubmission {
       String(amount),
     )
     let sent = Date.now()
-    const ending = await place<Place>({
+    let payment: number | undefined
+    const placing = place<Place>({
       wish: ['deposit', amount, currency, payConfigId, taskPushId, utr].join(' '),
       name: () => titleOf('common_deposit', amount ?? 0, currency ?? ''),
       about: { deposit: order } satisfies Unfinished,
@@ -121,11 +119,13 @@ export class DepositSubmission {
       },
       look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
       repeats: 'booksAgain',
+      claimed: (key) => payment && this._deposit.transfers.change(payment, { key }),
       done: (place) => {
         taken?.()
-        this._leadTo(place, order, serverTimeOf(sent))
+        payment = this._leadTo(place, order, serverTimeOf(sent), isStillHere)
       },
     })
+    const ending = await this._deposit.bonus.ordered(order, placing)
     // What has been refused may rest on a bonus, or on limits, that have ended.
     if (ending !== 'refused') return void this._deposit.checkInProgress()
     this._pages.renew()
@@ -134,20 +134,13 @@ export class DepositSubmission {
     if (!state.fiat.form.rows.length) void methods.initDynamicState()
   }
 
-  private _leadTo(place: Place, order: RechargeOrder, sent: number) {
-    if (!place) return KxToastWidget.showSuccess('wallet_subscription_success')
-    // Nobody wants to pay in the middle of a game that was opened meanwhile.
-    const isClosed = !this._pages.state.isOpen
-    if (place !== UNSEEN && place.noCashier) {
-      this._deposit.transfers.beginPayment(order, place, sent, { isClosed })
-      if (!isClosed) return
-    }
-    if (place === UNSEEN || isClosed || !place.payUrl) return tellWhereToLook()
-    void navigator
-      .to(() => import('@/page/web/kx_web_page.vue'), { url: place.payUrl, showAppBar: true })
-      .then(() => {
-        this._deposit.orderEnded()
-        this._pages.wallet.getWalletInfo().catch(reportError)
-      })
+  /** Gives what tells the payment from others, where there is one to make. */
+  private _leadTo(place: Place, order: RechargeOrder, sent: number, isStillHere: () => boolean) {
+    if (!place) return void KxToastWidget.showSuccess('wallet_subscription_success')
+    if (place === UNSEEN || !(place.noCashier || place.payUrl)) return void tellWhereToLook()
+    // Nobody wants to pay in the middle of what he does by then.
+    const isClosed = !isStillHere()
+    if (isClosed) KxToastWidget.showPrompt(trNamed('wallet_payment_waits', { amount: amountOf(order) }))
+    return this._deposit.transfers.beginPayment(order, place, sent, { isClosed })
   }
 }

@@ -5,12 +5,10 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { place, traceIf } from '@/network/orders'
-import { currentReward, type Task } from './reward_config'
+import { hasReward, type Task } from './reward_config'
 
-async function isRunning(id: string) {
-  const reward = currentReward((await BonusRepository.getPlayerFirstChargeRebateTask()) as Task)
-  return String(reward?.config.taskPushId) === id
-}
+const isRunning = async (id: string) =>
+  hasReward((await BonusRepository.getPlayerFirstChargeRebateTask()) as Task, id)
 
 /** Gives up a bonus that is being played through, if the player means it. `gone` runs whenever it turns out to be. */
 export async function cancelBonus(id: Id | null, gone: () => void) {
@@ -19,7 +17,7 @@ export async function cancelBonus(id: Id | null, gone: () => void) {
   const taskId = String(id ?? 0)
   const refresh = () => {
     const tasks = locator.find('BonusCenterController').requqestTaskList()
-    for (const load of [wallet.getWalletInfo(), wallet.getPlayerFirstChargeTask(), tasks])
+    for (const load of [wallet.renewBalances(), wallet.getPlayerFirstChargeTask(), tasks])
       load.catch(reportError)
   }
   const ending = await place({

@@ -1,6 +1,6 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import type { Amount } from '@/common/amounts/decimal_text'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -8,12 +8,14 @@ import { navigator } from '@/kernel/navigator'
 import { place } from '@/network/orders'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { RootTab } from '@/page/root/root_tab'
+import { whileOnTop } from '@/session/session'
+import { depositFor } from '../deposit/deposit_for'
 import type { RewardConfig } from './reward_config'
 
 /** Does what the bonus waits for: a deposit, play, or to be claimed. */
 export async function firstDepositAction(config: RewardConfig) {
   const { status } = config
-  if (status === 1) navigator.toNamed('/wallet')
+  if (status === 1) depositFor({ taskType: TaskType.firstDeposit })
   if (status === 2) {
     navigator.backUntil('/root')
     locator.find('RootController').switchTabTo(RootTab.casino)
@@ -22,24 +24,22 @@ export async function firstDepositAction(config: RewardConfig) {
 }
 
 async function claim({ taskPushId = 0, rewardCurrency: currency = '', rewardAmount }: RewardConfig) {
+  const isStillHere = whileOnTop()
   const wallet = locator.find('WalletController')
   // The balances may not have come yet.
   const locked = wallet.state.walletOf(currency)?.lockWallet
-  const bonus = Number(locked) ? locked! : rewardAmount || undefined
-  const ending = await place({
+  const ending = await place<{ bonus?: Amount | null }>({
     wish: `finish ${taskPushId}`,
     repeats: 'once',
-    send: () => BonusRepository.taskFinish(String(taskPushId)),
-    look: async () =>
-      (await BonusRepository.latestLike({ taskType: TaskType.firstDeposit, currency, bonus })).map((one) => ({
-        ...one,
-        result: undefined,
-      })),
-    done() {
-      if (bonus) void BonusDialog.getBonusDialog(String(bonus), currency)
-      else KxToastWidget.showSuccess('wallet_handle_success')
+    async send(booked) {
+      await BonusRepository.taskFinish(String(taskPushId))
+      return (await booked()) ?? { bonus: Number(locked) ? locked : rewardAmount }
+    },
+    look: () => BonusRepository.latestOf({ taskType: TaskType.firstDeposit }),
+    done({ bonus }) {
+      BonusDialog.congratulate(bonus, currency, isStillHere)
       EventBusUtils.fire('finish-task')
-      wallet.getWalletInfo().catch(reportError)
+      wallet.renewBalances().catch(reportError)
       wallet.getPlayerFirstChargeTask().catch(reportError)
     },
   })

@@ -9,12 +9,9 @@ export class FirstDepositDialog {
   static async show(task: BonusTaskBean, claim: () => unknown, { isWalletType = false } = {}) {
     if (!task.config) return
     const below = isWalletType ? navigator.top : null
-    const outcome = await navigator.sheet<'claimed' | 'cancelled'>(
-      () => import('./first_deposit_sheet.vue'),
-      {
-        task,
-      },
-    )
+    const outcome = await navigator.sheet(() => import('./first_deposit_sheet.vue'), {
+      task,
+    })
     if (outcome) below?.close()
     if (outcome === 'claimed') await claim()
   }

@@ -26,8 +26,13 @@ export interface Task {
 }
 
 /** The last of the task's details is the current one; `null` without a readable one. */
-export function currentReward(task: Task) {
-  const { rewardConfig, withdrawalBet } = task.detailList?.at(-1) ?? {}
+export const currentReward = (task: Task) => rewardIn(task.detailList?.at(-1))
+
+/** Whether a bonus, by its `taskPushId`, is among those of the player. */
+export const hasReward = (task: Task, id: string) =>
+  !!task.detailList?.some((detail) => String(rewardIn(detail)?.config.taskPushId) === id)
+
+function rewardIn({ rewardConfig, withdrawalBet }: NonNullable<Task['detailList']>[number] = {}) {
   if (!rewardConfig) return null
   try {
     const config = readJson(rewardConfig) as RewardConfig | null

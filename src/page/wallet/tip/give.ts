@@ -28,6 +28,8 @@ export interface Gift {
   records: () => Promise<WalletTipsEntityRecords[]>
   /** Whether a record tells of it. */
   isIt: (record: WalletTipsEntityRecords) => boolean
+  /** What the record tells beyond that. */
+  nameOf?: (record: WalletTipsEntityRecords) => string
 }
 
 const GIVEN = 2
@@ -72,9 +74,12 @@ interface Told {
 
 /** The newest records that look like a gift. */
 export const tracesOf = async (gift: Gift) =>
-  (await gift.records())
-    .filter(gift.isIt)
-    .map(({ orderNo, coinsTimeLong }) => ({ key: orderNo, time: coinsTimeLong ?? 0, result: undefined }))
+  (await gift.records()).filter(gift.isIt).map((record) => ({
+    key: record.orderNo,
+    time: record.coinsTimeLong ?? 0,
+    result: undefined,
+    name: gift.nameOf?.(record),
+  }))
 
 /** From the server's first yes to the booked gift, with the code that the site may ask for. */
 export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
@@ -97,9 +102,8 @@ export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
     look: () => tracesOf(gift),
     keyOf: 'unsaid',
     done(_, when) {
-      if (when === 'before') KxToastWidget.showPrompt('wallet_gift_arrived')
-      else if (when === 'late') KxToastWidget.showSuccess(named(gift.title, SENT))
-      else if (told.success) KxToastWidget.showSuccess(told.success)
+      if (when === 'late') KxToastWidget.showSuccess(named(gift.title, SENT))
+      else if (told.success && when === 'now') KxToastWidget.showSuccess(told.success)
       return told.given()
     },
     refused(error) {

@@ -19,7 +19,7 @@ import { reportError } from '@/kernel/logger'
 import { ScrollPosition } from '@/kernel/scroll'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { trArgs, trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
 import { pointTo } from '@/common/form/point_to'
@@ -114,7 +114,8 @@ export class GiveTip extends Controller {
       receivePlayerUsername: this.userName.text,
     }
     const { state } = this._pages
-    const isHere = () => state.isOpen && state.currentPage === CurrentPageEnum.give_tip
+    const isStillHere = whileOnTop()
+    const isHere = () => isStillHere() && state.currentPage === CurrentPageEnum.give_tip
     const ending = await give(tipOf(tip), {
       isHere,
       success: 'wallet_multiple_give_tip_send_success',
@@ -133,14 +134,14 @@ export class GiveTip extends Controller {
       this.amount.clear()
       this._isAsked = false
     }
-    this._pages.wallet.getWalletInfo().catch(reportError)
+    this._pages.wallet.renewBalances().catch(reportError)
   }
 
   private _tell(error: unknown) {
     if (!(error instanceof NotSuccessException && error.code === AnswerCode.tipNeedsTurnover))
       return KxToastWidget.showError(kxErrorMessage(error))
     const { needWater } = this._pages.state.tipConfig
-    const needed = WalletCurrency.currency(session.site.currency ?? '') + needWater
+    const needed = WalletCurrency.amountByType(needWater ?? 0, session.site.currency ?? '')
     showTurnoverDialog(
       needWater ? trArgs('wallet_multiple_give_tip_turnover', [`\u2066${needed}\u2069`]) : error.message,
     )

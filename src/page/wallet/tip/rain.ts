@@ -1,6 +1,7 @@
 import { ChatMessageRepository, type Rain } from '@/api/chat/chat_message_repository'
 import type { Decimal } from 'decimal.js'
 import { money } from '@/common/amounts/money'
+import { tr } from '@/translation/message'
 import { titleOf } from '../order_title'
 import { type Gift, givenGifts } from './give'
 
@@ -17,6 +18,13 @@ export const rainOf = (rain: Rain): Gift => ({
   records: () => givenGifts(false),
   isIt: ({ currency, amount, rainCount }) =>
     currency?.toUpperCase() === rain.currency.toUpperCase() && isShared(rain, money(amount).abs(), rainCount),
+  nameOf: ({ amount, rainCount }) =>
+    titleOf(
+      'common_money_rain',
+      money(amount).abs().toFixed(),
+      rain.currency,
+      `${rainCount ?? 0} ${tr('common_players')}`,
+    ),
 })
 
 /** What nobody has caught stays with the giver, so the record holds as many shares as there were players. */

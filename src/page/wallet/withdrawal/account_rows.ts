@@ -15,9 +15,17 @@ const BY_ACCOUNT = (
   'ROCKET UPAY BKASH NAGAD eSewa IMEPay PIX'
 ).split(' ')
 
-/** What the server calls a text: in a saved account, and, save for the first two, in the order. */
+/**
+ * What the server calls a text: in a saved account, and, save for the first two, in the order. One that the order lacks
+ * does not compile: it would never leave the phone.
+ */
 type Key =
-  'account' | 'name' | 'ifscCode' | 'accountNo' | 'accountType' | 'bankBranch' | 'originBank' | 'method'
+  | 'account'
+  | 'name'
+  | Extract<
+      keyof ExchangeOrder,
+      'ifscCode' | 'accountNo' | 'accountType' | 'bankBranch' | 'originBank' | 'method'
+    >
 
 interface Row {
   methods: readonly string[] | typeof OTHER

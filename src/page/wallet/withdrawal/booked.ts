@@ -38,5 +38,13 @@ export async function recordsLike(order: ExchangeOrder): Promise<Trace<Withdrawa
     key: one.withdrawOrderNumber,
     time: recordMoment(one.createTime),
     result: recordOf(one, order),
+    // The same account can be reached by several ways.
+    name: titleOf(
+      'wallet_withdraw',
+      String(order.amount),
+      order.currency ?? '',
+      one.bankName || one.networks || '',
+      one.withdrawAccount ?? '',
+    ),
   }))
 }

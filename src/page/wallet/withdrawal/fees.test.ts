@@ -7,15 +7,7 @@ import {
   WalletConfigFee,
 } from '@/api/wallet/withdraw_bean'
 import { logger } from '@/kernel/logger'
-import {
-  brokenLimit,
-  calculateFee,
-  computeMaxAmount,
-  computeMaxMoney,
-  freeQuota,
-  shownFee,
-  type Tariff,
-} from './fees'
+import { brokenLimit, calculateFee, computeMaxAmount, computeMaxMoney, freeQuota, type Tariff } from './fees'
 
 vi.spyOn(logger, 'log').mockImplementation(() => {})
 
@@ -57,6 +49,10 @@ test.each<[string, Rules, string, string]>([
   ['no fee row and no other currency', { vip: null }, '1000', '0'],
   ['a ratio alone', { vip: [null, '2.5'] }, '999999999999999999', '24999999999999999.975'],
   ['an unreadable fee', { vip: ['abc', '5'] }, '1000', '0'],
+  ['coins pay the network, too', { isCrypto: true, vip: ['0.5', '10'], network: '1' }, '2', '1.6'],
+  ['coins within the quota', { isCrypto: true, quota: '2', network: '1' }, '2', '0'],
+  ['coins with free times left', { isCrypto: true, freeType: 2, times: 1, network: '1' }, '2', '0'],
+  ['nothing typed yet', {}, '', '0'],
 ])('fee: %s', (_, rules, amount, fee) => {
   expect(calculateFee(tariff(rules), amount)).toBe(fee)
 })
@@ -72,15 +68,6 @@ test.each<[string, Rules, string, string, string]>([
   ['an unreadable fee', { vip: ['abc', '5'] }, '1000', '0', '0'],
 ])('the most: %s', (_, rules, balance, kept, most) => {
   expect(computeMaxMoney(tariff(rules), balance, kept)).toBe(most)
-})
-
-test.each<[string, Rules, string]>([
-  ['within the quota', { isCrypto: true, freeType: 2, quota: '2' }, '0'],
-  ['with free times left', { isCrypto: true, freeType: 2, times: 1 }, '0'],
-  ['otherwise the fixed one', { isCrypto: true, vip: ['0.00000001', '10'], network: '1' }, '0.00000001'],
-  ['in fiat the whole fee', {}, '10.1'],
-])('the fee told for 2: %s', (_, rules, fee) => {
-  expect(shownFee(tariff(rules), '2')).toBe(fee)
 })
 
 test.each([

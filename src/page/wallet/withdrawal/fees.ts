@@ -51,20 +51,15 @@ export function computeWithdrawFee(tariff: Tariff, amount: Amount) {
   return { feeRatio: money(), singleFee: network.times(ratio.plus(1)).plus(single) }
 }
 
-/** The fee of a fiat amount. */
+/** The fee of a typed amount: all that the maximum leaves room for. */
 export function calculateFee(tariff: Tariff, amount: Amount): string {
   const fee = orZero(() => {
+    const charged = money(amount).minus(money(tariff.freeQuota))
+    if (charged.lte(0)) return money()
     const { feeRatio, singleFee } = computeWithdrawFee(tariff, amount)
-    if (feeRatio.isZero() && singleFee.isZero()) return money()
-    return money(amount).minus(money(tariff.freeQuota)).times(feeRatio).plus(singleFee)
+    return charged.times(feeRatio).plus(singleFee)
   })
   return amountText(fee)
-}
-
-/** The fee that the form tells for a typed amount; for coins that is the level's fixed one. */
-export function shownFee(tariff: Tariff, amount: Amount): string {
-  if (isFree(tariff, amount) || money(amount).lte(money(tariff.freeQuota))) return '0'
-  return tariff.isCrypto ? amountText(money(feeRowOf(tariff.config)?.cashFee)) : calculateFee(tariff, amount)
 }
 
 /** What is left of the month's fee-free amount, given in the currency that it is counted in. */

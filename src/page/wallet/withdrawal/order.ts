@@ -10,10 +10,9 @@ const rowsOf = ({ state: { fiat } }: Withdrawal) => accountRows(fiat.method?.typ
 /** The topmost field that needs a change. */
 export function problemIn(withdrawal: Withdrawal): FormField | undefined {
   const { state, shown } = withdrawal
-  const { cryptoAddressController: address, cryptoNetworks, network, networkController, account } = state
-  if (shown.isCrypto && cryptoNetworks.length && !network) return networkController
+  const { cryptoAddressController: address, account } = state
   const wrong = shown.isCrypto
-    ? !fitsNetwork(address.text, network) && address
+    ? !fitsNetwork(address.text, shown.network) && address
     : wrongField(rowsOf(withdrawal), account, shown.currency, withdrawal.choices)
   if (wrong) return wrong
   const { text } = shown.amountController
@@ -26,7 +25,7 @@ export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
   const { method, currency, isCrypto, amountController } = shown
   const { transfer } = state
   const destination = isCrypto
-    ? { withdrawAccount: state.cryptoAddressController.text, network: state.network }
+    ? { withdrawAccount: state.cryptoAddressController.text, network: shown.network }
     : destinationOf(rowsOf(withdrawal), state.account, currency)
   if (!method || !destination || !amountController.amount) return null
   const isSepaInPounds = method.type === 'SEPA' && currency === 'GBP'

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AcccountInfo, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { AcccountInfo, CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WithdrawalRecords, WithdrawalsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import {
+  CashExchangeLIst,
   CashfeeList,
   CheckExchangeBefore,
   ConfigVipRewardVO,
@@ -26,8 +27,11 @@ import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { CurrentPageEnum } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
-import { closeWallet, openWallet, settled } from './test_wallet'
+import { type Conversion, transferOf } from './exchange/conversion'
+import { closeWallet, methods, openWallet, settled } from './test_wallet'
 import { getNeedVerify, getVerifyType } from './verification'
+
+vi.mock('@/common/dialogs/is_sure', () => ({ isSure: async () => false }))
 
 let pages: WalletPages
 const asked = (about: Partial<CheckExchangeBefore>) => new CheckExchangeBefore(about)
@@ -78,7 +82,7 @@ test('coins go out to the last digit, and a transfer names what it is paid from'
   await settled()
   const { state, shown } = pages.withdrawal
   state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
-  shown.terms!.singleLimitMoneyMax = '9999999999'
+  shown.method!.singleLimitMoneyMax = '9999999999'
   shown.amountController.text = '1234567890.12345678'
   await submit()
   const [[order]] = vi.mocked(WalletRepository.exchange).mock.calls as [[object]]
@@ -93,6 +97,7 @@ test('coins go out to the last digit, and a transfer names what it is paid from'
     money_left: '1000.5',
     coin_right: 'USDT',
     money_right: '20',
+    fees: { fee: '0', feeRatio: '0' },
     selectedCurrencyExchangeType: 1,
     balanceAfterExchange: '20',
   }
@@ -172,6 +177,69 @@ test.each([
   expect([sent(), told()]).toEqual([[], [text]])
   await submit()
   expect(sent()).toHaveLength(1)
+})
+
+const offering = (feeRatio: string) =>
+  vi.mocked(WalletRepository.getCashConfigFiat).mockImplementation(async (code) =>
+    (methods[code] ?? []).map(
+      (one) =>
+        new SubFiatTypeBean({
+          ...one,
+          cashExchangeLIst: [new CashExchangeLIst({ exchangeCurrency: 'USDT', fee: '0', feeRatio })],
+        }),
+    ),
+  )
+
+test.each([
+  [
+    'a bonus that another phone has locked',
+    'order_bonus_locked',
+    () =>
+      vi
+        .mocked(WalletRepository.getWalletInfo)
+        .mockResolvedValue([
+          new WalletInfoBean({ currency: 'PHP', type: 2, wallet: '20000', lockWallet: '1600' }),
+        ]),
+  ],
+  ['a dearer exchange', 'order_gets_less', () => offering('10')],
+  [
+    'a rate that has fallen',
+    'order_gets_less',
+    () =>
+      vi
+        .mocked(WalletRepository.getCurrencyRatioList)
+        .mockResolvedValue([
+          new CurrencyRatioBean({ currency: 'USDT', value: '1' }),
+          new CurrencyRatioBean({ currency: 'PHP', value: '0.01' }),
+        ]),
+  ],
+])('%s is asked after as the order leaves, and read before it does', async (_, text, change) => {
+  offering('1')
+  const { state } = pages.withdrawal
+  const exchange: Conversion['exchange'] = (...of) => pages.wallet.rates.exchange(...of)
+  const conversion = { from: 'PHP', to: 'USDT', fee: '0', feeRatio: '1', exchange }
+  pages.withdrawal.resetAndInitData()
+  state.transfer = transferOf('2000', 1, conversion, () => '0')
+  await settled()
+  state.crypto.network = 'ETH'
+  state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
+  state.crypto.amountController.text = '15'
+  change()
+  await submit()
+  expect([sent(), told()]).toEqual([[], [text]])
+  await submit()
+  expect(sent()).toMatchObject([{ amount: 15, baseExchangeAmount: '2000' }])
+})
+
+test('who has gone on to something else is asked for no code', async () => {
+  const dialog = vi.spyOn(VerifyCodeDialog, 'show')
+  vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
+  vi.mocked(WalletRepository.checkExchangeBefore).mockImplementationOnce(async () => {
+    vi.spyOn(navigator, 'top', 'get').mockReturnValue({ name: '/chat' } as Layer)
+    return asked({ emailCode: true })
+  })
+  await submit()
+  expect([dialog.mock.calls.length, sent(), told()]).toEqual([0, [], ['order_left']])
 })
 
 test('coins take no network that closes as they are sent', async () => {
@@ -267,7 +335,7 @@ test('a repeat, and a refusal after the same order, are not told as a new withdr
     left.push(pages.withdrawal.shown.amountController.text)
   }
   expect(left).toEqual(['', '', '700'])
-  expect(told()).toEqual(['Insufficient balance', 'wallet_gift_arrived'])
+  expect(told()).toEqual(['Insufficient balance'])
   expect(navigator.dialog).toHaveBeenCalledOnce()
 })
 

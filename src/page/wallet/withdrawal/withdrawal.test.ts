@@ -18,7 +18,7 @@ import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { resetPlayer, session } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
-import { orderOf, problemIn } from './order'
+import { orderOf } from './order'
 import { closeWallet, methods, openWallet, settled } from './test_wallet'
 
 const { withdraw_fiat, withdraw_crypto } = CurrentPageEnum
@@ -114,13 +114,30 @@ test('a page without balances waits for them, and opens no wallet that another o
   expect(pages.currency).toBe('PHP')
 })
 
+test('a coin can be sent on all its networks, and each has the terms of its own row', async () => {
+  await show(withdraw_crypto)
+  const { crypto } = pages.withdrawal.state
+  crypto.amountController.text = '5'
+  const terms = crypto.networks.map(({ value }) => {
+    crypto.network = value
+    const { singleLimitMoneyMin, maximumValue } = crypto
+    return [value, singleLimitMoneyMin, maximumValue, orderOf(pages.withdrawal)?.payConfigId]
+  })
+  const [small, large] = methods.USDT!
+  expect(terms).toEqual([
+    ['BSC', '1', '5', small!.id],
+    ['TRX', '10', '1000000', large!.id],
+    ['ETH', '10', '1000000', large!.id],
+  ])
+})
+
 test('a coin with 18 digits loses none of them', async () => {
   await show(withdraw_crypto)
   const { state } = pages.withdrawal
   expect(state.crypto).toMatchObject({ currency: 'USDT', singleLimitMoneyMax: '1000000' })
-  expect([state.cryptoAddressController.text, state.network]).toEqual(['0xabc', 'ETH'])
+  expect([state.cryptoAddressController.text, state.crypto.network]).toEqual(['0xabc', 'ETH'])
   expect(pages.withdrawal.savedAccount?.account).toBe('0xabc')
-  state.crypto.terms!.singleLimitMoneyMax = '9999999999'
+  state.crypto.method!.singleLimitMoneyMax = '9999999999'
   expect(state.crypto.maximumValue).toBe('1234567890.12345678')
 })
 
@@ -135,7 +152,7 @@ test('an answer for another coin never fills the form', async () => {
   answer(methods.USDT!)
   await settled()
   expect(state.crypto).toMatchObject({ cashConfigLoading: false, singleLimitMoneyMin: '0.001' })
-  expect([state.cryptoAddressController.text, state.network]).toEqual(['', 'BTC'])
+  expect([state.cryptoAddressController.text, state.crypto.network]).toEqual(['', 'BTC'])
 })
 
 test('a transfer shows the form of its target until the player goes back', async () => {
@@ -145,6 +162,7 @@ test('a transfer shows the form of its target until the player goes back', async
     money_left: '1000',
     coin_right: 'USDT',
     money_right: '20',
+    fees: { fee: '0', feeRatio: '0' },
     selectedCurrencyExchangeType: 1,
     balanceAfterExchange: '20',
   }
@@ -249,19 +267,19 @@ test('coins keep their network, whatever becomes of the list; an address goes wh
       Object.assign(new SubFiatTypeBean({ ...methods.USDT![1], networks })),
     ])
     await pages.withdrawal.load()
-    return [state.network, state.cryptoAddressController.text]
+    return [state.crypto.network, state.cryptoAddressController.text]
   }
-  state.networkController.text = 'TRX'
+  state.crypto.network = 'TRX'
   state.cryptoAddressController.text = 'Tmine'
   state.crypto.amountController.text = '12'
   expect(await offer('BSC,ETH,TRX')).toEqual(['TRX', 'Tmine'])
   vi.mocked(WalletRepository.getCashConfigFiat).mockRejectedValueOnce(new Error('refused'))
   await pages.withdrawal.load()
-  expect([state.network, state.cryptoAddressController.text]).toEqual(['TRX', 'Tmine'])
+  expect([state.crypto.network, state.cryptoAddressController.text]).toEqual(['TRX', 'Tmine'])
 
   expect(await offer('BSC,ETH')).toEqual(['', ''])
   state.cryptoAddressController.text = '0xabc'
-  expect(problemIn(pages.withdrawal)).toBe(state.networkController)
+  expect(pages.withdrawal.isReady).toBe(false)
   // The last address that was used lies on a network that is closed now.
   pages.withdrawal.resetAndInitData()
   expect(await offer('BSC,TRX')).toEqual(['TRX', 'Tabc'])

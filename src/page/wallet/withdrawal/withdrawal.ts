@@ -1,8 +1,9 @@
+import { nextTick } from 'vue'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
-import { money } from '@/common/amounts/money'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
+import { insist } from '@/network/insist'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
@@ -11,8 +12,10 @@ import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
 import { AccountForm } from './account_form'
 import { accountRows, begunWith, type Choices, dropGone, fillAccount, isBlank } from './account_rows'
+import { costNames, costOf, isDearer } from './costs'
+import { feesOf } from './exchange/conversion'
 import { Submission } from './submission'
-import { fetchTerms } from './terms'
+import { fetchCosts, fetchTerms } from './terms'
 import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
 import { WithdrawalInputs, WithdrawalState } from './withdrawal_state'
 
@@ -46,13 +49,13 @@ export class Withdrawal extends Controller {
       () => this._isOpen && [this.shown.isCrypto, this.shown.currency].join(),
       () => void this.load(),
     )
-    this.watch(
-      () => this.lockedBonus,
-      (now, before) => {
-        if (this._isBegun && before && money(now).gt(money(before))) this.state.unread = 'order_bonus_locked'
-      },
-      { flush: 'sync' },
-    )
+    for (const name of costNames)
+      this.watch(
+        () => costOf(this, name),
+        (now, before) => {
+          if (isDearer(now, before)) this.state.unread.add(name)
+        },
+      )
   }
 
   private get _isOpen() {
@@ -139,11 +142,12 @@ export class Withdrawal extends Controller {
     const isBegun = this._isBegun
     if (!isBegun) Object.assign(shown, { cashConfigLoading: true, cashConfigList: [], failure: null })
     void this.pages.wallet.rates.getCurrencyRatioList()
+    this._renewExchange().catch(logFailure)
     try {
       await this._newest(fetchTerms(shown, state), (terms) => {
         const lackedAccounts = !state.playerExchangeList
         Object.assign(state, terms.state)
-        this.takeTerms(terms.side)
+        this._takeTerms(terms.side)
         shown.cashConfigLoading = false
         if (isBegun) {
           if (lackedAccounts) this._fillLate()
@@ -156,18 +160,42 @@ export class Withdrawal extends Controller {
     }
   }
 
-  takeTerms(terms: Partial<WithdrawalSide>) {
-    const { state, shown } = this
-    const { withdrawFee } = shown
-    Object.assign(shown, terms)
-    if (shown.withdrawFee !== withdrawFee) state.unread = 'order_fee_changed'
+  private _takeTerms(terms: Partial<WithdrawalSide>) {
+    Object.assign(this.shown, terms)
     if (this._isBegun) this._dropGone()
   }
 
-  /** Of the wallet that pays; a withdrawal cancels it. */
-  get lockedBonus() {
-    const currency = this.state.transfer?.coin_left ?? this.shown.currency
-    return this.pages.wallet.state.walletOf(currency)?.lockWallet
+  /** What the money leaves, whatever is paid out. */
+  get payingCurrency() {
+    return this.state.transfer?.coin_left ?? this.shown.currency
+  }
+
+  /** Of the wallet that pays; a withdrawal cancels it. `null` while nobody knows the wallet. */
+  get lockedBonus(): string | null {
+    const wallet = this.pages.wallet.state.walletOf(this.payingCurrency)
+    return wallet ? (wallet.lockWallet ?? '0') : null
+  }
+
+  /** Asks anew for all that a withdrawal costs. What has become dearer is `unread` afterwards. */
+  async renewCosts() {
+    const { shown } = this
+    const { currency } = shown
+    const [terms] = await Promise.all([fetchCosts(shown), this._renewWallet(), this._renewExchange()])
+    if (this.shown === shown && shown.currency === currency) this._takeTerms(terms)
+    await nextTick()
+  }
+
+  private async _renewWallet() {
+    // Another one may have asked meanwhile, and then only his answer counts.
+    if ((await this.pages.wallet.renewBalances()) === false) await this._renewWallet()
+  }
+
+  private async _renewExchange() {
+    const { transfer } = this.state
+    if (!transfer) return
+    const ask = () => WalletRepository.getCashConfigFiat(transfer.coin_left)
+    const [methods] = await Promise.all([insist(ask), this.pages.wallet.rates.load()])
+    transfer.fees = feesOf(methods, transfer.coin_right)
   }
 
   /** Takes the first of everything, or what the player has used last. */
@@ -182,13 +210,14 @@ export class Withdrawal extends Controller {
   /** What is offered no longer is not chosen, and what belongs to it goes with it. */
   private _dropGone() {
     const { state, shown } = this
-    if (shown.isCrypto) {
-      const { cryptoNetworks, network } = state
-      if (!cryptoNetworks.length || cryptoNetworks.includes(network)) return
-      state.networkController.clear()
+    // The page says that nothing is offered for now.
+    if (!shown.cashConfigList.length) return
+    if (shown.method) {
+      if (!shown.isCrypto) dropGone(this._rows, state.account, this.choices)
+    } else if (shown.isCrypto) {
+      shown.network = ''
       state.cryptoAddressController.clear()
-    } else if (shown.method) dropGone(this._rows, state.account, this.choices)
-    else {
+    } else {
       shown.methodId = null
       state.account = new AccountForm()
     }
@@ -205,10 +234,9 @@ export class Withdrawal extends Controller {
 
   /** The first one of the chosen fiat method, or the last one of the coin that its network still reaches. */
   get savedAccount(): ExchangeVOList | undefined {
-    const { isCrypto, method } = this.shown
-    const { cryptoNetworks } = this.state
+    const { isCrypto, method, networks } = this.shown
     return isCrypto
-      ? this._savedAccounts.findLast(({ network }) => cryptoNetworks.includes(network ?? ''))
+      ? this._savedAccounts.findLast(({ network }) => networks.some(({ value }) => value === network))
       : this._savedAccounts.find(({ type }) => type === method?.type)
   }
 
@@ -253,14 +281,14 @@ export class Withdrawal extends Controller {
     if (!savedAccount) return
     if (!shown.isCrypto) {
       if (isBlank(rows, state.account, choices)) fillAccount(rows, state.account, savedAccount)
-    } else if (!state.cryptoAddressController.text && state.network === state.cryptoNetworks[0])
+    } else if (!state.cryptoAddressController.text && shown.network === shown.networks[0]?.value)
       this._fillAddress()
   }
 
   private _fillAddress() {
-    const { state, savedAccount } = this
+    const { state, shown, savedAccount } = this
     if (savedAccount) state.cryptoAddressController.text = savedAccount.account ?? ''
-    state.networkController.text = savedAccount?.network ?? state.cryptoNetworks[0] ?? ''
+    shown.network = savedAccount?.network ?? shown.networks[0]?.value ?? ''
   }
 
   /** Another fiat method, with its own limits and its own account. */
@@ -281,7 +309,7 @@ export class Withdrawal extends Controller {
 
   /** Asks anew for what an order changes. */
   renew() {
-    this.pages.wallet.getWalletInfo().catch(logFailure)
+    this.pages.wallet.renewBalances().catch(logFailure)
     void this.checkInProgressForWithdraw()
     void this.load()
   }

@@ -1,19 +1,20 @@
 import { type CashExchangeLIst, type SubFiatTypeBean, WalletConfigFee } from '@/api/wallet/withdraw_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { money } from '@/common/amounts/money'
+import type { Option } from '@/common/form/option'
 import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { AmountField } from '@/common/inputs/amount_field'
 import { blockOf } from './blocks'
 import {
   brokenLimit,
+  calculateFee,
   computeMaxAmount,
   computeMaxMoney,
   freeQuota,
   freeTimesOf,
   monthLimitOf,
   quotaCurrencyOf,
-  shownFee,
 } from './fees'
 
 /** What a withdrawal is taken from. */
@@ -40,6 +41,8 @@ export function monthQuota(config: WalletConfigFee, purse: Purse): string | null
 export class SideInputs extends State {
   /** The chosen fiat method; `null` while none is. */
   methodId: Id | null = null
+  /** The chosen network of a coin; empty while none is. */
+  network = ''
   /** The currency that the player would rather be paid in; empty until one is chosen. */
   selectedCurrencyExchange = ''
   readonly amountController = new AmountField(
@@ -60,6 +63,9 @@ export class SideInputs extends State {
   }
 }
 
+/** A coin that has one network alone may name none. */
+const networksOf = ({ networks }: SubFiatTypeBean) => (networks ?? '').split(',')
+
 /**
  * Withdrawals of one kind, fiat or crypto. It keeps what the server told and what the player typed; limits, fees and
  * the look of the amount follow from these, so that none of them can be out of date.
@@ -68,7 +74,7 @@ export class WithdrawalSide extends SideInputs {
   cashConfigLoading = true
   /** Why nothing is known of the currency. */
   failure: unknown = null
-  /** Fiat: the methods. Crypto: what holds for the coin. */
+  /** Fiat: the methods. Crypto: what holds for the coin on some of its networks. */
   cashConfigList: SubFiatTypeBean[] = []
   walletConfigFee = new WalletConfigFee()
   /** When the maintenance ends for which the form gives way to a notice. */
@@ -85,18 +91,27 @@ export class WithdrawalSide extends SideInputs {
   get cashConfigFailed() {
     return this.failure !== null || !this.cashConfigList.length
   }
+  /** What the player has chosen: its limits and fees hold, and the order names it. */
   get method(): SubFiatTypeBean | undefined {
-    return this.isCrypto ? this.cashConfigList[0] : this.cashConfigList.find(({ id }) => id === this.methodId)
-  }
-  /** What holds for the amount. Of several rows for a coin, the last one counts. */
-  get terms(): SubFiatTypeBean | undefined {
-    return this.isCrypto ? this.cashConfigList.at(-1) : this.method
+    return this.cashConfigList.find((one) =>
+      this.isCrypto ? networksOf(one).includes(this.network) : one.id === this.methodId,
+    )
   }
   get singleLimitMoneyMin() {
-    return this.terms?.singleLimitMoneyMin ?? ''
+    return this.method?.singleLimitMoneyMin ?? ''
   }
   get singleLimitMoneyMax() {
-    return this.terms?.singleLimitMoneyMax ?? ''
+    return this.method?.singleLimitMoneyMax ?? ''
+  }
+  /** All that the coin can be sent on. */
+  get networks(): Option[] {
+    const networks = this.cashConfigList.flatMap((one) =>
+      networksOf(one).map((value, i) => {
+        const { fullName, name } = one.networksList?.[i] ?? {}
+        return { value, label: name ? `${value}-${fullName ?? ''}(${name})` : value }
+      }),
+    )
+    return networks.filter(({ value }, i) => value && networks.findIndex((one) => one.value === value) === i)
   }
 
   // Other currencies to be paid in
@@ -168,7 +183,7 @@ export class WithdrawalSide extends SideInputs {
   }
   /** Of the typed amount. */
   get withdrawFee(): string {
-    return shownFee(this._tariff, this.amountController.amount)
+    return calculateFee(this._tariff, this.amountController.amount)
   }
 
   // The typed amount

@@ -1,13 +1,11 @@
-import {
-  CheckExchangeBefore,
-  type ListPlayerExchange,
-  type WithdrawBankBean,
-} from '@/api/wallet/withdraw_bean'
+import type { ListPlayerExchange, WithdrawBankBean } from '@/api/wallet/withdraw_bean'
 import { State } from '@/kernel/controller'
 import { ScrollPosition } from '@/kernel/scroll'
 import { FormField } from '@/common/inputs/form_field'
 import { withoutBlanks } from '@/common/inputs/form_filters'
 import { AccountForm } from './account_form'
+import type { CostName } from './costs'
+import type { Conversion } from './exchange/conversion'
 import { type Purse, WithdrawalSide } from './withdrawal_side'
 
 /** The player is paid in another currency than the one that the money leaves. */
@@ -16,6 +14,8 @@ export interface Transfer {
   coin_left: string
   money_left: string
   coin_right: string
+  /** What the exchange costs, as the server has told it last. */
+  fees: Pick<Conversion, 'fee' | 'feeRatio'>
   money_right: string
   /** Of the target: 1 crypto, 2 fiat. */
   selectedCurrencyExchangeType: number
@@ -31,14 +31,12 @@ export class WithdrawalInputs extends State {
 
   /** The currency whose form shows, filled with what was used last: what the player sees there is his choice. */
   begunFor = ''
-  /** What has made the withdrawal dearer while its form stood open: the player reads it before he pays. */
-  unread: 'order_fee_changed' | 'order_bonus_locked' | null = null
+  /** What has become dearer by itself: the player reads it before he pays. */
+  readonly unread = new Set<CostName>()
   account = new AccountForm()
   /** Those of the methods that the player has looked at, by their ids. */
   accounts: Record<string, AccountForm> = {}
   readonly cryptoAddressController = new FormField(withoutBlanks)
-  /** The name of the chosen network; empty while none is. */
-  readonly networkController = new FormField()
   /** Those of the currency; `null` while nobody knows them. */
   withdrawBankList: WithdrawBankBean[] | null = null
   /** The accounts that the player has used before with it; `null` likewise. */
@@ -54,9 +52,6 @@ export class WithdrawalState extends WithdrawalInputs {
   readonly fiat: WithdrawalSide
   readonly crypto: WithdrawalSide
 
-  /** Which verification the server asks for. */
-  checkExchangeBeforeBean = new CheckExchangeBefore()
-
   readonly withdrawScrollController = new ScrollPosition()
 
   constructor(fiatPurse: Purse, cryptoPurse: Purse) {
@@ -67,12 +62,6 @@ export class WithdrawalState extends WithdrawalInputs {
 
   get isAfterExchange() {
     return this.transfer !== null
-  }
-  get cryptoNetworks(): string[] {
-    return this.crypto.terms?.networks?.split(',') ?? []
-  }
-  get network() {
-    return this.networkController.text
   }
   /** The kinds of PIX keys and the like; every method offers those of the first. */
   get keyTypes(): string[] {

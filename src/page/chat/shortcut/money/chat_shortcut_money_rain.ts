@@ -17,6 +17,10 @@ export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
     super()
   }
 
+  override get fields() {
+    return [this.moneyField, this.userField]
+  }
+
   protected fetchTipMaxMin = () => ChatMessageRepository.getMoneyRainConfig()
 
   get maxPeople() {

@@ -17,7 +17,7 @@ import { single } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { type Gift, give } from '@/page/wallet/tip/give'
 import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
-import { session } from '@/session/session'
+import { session, whileOnTop } from '@/session/session'
 import { StringTranslationArgs, type TextKey, trArgs } from '@/translation/message'
 
 declare module '@/kernel/locator' {
@@ -33,6 +33,11 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly moneyField: AmountField = new AmountField(() => this.currency)
   /** Who gets it, or how many. */
   abstract readonly userField: FormField
+
+  /** From the top down. */
+  get fields(): FormField[] {
+    return [this.userField, this.moneyField]
+  }
 
   protected config: TipConfigEntity | MoneyRainConfigEntity | null = null
   private _hasFailed = false
@@ -123,15 +128,15 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     const { userField, moneyField } = this
     userField.error = !userField.text || !!this.userError
     moneyField.error = !money(moneyField.text).gt(0) || !!this.moneyError
-    const wrong = [userField, moneyField].find(({ error }) => error)
+    const wrong = this.fields.find(({ error }) => error)
     if (wrong) return void pointTo(wrong)
 
     const gift = this._asked
     await give(gift, {
-      isHere: () => !this.isClosed,
+      isHere: whileOnTop(),
       success: this.success,
       given: () => {
-        this.wallet.getWalletInfo().catch(reportError)
+        this.wallet.renewBalances().catch(reportError)
         if (this._asked.name === gift.name) given()
       },
       refused: (error) => this._showErrorMessage(error),
@@ -142,7 +147,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     const { codes, text } = this.needsTurnover
     if (!(error instanceof NotSuccessException && codes.includes(error.code)))
       return KxToastWidget.showError(kxErrorMessage(error))
-    const needed = WalletCurrency.currency(session.site.currency ?? '') + (this.config?.needWater ?? '')
+    const needed = WalletCurrency.amountByType(this.config?.needWater ?? 0, session.site.currency ?? '')
     showTurnoverDialog(error.message || trArgs(text, [`\u2066${needed}\u2069`]))
   }
 }

@@ -9,21 +9,26 @@ import { navigator } from '@/kernel/navigator'
 import { heedServerTime } from '@/kernel/server_time'
 import DepositSubSunpayPage from './deposit_sub_sunpay_page.vue'
 
-const checkInProgress = vi.fn(async () => {})
+const dropEnded = vi.fn(async () => {})
 class Pages extends Controller {
-  deposit = { checkInProgress }
+  deposit = { transfers: { dropEnded } }
 }
 
-test('a phone that slept through the time limit warns as soon as it wakes up', async () => {
+test('the time limit follows the server, whatever the phone has slept through or was set to', async () => {
   locator.put('WalletPages', () => new Pages() as never)
   await render(Layers)
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
-  const transfer = new WalletRechargeBean({ amount: '250', iban: 'LT48 3500 0100 0731 0544' })
-  navigator.to(DepositSubSunpayPage, { transfer, currency: 'GBP', until: Date.now() + 600_000 })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  const account = new WalletRechargeBean({ amount: '250', iban: 'LT48 3500 0100 0731 0544' })
+  const open = (until: number) =>
+    navigator.to(DepositSubSunpayPage, { transfer: { account, order: { currency: 'GBP' }, began: 0, until } })
+  const { layer } = open(Date.now() + 600_000)
   const left = page.getByRole('timer')
   const warning = page.getByText('Expired, do not transfer')
   await expect.element(left).toHaveTextContent('10:00')
+  dropEnded.mockClear()
   vi.advanceTimersByTime(541_000)
+  // Whether the money has arrived is asked all the while.
+  expect(dropEnded.mock.calls.length).toBeGreaterThan(20)
   await expect.element(left).toHaveTextContent('00:59')
   expect(warning.query()).toBeNull()
 
@@ -32,12 +37,12 @@ test('a phone that slept through the time limit warns as soon as it wakes up', a
   vi.advanceTimersToNextTimer()
   await expect.element(left).toHaveTextContent('00:00')
   await expect.element(warning).toBeVisible()
+  layer.close()
 
-  // The clock was only set: the server's answer tells.
+  // The phone is an hour behind, which the next answer tells.
   const now = Date.now()
-  checkInProgress.mockImplementationOnce(async () =>
-    heedServerTime(new Date(now - 3_600_000).toUTCString(), now),
-  )
-  navigator.to(DepositSubSunpayPage, { transfer, currency: 'GBP', until: now - 3_600_000 + 300_000 })
+  open(now + 3_600_000 + 300_000)
+  await expect.element(left.last()).toHaveTextContent('65:00')
+  heedServerTime(new Date(now + 3_600_000).toUTCString(), now)
   await expect.element(left.last()).toHaveTextContent(/^0(5:00|4:59)$/)
 })

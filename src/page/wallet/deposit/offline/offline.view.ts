@@ -2,13 +2,22 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { ReportEvent } from '@/api/report/report_event'
-import { BankAccountList, ChannelListBean } from '@/api/wallet/deposit_bean'
+import { BankAccountList, ChannelListBean, WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { RecordUtil } from '@/common/dates/record_util'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { WalletController } from '../../wallet_controller'
 import { WalletPages } from '../../wallet_pages'
+
+const account = new BankAccountList({ bankName: 'BDO', bankCard: '0027 4183', username: 'Kelvo' })
+const channelOf = (...bankAccountList: BankAccountList[]) =>
+  new ChannelListBean({ id: 7, isOnline: false, bankAccountList })
+const methods = vi.spyOn(WalletRepository, 'getRechargeConfig')
+const offer = (...accounts: BankAccountList[]) =>
+  methods.mockResolvedValue([new WalletFaitSelBean({ list: [channelOf(...accounts)] })])
 
 test('what the page was opened with is reported, once, whatever has become of the wallet', async () => {
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
@@ -19,12 +28,11 @@ test('what the page was opened with is reported, once, whatever has become of th
     .mockReturnValue(new Promise((done) => (answer = () => done(null))))
   locator.put('WalletController', () => new WalletController())
   locator.put('WalletPages', () => new WalletPages())
-  const account = new BankAccountList({ bankName: 'BDO', bankCard: '0027 4183', username: 'Kelvo' })
-  const channel = new ChannelListBean({ id: 7, isOnline: false, bankAccountList: [account] })
   const order = { payConfigId: 7, currency: 'PHP', amount: 2000, taskPushId: '30', network: 'BANK' }
 
+  offer(account)
   await render(Layers)
-  locator.find('WalletPages').deposit.transfers.beginReport(order, channel)
+  locator.find('WalletPages').deposit.transfers.beginReport(order, channelOf(account))
   const layer = navigator.top
   await expect.element(page.getByText('2000')).toBeVisible()
   const submit = page.getByRole('button', { name: 'Submit Order' })
@@ -43,4 +51,30 @@ test('what the page was opened with is reported, once, whatever has become of th
 
   answer()
   await vi.waitFor(() => expect(navigator.layers).not.toContain(layer))
+})
+
+test('an account is copied only while it takes transfers, and who has paid to an old one can report it', async () => {
+  const other = new BankAccountList({ bankCard: '9999' })
+  const copied = vi.spyOn(RecordUtil, 'copyTap').mockResolvedValue()
+  const failed = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  const { transfers } = locator.find('WalletPages').deposit
+  offer(other, account)
+  await render(Layers)
+  transfers.beginReport({ payConfigId: 7, currency: 'PHP', amount: 300 }, channelOf(account))
+  const copy = page.getByRole('button', { name: 'Bank Account' })
+  methods.mockRejectedValue(new Error('no answer'))
+  await copy.click()
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce())
+  expect([copied.mock.calls, transfers.list[0]!.isBegun]).toEqual([[], false])
+
+  offer(other, account)
+  await copy.click()
+  await vi.waitFor(() => expect(copied).toHaveBeenCalledExactlyOnceWith('0027 4183'))
+  expect(transfers.list[0]!.isBegun).toBe(true)
+
+  offer(other)
+  await copy.click()
+  await expect.element(page.getByText('This account no longer takes transfers')).toBeVisible()
+  expect([copied.mock.calls.length, copy.query()]).toEqual([1, null])
+  await expect.element(page.getByRole('button', { name: 'Submit Order' })).toBeEnabled()
 })

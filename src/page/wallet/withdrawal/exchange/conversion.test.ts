@@ -67,6 +67,6 @@ test('of two methods that pay out the same currency the later one tells the fee'
     new SubFiatTypeBean({ cashExchangeLIst: [target('USD', '3')] }),
     new SubFiatTypeBean(),
   ]
-  expect(feesOf(methods, target('USD', ''))).toEqual({ fee: '3', feeRatio: '1' })
-  expect(feesOf(methods, target('KHR', ''))).toEqual({ fee: null, feeRatio: null })
+  expect(feesOf(methods, 'USD')).toEqual({ fee: '3', feeRatio: '1' })
+  expect(feesOf(methods, 'KHR')).toEqual({ fee: null, feeRatio: null })
 })

@@ -1,4 +1,4 @@
-import type { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
+import type { SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { exactSum } from '@/common/amounts/exact_amounts'
 import { KxFormatUtil } from '@/common/amounts/kx_format_util'
@@ -20,10 +20,10 @@ export interface Conversion {
 }
 
 /** The fees of a target; of several methods that offer it, the last one's. */
-export function feesOf(methods: readonly SubFiatTypeBean[], target?: CashExchangeLIst) {
+export function feesOf(methods: readonly SubFiatTypeBean[], target: string) {
   const offers = methods.flatMap(({ cashExchangeLIst }) => cashExchangeLIst ?? [])
   const { fee = null, feeRatio = null } =
-    offers.findLast(({ exchangeCurrency }) => exchangeCurrency === target?.exchangeCurrency) ?? {}
+    offers.findLast(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === target) ?? {}
   return { fee, feeRatio }
 }
 
@@ -72,8 +72,8 @@ export function priceInWallet(target: string, conversion: Conversion, isCrypto: 
 }
 
 /**
- * The player is paid out of what an amount becomes, and of what the other wallet holds already. Both move on while he
- * fills in the form, and so does this.
+ * The player is paid out of what an amount becomes, and of what the other wallet holds already. Rates, fees and balance
+ * move on while he fills in the form, and so does this.
  */
 export function transferOf(
   money_left: string,
@@ -82,13 +82,16 @@ export function transferOf(
   balance: () => string,
 ): Transfer {
   let known = '0'
+  const { fee, feeRatio } = conversion
   return {
     coin_left: conversion.from,
     money_left,
     coin_right: conversion.to,
+    fees: { fee, feeRatio },
     get money_right() {
+      const amount = becomes(money_left, { ...conversion, ...this.fees })
       // Newer rates may lack one that was there.
-      return (known = inWallet(becomes(money_left, conversion), type === CurrencyKind.crypto) ?? known)
+      return (known = inWallet(amount, type === CurrencyKind.crypto) ?? known)
     },
     selectedCurrencyExchangeType: type ?? 0,
     get balanceAfterExchange() {

@@ -31,6 +31,8 @@ public class MainActivity extends BridgeActivity {
 
     /** They are pages of their makers in a frame. */
     private void letGamesRun(WebView app) {
+        // With it, any frame could set the operator's cookies.
+        app.removeJavascriptInterface("CapacitorCookiesAndroidInterface");
         // They lose the player without their cookies.
         CookieManager.getInstance().setAcceptThirdPartyCookies(app, true);
         // By itself the web view would open new windows in the app's own place, where no frame may lead.

@@ -1,5 +1,5 @@
 import { serverNow } from '@/kernel/server_time'
-import { hourMinute, padded, readIsoDate } from '../dates/date_texts'
+import { hourMinute, padded, readIsoDate } from './date_texts'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
