@@ -152,7 +152,7 @@ export const depositRow = (one: Deposit) => ({
   paymentStatus: one.status,
   rechargeAmount: one.amount,
   afterOrderMoney: one.balance ?? null,
-  thirdOrderNumber: `P${one.orderNumber.slice(1)}`,
+  thirdOrderNumber: one.form.utr ?? `P${one.orderNumber.slice(1)}`,
 })
 
 /** Ends a deposit: what has been paid is credited, once. */

@@ -63,6 +63,7 @@ beforeEach(() => {
   )
   locator.put('HomeController', () => asController({ unReadCount: async () => {} }))
   locator.put('ChatController', () => asController({ state: {} }))
+  locator.put('MessageInputController', () => asController({ inputText: '' }))
   bonus = locator.put('BonusCenterController', () => new BonusCenterController())
   vi.spyOn(KxSharedPrefsUtil, 'setInt').mockResolvedValue()
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()

@@ -55,6 +55,8 @@ export interface Layer extends Required<Omit<LayerOptions, 'name'>> {
   comesAt: number
   /** It goes without a movement. */
   still: boolean
+  /** Where in the page the player is, for pages with tabs. */
+  tab: () => unknown
   /** Closes exactly this layer, wherever it lies; does nothing once it is gone. */
   close(result?: unknown): void
 }
@@ -126,6 +128,7 @@ function make(
     settled: !layers.length,
     comesAt: 0,
     still: false,
+    tab: () => null,
     close: (result) => take(layer, result),
   })
   const result = new Promise<unknown>((done) => dones.set(layer, done))

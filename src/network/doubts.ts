@@ -14,6 +14,8 @@ export interface Doubt {
   sent: number
   first?: number
   told?: number
+  /** The server has said yes; only its record has yet to show. */
+  isAnswered?: boolean
   /** The keys of what was there before; `null` when nobody could tell, and then only times tell. */
   known: string[] | null
   /** What a later run of the app has to know of it. */
@@ -43,17 +45,23 @@ export class Doubts {
     return Object.fromEntries(Object.entries(all).filter(([, doubt]) => isAlive(doubt)))
   }
 
-  of = (wish: string): Doubt | undefined => this._all()[wish]
+  of = (wish: string): Doubt | undefined => {
+    const doubt = this._all()[wish]
+    return doubt?.isAnswered ? undefined : doubt
+  }
 
   keep = (wish: string, doubt?: Doubt) =>
     KxSharedPrefsUtil.setJson(this._key, { ...this._all(), [wish]: doubt })
 
-  settle = (wish: string) => void this.keep(wish)
+  /** `only`: unless an equal order has taken its place. */
+  settle = (wish: string, only?: Doubt) => {
+    if (!only || this._all()[wish]?.sent === only.sent) void this.keep(wish)
+  }
 
   keepTold = (wish: string, doubt: Doubt) =>
     void this.keep(wish, { ...(this.of(wish) ?? doubt), told: Date.now() })
 
-  /** Those of whose end the player has not been told. */
+  /** Those of whose end the player has not been told, or that have yet to find their record. */
   get untold() {
     return Object.entries(this._all()).filter(([, { told }]) => !told)
   }

@@ -191,11 +191,11 @@ test('who is online does not read that he is offline when the check beforehand f
   expect(told).toEqual(['order_unbooked', 'order_unsent'])
 })
 
-test('money goes out again only when a minute has shown that it did not arrive', async () => {
+test('money goes out again only when a minute and a half has shown that it did not arrive', async () => {
   const tip = { ...order(LOST, old), name: () => '₱21', repeats: 'booksAgain' as const }
   expect(await ended(place(tip), 10_000)).toBe('unknown')
   expect(await place(tip)).toBe('unknown')
-  await vi.advanceTimersByTimeAsync(45_000)
+  await vi.advanceTimersByTimeAsync(75_000)
   expect([told.splice(0), tip.send.mock.calls.length]).toEqual([['order_checking', 'order_checking'], 1])
   await vi.advanceTimersByTimeAsync(10_000)
   expect(told.splice(0)).toEqual(['\u2068₱21\u2069: This did not go through. Please try again.'])
@@ -246,10 +246,28 @@ test('a slow order does not take the record of another one either', async () => 
   const slow = money('withdraw to GCash', LOST, old)
   expect(await ended(place(slow), 10_000)).toBe('unknown')
   slow.look.mockResolvedValue(both)
-  await place(money('withdraw to Maya', 'by Maya', old, both))
-  await vi.advanceTimersByTimeAsync(60_000)
+  // Nor while that one still waits for its answer.
+  const maya = money('withdraw to Maya', 'by Maya', old, both)
+  maya.send.mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, 20_000))
+    return 'by Maya'
+  })
+  await ended(place(maya), 100_000)
   expect(told.slice(1)).toEqual([
     'now: by Maya',
+    '\u2068₱500\u2069: This did not go through. Please try again.',
+  ])
+})
+
+test('of two orders without an answer, a record belongs to the one that it fits', async () => {
+  const byMaya = { ...trace('2'), name: 'by Maya' }
+  const gcash = money('withdraw to GCash', LOST, old)
+  const maya = money('withdraw to Maya', LOST, old, [byMaya, ...old])
+  expect(await ended(place(gcash), 10_000)).toBe('unknown')
+  gcash.look.mockResolvedValue([{ ...byMaya, fits: false }, ...old] as never)
+  await ended(place(maya), 100_000)
+  expect(told.slice(1)).toEqual([
+    'now: bonus 2',
     '\u2068₱500\u2069: This did not go through. Please try again.',
   ])
 })
@@ -286,7 +304,7 @@ test('a yes that may be about the equal order of a moment ago is looked into', a
   const two = [trace('2', Date.now()), ...recent]
   const tip = money('tip', '', recent, recent, two)
   await ended(place({ ...tip, keyOf: 'unsaid' }))
-  await ended(place({ ...money('tip', '', two), keyOf: 'unsaid' }), 70_000)
+  await ended(place({ ...money('tip', '', two), keyOf: 'unsaid' }), 100_000)
   expect(told).toEqual([
     'now: bonus 2',
     'order_checking',

@@ -4,7 +4,7 @@ import { isSure } from '@/common/dialogs/is_sure'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
-import { session, whileOnTop } from '@/session/session'
+import { session } from '@/session/session'
 import { type TextKey, tr, trNamed } from '@/translation/message'
 import type { Doubt } from './doubts'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from './response'
@@ -37,8 +37,8 @@ export interface Order<T> extends Traceable<T> {
    * This tells which trace an answer is about, so that it shows; "unsaid" when the answer names none.
    */
   keyOf?: ((result: T) => string | null) | 'unsaid'
-  /** Tells the player what it has brought; runs once, whenever that turns out. */
-  done: (result: T, when: When) => unknown
+  /** Tells the player what it has brought; runs once, whenever that turns out. `trace`: where it had to be looked for. */
+  done: (result: T, when: When, trace?: OldTrace) => unknown
   /**
    * Tells the player why the server has said no; without it, he reads the server's words. If it places the order once
    * more, it gives how that ended.
@@ -53,7 +53,7 @@ export type Unsent = TextKey | 'declined'
 type Sent<T> = Omit<Order<T>, 'prepare' | 'send'>
 
 type End<T> =
-  | { is: 'done'; result: T; when: When }
+  | { is: 'done'; result: T; when: When; trace?: OldTrace }
   | { is: 'refused'; error: unknown }
   | { is: 'unsent'; why?: TextKey }
   | { is: 'unbooked' | 'unknown' | 'untold' | 'declined' | 'dropped' }
@@ -117,19 +117,23 @@ export async function place<T>(order: Order<T>): Promise<Ending> {
   } finally {
     running.delete(own)
   }
+  if (end.is !== 'done' && end.is !== 'unknown') traces.end()
   return traces.hasLeft() ? 'dropped' : tell(order, end)
 }
 
 /** For orders that the app was closed over: the player hears of them as if it had stayed open. */
 export function follow<T>(order: Sent<T>) {
   const traces = new Traces(order)
-  const doubt = traces.doubts.of(order.wish)
-  if (doubt && !isPlacing(order.wish)) leaveOpen(order, traces, doubt)
+  const doubt = Object.fromEntries(traces.doubts.untold)[order.wish]
+  if (!doubt || isPlacing(order.wish)) return
+  traces.begin(doubt)
+  if (doubt.isAnswered) void traces.answered()
+  else leaveOpen(order, traces, doubt)
 }
 
 async function tell<T>(order: Sent<T>, end: End<T>): Promise<Ending> {
   const { done, refused } = order
-  if (end.is === 'done') await done(end.result, end.when)
+  if (end.is === 'done') await done(end.result, end.when, end.trace)
   else if (end.is === 'refused') {
     if (refused) return (await refused(end.error)) ?? end.is
     KxToastWidget.showError(kxErrorMessage(end.error))
@@ -142,10 +146,10 @@ async function tell<T>(order: Sent<T>, end: End<T>): Promise<Ending> {
 }
 
 async function carryOut<T>(order: Order<T>, traces: Traces<T>): Promise<End<T>> {
-  const { wish, prepare, send, keyOf, repeats } = order
+  const { wish, prepare, repeats } = order
   const { doubts, hasLeft } = traces
-  if (!(await hasLine())) return { is: 'unsent' }
   const open = doubts.of(wish)
+  if (!(await hasLine())) return open && !open.told ? leaveOpen(order, traces, open) : { is: 'unsent' }
   const earlier = open && (await endOf(order, traces, open))
   if (earlier) return earlier
   try {
@@ -167,44 +171,72 @@ async function carryOut<T>(order: Order<T>, traces: Traces<T>): Promise<End<T>> 
   const doubt = { sent, first: again && (again.first ?? again.sent), known, about: order.about }
   // Kept before it goes out: should the app end meanwhile, its next run still knows of the order.
   void doubts.keep(wish, doubt)
+  traces.begin(doubt, true)
   try {
-    let own: OldTrace | null | undefined
-    const result = await send(async () => {
-      const found = hasLeft() ? null : await traces.find(doubt).catch(() => null)
+    return await answerTo(order, traces, doubt, before)
+  } catch (failure) {
+    traces.stopWaiting()
+    return findOut(order, traces, doubt, failure)
+  }
+}
+
+/** Sends it. A yes that may be about another order is looked into like a lost answer. */
+async function answerTo<T>(
+  order: Order<T>,
+  traces: Traces<T>,
+  doubt: Doubt,
+  before: OldTrace[] | null,
+): Promise<End<T>> {
+  const { send, keyOf } = order
+  let own: OldTrace | null | undefined
+  const ask = () =>
+    send(async () => {
+      const found = traces.hasLeft() ? null : await traces.find(doubt).catch(() => null)
       own = found
       return found?.result
     })
-    if (keyOf === 'unsaid' && traces.mayBeOlder(before))
-      return findOut(order, traces, doubt, NetworkErrorType.networkError.toException())
-    const key = keyOf && keyOf !== 'unsaid' ? keyOf(result) : null
-    if (key !== null && (known?.includes(key) || traces.isTaken(key))) {
-      traces.settle()
-      const older = before?.find((one) => String(one.key) === key) ?? { key, time: sent }
-      return (await isAnother(order, older))
-        ? carryOut(order, traces)
-        : { is: 'done', result, when: 'before' }
-    }
-    traces.settle(key === null ? (own ?? undefined) : { key })
-    if (key === null && !own && !order.known) void traces.claimNext(doubt)
-    return { is: 'done', result, when: 'now' }
-  } catch (failure) {
-    return findOut(order, traces, doubt, failure)
+  const keyIn = (answer: T) => (keyOf && keyOf !== 'unsaid' ? keyOf(answer) : null)
+  const isOlder = (answer: T) => {
+    const key = keyIn(answer)
+    return key !== null && (!!doubt.known?.includes(key) || traces.isTaken(key))
   }
+
+  let result = await ask()
+  traces.stopWaiting()
+  if (keyOf === 'unsaid' && traces.mayBeOlder(before)) throw NetworkErrorType.networkError.toException()
+  if (isOlder(result)) {
+    const key = keyIn(result)
+    const older = before?.find((one) => String(one.key) === key) ?? { key, time: doubt.sent }
+    const isHere = traces.isStillHere()
+    if (!isHere || !(await isAnother(order, older))) {
+      traces.settle(older)
+      return isHere ? { is: 'done', result, when: 'before' } : { is: 'unsent', why: 'order_left' }
+    }
+  }
+  // For some seconds, the server takes what he has agreed to for the same one.
+  for (const end = Date.now() + PATIENCE; isOlder(result); result = await ask()) {
+    if (Date.now() > end || traces.hasLeft()) throw NetworkErrorType.networkError.toException()
+    await pause()
+  }
+  const key = keyIn(result)
+  if (key !== null) traces.settle({ key })
+  else if (own) traces.settle(own)
+  else void traces.answered()
+  return { is: 'done', result, when: 'now' }
 }
 
 /** How an earlier try of the same order has ended; nothing if it may go out again. */
 async function endOf<T>(order: Order<T>, traces: Traces<T>, open: Doubt): Promise<End<T> | undefined> {
   const isSafe = order.repeats === 'once'
-  const isStillHere = whileOnTop()
   const asked = Date.now()
   try {
     const found = await traces.find(open)
     // Two codes can bring the same bonus: then the trace may be that of the other one, and sending again does no harm.
     if (found && (!isSafe || found.time === 'own')) {
-      if (!isSafe && !isStillHere()) return { is: 'unsent', why: 'order_left' }
+      if (!isSafe && !traces.isStillHere()) return { is: 'unsent', why: 'order_left' }
       const isNext = await isAnother(order, found)
       traces.settle(found)
-      return isNext ? undefined : { is: 'done', result: found.result, when: 'before' }
+      return isNext ? undefined : { is: 'done', result: found.result, when: 'before', trace: found }
     }
     if (isSafe || open.told || !mayArrive(open, asked)) return undefined
   } catch {
@@ -244,7 +276,7 @@ async function findOut<T>(
       const found = await traces.find(doubt)
       if (found) {
         traces.settle(found)
-        return { is: 'done', result: found.result, when: 'now' }
+        return { is: 'done', result: found.result, when: 'now', trace: found }
       }
       if (found === null) {
         // What is refused at the second try may have been done at the first.
@@ -278,8 +310,11 @@ function leaveOpen<T>(order: Sent<T>, traces: Traces<T>, doubt: Doubt): End<T> {
   const own = inSession(doubt.sent)
   if (!unsettled.has(own)) {
     unsettled.add(own)
-    void settleLater(order, traces, doubt).finally(() => unsettled.delete(own))
-  }
+    void settleLater(order, traces, doubt).finally(() => {
+      unsettled.delete(own)
+      traces.end()
+    })
+  } else traces.end()
   return { is: 'unknown' }
 }
 
@@ -314,7 +349,7 @@ async function settleLater<T>(order: Sent<T>, traces: Traces<T>, doubt: Doubt) {
       if (found) {
         traces.settle(found)
         if (order.repeats === 'once') ignoreTaps(wish)
-        return void Promise.resolve(order.done(found.result, 'late')).catch(reportError)
+        return void Promise.resolve(order.done(found.result, 'late', found)).catch(reportError)
       }
       doubts.keepTold(wish, doubt)
       return KxToastWidget.showWarning(named(name, found === null ? 'order_untold' : 'order_unbooked'))

@@ -33,13 +33,14 @@ export function whileHere(): () => boolean {
 
 /**
  * `const isStillHere = whileOnTop()` at the tap, and `if (!isStillHere()) return` before anything opens by itself: nobody
- * wants a page, a dialog or a login over what he does by then. What the tap has opened itself may have come and gone. A
+ * wants a page, a dialog or a login over what he does by then, be it in another tab of the page. What the tap has opened itself may have come and gone. A
  * guest has the same token as the next one, so what he has begun needs the page that he began it on.
  */
 export function whileOnTop(): () => boolean {
   const hasLeft = whileHere()
   const { top } = navigator
-  return () => !hasLeft() && navigator.top === top
+  const tab = top?.tab()
+  return () => !hasLeft() && navigator.top === top && top?.tab() === tab
 }
 
 const resets = new Set<() => void>()

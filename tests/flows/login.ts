@@ -27,7 +27,13 @@ test('a wrong password is told and leaves the account in place; the right one le
   expect(await account().inputValue()).toBe('mira')
 
   await password().fill('Secret12')
+  let answer!: () => void
+  const isDue = new Promise<void>((done) => (answer = done))
+  await phone.page.route('**/api/web/login', (route) => isDue.then(() => route.continue()), { times: 1 })
   await signIn()
+  // Whoever typed there meanwhile would end up in her account.
+  await phone.page.locator('[inert]').filter({ has: password() }).waitFor()
+  answer()
   await seen("Glad you're back, Mira")
   await account().waitFor({ state: 'detached' })
 })

@@ -23,9 +23,14 @@ const steps = [vi.spyOn(channel, 'disconnect').mockReturnValue(), vi.spyOn(chann
 
 let service: UserService
 
+async function take(user: UserModel) {
+  const record = vi.spyOn(UserService.prototype, 'fetchAccountInfo')
+  await service.login(user)
+  await record.mock.results.at(-1)!.value
+}
 async function logIn(account = 'demo') {
   const answer = await UserRepository.userLogin({ account, password: 'Demo1234', normal: 1 })
-  await service.login(UserModel.fromJson(answer.data.data))
+  await take(UserModel.fromJson(answer.data.data))
 }
 
 beforeEach(() => {
@@ -93,7 +98,7 @@ test('another player who logs in finds nothing of the one before', async () => {
   await logIn()
   const papers = ['KYC', `kyc_${service.user.id}`, 'walletKYCDataLuckyMara', 'firstRandomAmount']
   await Promise.all(papers.map((key) => KxSharedPrefsUtil.setString(key, 'draft')))
-  await service.login(new UserModel({ id: 2, token: 'other' }))
+  await take(new UserModel({ id: 2, token: 'other' }))
   expect(papers.filter(KxSharedPrefsUtil.containsKey)).toEqual([])
   expect(KxSharedPrefsUtil.getString('token')).toBe('other')
 })

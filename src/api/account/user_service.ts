@@ -70,19 +70,18 @@ export class UserService extends Controller {
     this.after(1000, () => void this.fetchAccountInfo())
   }
 
-  /** Takes the record that the server answered a login or a registration with. */
+  /** Takes the record that the server answered a login or a registration with, until the device has kept it. */
   async login(user: UserModel) {
     if (session.isLoggedIn && user.id !== this.user.id) this._forget()
     this.user = user
     this.sendAccessToken()
-    const account = this.fetchAccountInfo()
+    void this.fetchAccountInfo()
     // All are set at once, so that a logout in the meantime finds and removes them.
     await Promise.all([
       this._store(),
       KxSharedPrefsUtil.setString(sealed('token'), user.token),
       KxSharedPrefsUtil.setString('areaCode', user.areaCode),
     ])
-    await account
   }
 
   /** Tells whether the server answered. */

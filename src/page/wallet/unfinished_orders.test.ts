@@ -42,7 +42,7 @@ afterEach(() => {
 
 async function restart() {
   followOrders()
-  await vi.advanceTimersByTimeAsync(70_000)
+  await vi.advanceTimersByTimeAsync(100_000)
   return told.splice(0).map((text) => text.replace(/[\u2068\u2069]/g, ''))
 }
 

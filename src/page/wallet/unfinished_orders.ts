@@ -54,10 +54,10 @@ export function followOrders() {
       name: traits.name,
       repeats: 'booksAgain',
       look,
-      done() {
-        KxToastWidget.showPrompt(named(traits.name, traits.text))
+      done(_, _when, trace) {
+        KxToastWidget.showPrompt(named(() => trace?.name ?? traits.name(), traits.text))
         const { deposit } = doubt.about as Unfinished
-        if (deposit?.utr && locator.isRegistered('WalletPages'))
+        if (deposit?.utr && trace?.fits !== false && locator.isRegistered('WalletPages'))
           locator.find('WalletController').deposit.transfers.reported(deposit)
         locator.find('WalletController').renewBalances().catch(reportError)
       },

@@ -32,10 +32,9 @@ function searchManually(betType: string, orderNo: string) {
 const search = single()
 
 /** Looks up a bet that somebody has named, and offers a search when there is none. */
-export const toBetDialog = (text: string) =>
+export const toBetDialog = (text: string, isStillHere = whileOnTop()) =>
   search(async () => {
     const { type, orderNo } = readBet(text)
-    const isStillHere = whileOnTop()
     try {
       const bet = await find(type, orderNo)
       if (!isStillHere()) return

@@ -6,6 +6,7 @@ import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, returnController } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
+import { navigator } from '@/kernel/navigator'
 import { NetworkErrorType } from '@/network/response'
 import { toBetDialog } from '../cards/to_bet_dialog'
 import { ChatShortcutController } from './chat_shortcut_controller'
@@ -48,7 +49,7 @@ test.each([
   ['/tip @IslaVerde 5', openGiveTip, [1, 'IslaVerde']],
   ['/tip', openGiveTip, [1, '']],
   ['/RAIN now', openMoneyRain, [1]],
-  ['/bet sports:123', toBetDialog, ['sports:123']],
+  ['/bet sports:123', toBetDialog, ['sports:123', expect.any(Function)]],
   ['/bet', toBetDialog, ['']],
   ['/user', toasts, ['chat_player_not_found']],
   ['/dance', soon, ['chat_multiple_coming_soon']],
@@ -59,6 +60,18 @@ test.each([
 
 test.each(['hello /rain', '/hello', '/bet @'])('"%s" is a message', (text) => {
   expect(shortcut.validInputCommand(text)).toBe(false)
+})
+
+test('a player who was asked for opens, unless the next message is being typed by then', async () => {
+  vi.spyOn(ChatShortcutRequest, 'findByUsername').mockResolvedValue(7 as never)
+  locator.put('ChatController', () => Object.assign(new Controller(), { state: {} }) as never)
+  const open = vi.spyOn(navigator, 'toNamed').mockReturnValue(undefined as never)
+  for (const typed of ['hello', '']) {
+    shortcut.validInputCommand('/user IslaVerde')
+    input.inputText = typed
+    await new Promise((done) => setTimeout(done))
+    expect(open).toHaveBeenCalledTimes(typed ? 0 : 1)
+  }
 })
 
 test('the suggestions follow what is typed; money and commands follow the room', async () => {

@@ -26,8 +26,14 @@ const unignore = (name: string) =>
     },
   })
 
-async function showUser(name: string, room: number) {
+/** The command has left the field by the time of its answer: what stands there is what he has typed since. */
+function whileSilent() {
   const isStillHere = whileOnTop()
+  return () => isStillHere() && !locator.find('MessageInputController').inputText
+}
+
+async function showUser(name: string, room: number) {
+  const isStillHere = whileSilent()
   try {
     const id = await ChatShortcutRequest.findByUsername(name)
     if (!isStillHere()) return
@@ -54,7 +60,7 @@ export const commandsOf = (room: () => number) => ({
   withArgument: new Map<string, Command>([
     ['tip', (name) => openGiveTip(room(), name)],
     ['user', (name) => showUser(name, room())],
-    ['bet', (bet) => toBetDialog(bet)],
+    ['bet', (bet) => toBetDialog(bet, whileSilent())],
     ['ignore', ignore],
     ['unignore', unignore],
   ]),

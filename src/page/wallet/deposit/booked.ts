@@ -7,15 +7,18 @@ import { recordMoment } from '@/common/dates/date_texts'
 export const IN_PROGRESS = 2
 const COMPLETED = 1
 
-/** The newest records that look like an order. */
-export async function recordsLike(order: Pick<Partial<RechargeOrder>, 'currency' | 'amount'>) {
+/** The newest records that look like an order. Of what it says, they name only the number of a transfer. */
+export async function recordsLike(order: Pick<Partial<RechargeOrder>, 'currency' | 'amount' | 'utr'>) {
   const { records } = await WalletRepository.deposits(1, 0)
   const isLike = ({ currency, rechargeAmount }: DepositRecords) =>
     currency?.toUpperCase() === order.currency && money(rechargeAmount).eq(order.amount ?? 0)
-  return (records ?? []).filter(isLike).map(({ orderNumber, createTime, paymentStatus }) => ({
-    key: orderNumber,
-    isInProgress: paymentStatus === IN_PROGRESS,
-    isPaid: paymentStatus === COMPLETED,
-    time: recordMoment(createTime),
-  }))
+  return (records ?? [])
+    .filter(isLike)
+    .map(({ orderNumber, createTime, paymentStatus, thirdOrderNumber }) => ({
+      key: orderNumber,
+      fits: !order.utr || order.utr === thirdOrderNumber,
+      isInProgress: paymentStatus === IN_PROGRESS,
+      isPaid: paymentStatus === COMPLETED,
+      time: recordMoment(createTime),
+    }))
 }

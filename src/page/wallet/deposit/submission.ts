@@ -118,10 +118,12 @@ export class DepositSubmission {
         return WalletRepository.recharge(order)
       },
       look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
-      repeats: 'booksAgain',
+      // A transfer that has been reported is refused the second time.
+      repeats: utr ? 'once' : 'booksAgain',
       claimed: (key) => payment && this._deposit.transfers.change(payment, { key }),
-      done: (place) => {
-        taken?.()
+      done: (place, _, trace) => {
+        // Another deposit may look like it, and what he has paid must not be forgotten.
+        if (trace?.fits !== false) taken?.()
         payment = this._leadTo(place, order, serverTimeOf(sent), isStillHere)
       },
     })

@@ -28,8 +28,9 @@ export interface Gift {
   records: () => Promise<WalletTipsEntityRecords[]>
   /** Whether a record tells of it. */
   isIt: (record: WalletTipsEntityRecords) => boolean
-  /** What the record tells beyond that. */
+  /** What the record tells beyond that, and whether it says all that was wanted. */
   nameOf?: (record: WalletTipsEntityRecords) => string
+  fits?: (record: WalletTipsEntityRecords) => boolean
 }
 
 const GIVEN = 2
@@ -79,6 +80,7 @@ export const tracesOf = async (gift: Gift) =>
     time: record.coinsTimeLong ?? 0,
     result: undefined,
     name: gift.nameOf?.(record),
+    fits: gift.fits?.(record),
   }))
 
 /** From the server's first yes to the booked gift, with the code that the site may ask for. */

@@ -114,8 +114,7 @@ export class GiveTip extends Controller {
       receivePlayerUsername: this.userName.text,
     }
     const { state } = this._pages
-    const isStillHere = whileOnTop()
-    const isHere = () => isStillHere() && state.currentPage === CurrentPageEnum.give_tip
+    const isHere = whileOnTop()
     const ending = await give(tipOf(tip), {
       isHere,
       success: 'wallet_multiple_give_tip_send_success',

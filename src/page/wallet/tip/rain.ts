@@ -18,6 +18,8 @@ export const rainOf = (rain: Rain): Gift => ({
   records: () => givenGifts(false),
   isIt: ({ currency, amount, rainCount }) =>
     currency?.toUpperCase() === rain.currency.toUpperCase() && isShared(rain, money(amount).abs(), rainCount),
+  // In a small room it falls on fewer.
+  fits: ({ rainCount }) => rainCount === rain.peopleTotal,
   nameOf: ({ amount, rainCount }) =>
     titleOf(
       'common_money_rain',

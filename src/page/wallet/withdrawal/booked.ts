@@ -6,9 +6,12 @@ import { recordMoment } from '@/common/dates/date_texts'
 import type { Trace } from '@/network/orders'
 import { titleOf } from '../order_title'
 
+/** "GCash", "BPI", "TRX": whatever the player knows the way by. */
+const wayOf = ({ type, originBank, network }: ExchangeOrder) => originBank || type || network || ''
+
 /** How the player knows an order when he hears of it much later. */
-export const nameOf = ({ amount, currency }: ExchangeOrder) =>
-  titleOf('wallet_withdraw', String(amount), currency ?? '')
+export const nameOf = (order: ExchangeOrder) =>
+  titleOf('wallet_withdraw', String(order.amount), order.currency ?? '', wayOf(order))
 
 /** What the player sees of an order that the server has taken on. */
 export function recordOf(
@@ -39,6 +42,7 @@ export async function recordsLike(order: ExchangeOrder): Promise<Trace<Withdrawa
     time: recordMoment(one.createTime),
     result: recordOf(one, order),
     // The same account can be reached by several ways.
+    fits: [one.bankName, one.networks].some((way) => way?.toLowerCase() === wayOf(order).toLowerCase()),
     name: titleOf(
       'wallet_withdraw',
       String(order.amount),

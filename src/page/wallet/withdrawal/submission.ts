@@ -74,7 +74,8 @@ export class Submission {
         recordOf(await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof })), order),
       look: () => recordsLike(order),
       keyOf: ({ withdrawOrderNumber }) => withdrawOrderNumber,
-      done: (record, when) => this._booked(order, record, when, isStillHere),
+      done: (record, when, trace) =>
+        this._booked(order, record, when, { isStillHere, name: () => trace?.name ?? nameOf(order) }),
       refused: (error) => {
         // The server may know better than what was loaded last.
         if (!proof?.code && !asked.isWanted && isCodeWanted(error))
@@ -128,11 +129,11 @@ export class Submission {
     order: ExchangeOrder,
     withdrawalRecords: WithdrawalRecords,
     when: When,
-    isStillHere: () => boolean,
+    { isStillHere, name }: { isStillHere: () => boolean; name: () => string },
   ) {
     // Nobody wants to read it in the middle of whatever he does by then.
     if (when === 'late' || (when === 'now' && !isStillHere()))
-      KxToastWidget.showSuccess(named(() => nameOf(order), 'wallet_sunbitted'))
+      KxToastWidget.showSuccess(named(name, 'wallet_sunbitted'))
     else if (when === 'now')
       void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
     // Whenever that turns out: a form that still says the same would be sent once more.
