@@ -5,6 +5,7 @@ import { desk } from '../areas/cashier_desk'
 import { type Call, loggedIn, Refusal } from '../core'
 import type { Player } from '../players'
 import { ledgerOf } from './ledger'
+import { reaches } from './payees'
 
 /** The payment service of euros and pounds wants to know who pays. */
 export const identityOf = (player: Player) => (player.more.payerChecked ? 'ACTIVE' : 'NONE')
@@ -33,7 +34,7 @@ export function codesFor(player: Player) {
 
 /** Spends the code of a withdrawal; refuses one without a code to an account that is new. */
 export function checkOwner(player: Player, { body }: Call, currency: string) {
-  const { source, code, type, withdrawAccount } = body
+  const { source, code, type } = body
   const { verifyEmail, verifyMobile } = accountOf(player)
   const prefersPhone = !verifyEmail && (verifyMobile > 0 || desk.code === 'mobile')
   const byPhone = source ? source === 'mobile' : prefersPhone
@@ -45,7 +46,7 @@ export function checkOwner(player: Player, { body }: Call, currency: string) {
   }
   const { bindEmail, bindPhone } = codesFor(player)
   const saved = savedFor(player, currency, type)
-  const isNew = saved.length > 0 && saved.every((one) => one.account !== withdrawAccount)
+  const isNew = saved.length > 0 && !saved.some((one) => reaches(one, body))
   if (isNew || bindEmail || bindPhone || desk.code)
     throw new Refusal(byPhone ? 10010011 : 10010009, 'Please enter the code that we have sent you')
 }

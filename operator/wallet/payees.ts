@@ -35,6 +35,16 @@ function isIban(text: string) {
 }
 
 type Payee = Record<string, string | undefined>
+
+/** What a saved account keeps of its payee. With euros and some pounds, the account itself is no more than a country. */
+export function detailsOf({ ifscCode, originBank, accountNo, accountType, bankBranch, method }: Payee) {
+  return { ifscCode, originBank, accountNo, accountType, bankBranch, method }
+}
+
+/** Whether money that goes there reaches a saved account. */
+export const reaches = (saved: Record<string, unknown>, payee: Payee) =>
+  saved.account === payee.withdrawAccount &&
+  Object.entries(detailsOf(payee)).every(([key, text]) => (saved[key] ?? '') === (text ?? ''))
 type Rule = [isMet: boolean, complaint: string]
 
 function bankRules(currency: string, payee: Payee): Rule[] {

@@ -30,6 +30,7 @@ const TRON = 'TR7NHqjeKQxGTCi8q8ZY4pL8otSzgjLj6t'
 const TO: Record<string, object> = {
   PHP: { type: 'BANK', withdrawAccount: '001284417702', withdrawName: 'Mara Santos' },
   USDT: { network: 'TRX', withdrawAccount: TRON },
+  EUR: { type: 'SEPA' },
 }
 /** Withdraws to an account that is good, unless told otherwise. */
 function withdraw(currency: string, amount: number | string, further: object = {}) {
@@ -108,6 +109,15 @@ test('another account, or the desk, demands a code, which counts once', () => {
 
   desk.code = 'email'
   expect(() => withdraw('PHP', 800)).toThrow(expect.objectContaining({ code: 10010009 }))
+})
+
+test('with euros the account is a country, and another IBAN in it is another account', () => {
+  walletOf(mara, 'EUR').wallet = '500'
+  const to = { type: 'SEPA', withdrawAccount: 'ES', withdrawName: 'Mara Santos', accountType: 'PERSONAL' }
+  const pay = (ifscCode: string, amount: number) => withdraw('EUR', amount, { ...to, ifscCode })
+  pay('ES9121000418450200051332', 50)
+  expect(pay('ES9121000418450200051332', 60)).toMatchObject({ withdrawMoney: '60' })
+  expect(() => pay('ES7921000813610123456789', 70)).toThrow(expect.objectContaining({ code: 10010009 }))
 })
 
 test('money is exchanged on its way out, and a failed withdrawal gives back what it came from', () => {

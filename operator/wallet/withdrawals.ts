@@ -9,7 +9,7 @@ import { checkIdentity, checkOwner } from './checks'
 import { madeBy, orderNumber, type Withdrawal } from './entries'
 import { feeOf, OPEN_WITHDRAWALS, openOnes, reserveIn, today, WITHDRAWALS_A_DAY } from './fees'
 import { balanceChanged, ledgerOf, notify } from './ledger'
-import { checkPayee } from './payees'
+import { checkPayee, detailsOf, reaches } from './payees'
 import { EXCHANGE_RATIO, payoutById } from './payouts'
 import { owedIn } from './turnover'
 import { wayName } from './ways'
@@ -53,12 +53,9 @@ function movesFor(player: Player, body: Record<string, any>, currency: string, a
 function save(player: Player, { body }: Call, currency: string) {
   const { accounts } = ledgerOf(player)
   const { withdrawAccount: account, withdrawName: name, type = null, network } = body
-  const isSame = (one: Record<string, unknown>) =>
-    one.currency === currency && one.type === type && one.account === account
-  const at = accounts.findIndex(isSame)
+  const at = accounts.findIndex((one) => one.currency === currency && one.type === type && reaches(one, body))
   if (at >= 0) accounts.splice(at, 1)
-  const { ifscCode, originBank, accountNo, accountType, bankBranch, method } = body
-  const further = { ifscCode, originBank, accountNo, accountType, bankBranch, method, network }
+  const further = { ...detailsOf(body), network }
   const id = Math.max(0, ...accounts.map((one) => Number(one.id))) + 1
   const typeName = type && wayName(type)
   accounts.unshift({ id, tid: 10, playerId: player.id, currency, type, typeName, account, name, ...further })

@@ -51,7 +51,7 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
   expect(orders).toMatchObject([{ amount: 3000, currency: 'PHP' }])
 })
 
-test('late answers fill nothing else, and an order whose answer is lost is neither repeated nor called failed', async () => {
+test('late answers fill nothing else, and an order whose answer is lost leads to its page all the same', async () => {
   const { page, context } = phone
   let release = () => {}
   const held = async (route: Route) => {
@@ -73,16 +73,17 @@ test('late answers fill nothing else, and an order whose answer is lost is neith
   await late
   await page.getByLabel('Your Real Name').fill('Noor Khan')
 
-  await context.route('**/pay/recharge', async (route) => {
+  const lose = async (route: Route) => {
     await route.fetch()
     await route.abort()
-  })
+  }
+  await context.route('**/pay/recharge', lose, { times: 1 })
   await tapTwice('Submit Deposit Info')
-  await seen('This bonus needs a deposit of at least')
-  await button('Yes').tap()
-  await seen('Go to the record tab to check the deposit order status.')
+  await page.frameLocator('.kx-web-page iframe').getByRole('button', { name: 'Pay now' }).waitFor()
+  await page.goBack()
   await button('View Now').waitFor()
-  expect(orders.slice(1)).toMatchObject([{ currency: 'INR', name: 'Noor Khan' }])
+  const order = { currency: 'INR', name: 'Noor Khan' }
+  expect(orders.slice(1)).toMatchObject([order, order])
 })
 
 test('coins take the chosen network, though the address of another one comes last', async () => {
@@ -133,7 +134,6 @@ test('a transfer can be reported though Android has ended the app meanwhile', as
     .first()
     .tap()
   await tapTwice('Submit Deposit Info')
-  await button('Yes').tap()
   const number = page.getByLabel(/Tracking No/)
   await number.fill('UTR 41')
   await restart(phone)

@@ -1,6 +1,6 @@
 import { onScopeDispose, type Ref } from 'vue'
 
-/** Passwords, codes and accounts, and all that is typed into a page which stands for itself, such as a payment. */
+/** Passwords, codes and accounts, and all that is typed into a page where he pays or logs in. */
 export const isSecret = (field: Element | null) => !!field?.closest('[type="password"], [data-secret]')
 
 /**
@@ -15,18 +15,21 @@ export function keepKeysFrom(
 ) {
   let left: HTMLElement | null = null
   let hasTaken = false
+  const end = new AbortController()
+  onScopeDispose(() => end.abort())
 
   function giveBack(to: HTMLElement | null) {
     const now = document.activeElement as HTMLElement | null
-    if (now?.tagName !== 'IFRAME' || !isBelow()) return
-    if (!place.value?.contains(now)) return isSecret(now) && empty()
-    hasTaken = true
-    now.blur()
-    to?.focus({ preventScroll: true })
+    if (now?.tagName !== 'IFRAME' || !isBelow() || end.signal.aborted) return
+    if (place.value?.contains(now)) {
+      hasTaken = true
+      now.blur()
+      to?.focus({ preventScroll: true })
+    } else if (hasTaken || isSecret(now)) empty()
+    // From one frame to another the focus goes unheard.
+    else setTimeout(giveBack, 100, now)
   }
 
-  const end = new AbortController()
-  onScopeDispose(() => end.abort())
   const on = (event: string, heard: (target: HTMLElement) => void) =>
     addEventListener(event, ({ target }) => heard(target as HTMLElement), end)
   on('focusin', (field) => {

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { GameState } from './game_state'
 import { showWinnings } from './show_winnings'
 
@@ -9,17 +10,19 @@ let close = (_isClaimed?: boolean) => {}
 const dialog = vi
   .spyOn(navigator, 'dialog')
   .mockImplementation(() => new Promise((done) => (close = done as never)) as never)
-// The game is open, if perhaps below another page.
-vi.spyOn(navigator.layers, 'some').mockReturnValue(true)
+const layers = navigator.layers as Layer[]
 const shown = () => dialog.mock.calls.map(([, props]) => props!.id)
 
-let stop: () => void
+let page: EffectScope
 beforeEach(() => {
   vi.useFakeTimers()
-  stop = showWinnings(new GameState())
+  layers.push({ name: '/game' } as Layer)
+  page = effectScope()
+  page.run(() => showWinnings(new GameState()))
 })
 afterEach(() => {
-  stop()
+  page.stop()
+  layers.length = 0
   dialog.mockClear()
   vi.useRealTimers()
 })
@@ -50,6 +53,16 @@ test('a prize that comes right after another was closed shows at once', async ()
     await vi.advanceTimersByTimeAsync(500)
   }
   expect(shown()).toEqual(['1', '2'])
+})
+
+test('a prize waits while the wallet lies above the game', async () => {
+  layers.push({ name: '/wallet' } as Layer)
+  EventBusUtils.fire('showWinningDialog', { id: 1, rewardAmount: 2.5, rewardCurrency: 'USD' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual([])
+  layers.pop()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual(['1'])
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
 import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -12,14 +13,18 @@ import type { GameState } from './game_state'
 /** The coins are on their way for so long. */
 const AWARD = 3000
 
-/** Shows the jackpot prizes that are won while a game is open, one after the other; returns a function that ends this. */
+/**
+ * Shows the jackpot prizes that are won while a game is open, one after the other, and never over a page that lies above
+ * it: there he may be paying. Until the page ends in whose set-up this is called.
+ */
 export function showWinnings(game: GameState) {
   const waiting: JackpotWinningBean[] = []
   /** A prize is shown, on its way to the balance, or being shared. */
   let isBusy = false
+  const isInFront = () => navigator.top?.name === '/game'
 
   async function showNext() {
-    const prize = isBusy ? undefined : waiting.shift()
+    const prize = isInFront() && !isBusy ? waiting.shift() : undefined
     if (!prize) return
     isBusy = true
     const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
@@ -32,8 +37,7 @@ export function showWinnings(game: GameState) {
     })
     if (isClaimed) return
     isBusy = false
-    // Whoever has left the game finds the others among his prizes; the wallet may lie above it.
-    if (navigator.layers.some(({ name }) => name === '/game')) void showNext()
+    void showNext()
   }
 
   function award(prize: JackpotWinningBean) {
@@ -49,7 +53,8 @@ export function showWinnings(game: GameState) {
     }, AWARD)
   }
 
-  return EventBusUtils.listen({
+  watch(isInFront, showNext)
+  EventBusUtils.listen({
     showWinningDialog(prize: unknown) {
       waiting.push(JackpotWinningBean.fromJson(prize))
       void showNext()

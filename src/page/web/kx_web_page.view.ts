@@ -23,6 +23,7 @@ beforeAll(() => {
   navigator.to({ render: () => h('i') })
 })
 beforeEach(() => {
+  while (navigator.layers.length > 1) navigator.back()
   render(Layers)
   served.mockClear()
   served.mockImplementation(async (address) => {
@@ -69,6 +70,8 @@ test.each([
   vi.advanceTimersByTime(30_000)
   vi.useRealTimers()
   await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
+  // Else it would run on unseen.
+  expect(served.mock.lastCall![1]!.signal!.aborted).toBe(true)
   await askAgain()
   await shown('at /payment')
   await expect.element(page.getByText('Load timed out, please retry')).not.toBeInTheDocument()
@@ -80,6 +83,21 @@ test('a page that the line was gone for can be asked for again', async () => {
   open('http://localhost:1/')
   await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
   line.mockRestore()
+})
+
+test.each([
+  ['runs on below a page where he writes', false],
+  ['is gone below one where he pays', true],
+])('a game %s', async (_, isSecret) => {
+  const frames = () => document.querySelectorAll('iframe')
+  navigator.to(KxWebPage, { url: `${location.origin}/game` })
+  await shown('at /game')
+  navigator.to(KxWebPage, { url: `${location.origin}/above`, showAppBar: true, isSecret })
+  await expect.poll(() => frames()[1]?.contentDocument?.body.innerText).toContain('at /above')
+  window.focus()
+  await page.elementLocator(frames()[1]!).click()
+  await new Promise((done) => setTimeout(done, 300))
+  expect(frames()).toHaveLength(isSecret ? 1 : 2)
 })
 
 test('a game that does not come is launched anew; one whose site refuses to be framed leads back', async () => {

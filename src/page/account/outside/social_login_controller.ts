@@ -66,11 +66,12 @@ export class SocialLoginController extends Controller {
   private _identity = ''
 
   private readonly _request = single()
+  private readonly _login = single()
   /** Any app can open a link of ours: one answer counts for each login that the player began. */
   private _isAnswerDue = false
 
   get isBusy() {
-    return this._request.busy
+    return this._request.busy || this._login.busy
   }
 
   override onReady() {
@@ -146,18 +147,20 @@ export class SocialLoginController extends Controller {
 
   async getTriPartiteCode(request: { type: string; domain: string; loginInfo: string }) {
     this._identity = writeJson(request)
-    await logInHere(
-      () => UserRepository.triPartLogin(this._identity),
-      (answer) => {
-        const { code, message, data } = answer
-        const user = userIn(answer)
-        if (user?.username) return logIn(data.data, 'registerShowSnackbar')
-        if (user) {
-          this.tripartiteCode = user.tripartiteCode
-          navigator.toNamed('/tri_part_register_page')
-        } else if (BANNED.includes(code)) KxBlacklistDialog.showLiveSupport()
-        else KxToastWidget.showError(message ?? '')
-      },
+    await this._login(() =>
+      logInHere(
+        () => UserRepository.triPartLogin(this._identity),
+        (answer) => {
+          const { code, message, data } = answer
+          const user = userIn(answer)
+          if (user?.username) return logIn(data.data, 'registerShowSnackbar')
+          if (user) {
+            this.tripartiteCode = user.tripartiteCode
+            navigator.toNamed('/tri_part_register_page')
+          } else if (BANNED.includes(code)) KxBlacklistDialog.showLiveSupport()
+          else KxToastWidget.showError(message ?? '')
+        },
+      ),
     )
   }
 

@@ -145,7 +145,7 @@ test('what was typed comes back, the newest first among the suggestions, and wha
 })
 
 test('who has opened an account without hearing of it gets in when he types the same again', async () => {
-  const login = vi.fn()
+  const login = vi.fn(async () => {})
   class User extends Controller {
     login = login
     async postAddRecent() {}

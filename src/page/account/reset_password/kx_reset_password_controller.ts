@@ -134,8 +134,9 @@ export class ResetPasswordController extends Controller {
         },
         repeats: 'once',
         done: (_, when) => {
-          if (when !== 'now') KxToastWidget.showSuccess('auth_password_updated')
-          if (isStillHere()) navigator.backUntil('/login')
+          const isHere = isStillHere()
+          if (when !== 'now' || !isHere) KxToastWidget.showSuccess('auth_password_updated')
+          if (isHere) navigator.backUntil('/login')
         },
       }),
     )

@@ -1,8 +1,8 @@
-import { watch } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Events, EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
-import { navigator } from '@/kernel/navigator'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage, NetworkErrorType, type ResponseModel } from '@/network/response'
 import { session, whileOnTop } from '@/session/session'
@@ -22,6 +22,11 @@ export async function openSession(request: Promise<ResponseModel>) {
   return answer
 }
 
+/** The pages and dialogs on which a login has begun whose answer is on its way. */
+const waiting = shallowReactive(new Set<Layer | null>())
+/** Whoever typed there meanwhile would end up in the account of the one before. */
+export const awaitsLogin = (layer: Layer) => waiting.has(layer)
+
 /**
  * A login belongs to the page or the dialog on which it was begun. Whoever has left that hears no more of it, and
  * nobody is logged in by it.
@@ -31,11 +36,15 @@ export async function logInHere(
   answered: (answer: ResponseModel) => unknown,
 ) {
   const isStillHere = whileOnTop()
+  const { top } = navigator
+  waiting.add(top)
   try {
     const answer = await openSession(ask())
     if (isStillHere()) await answered(answer)
   } catch (error) {
     if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
+  } finally {
+    waiting.delete(top)
   }
 }
 
@@ -51,9 +60,10 @@ export function logIn(
   const user = player ? UserModel.fromJson(player) : new UserModel()
   if (!user.token || user.id < 1) throw NetworkErrorType.answerError.toException()
   taken = user.token
-  void locator.find('UserService').login(user)
+  const kept = locator.find('UserService').login(user)
   EventBusUtils.fire('login', about)
-  EventBusUtils.fire(greeting)
+  // Who reads it may close the app, and is to find himself logged in.
+  void kept.then(() => EventBusUtils.fire(greeting))
 }
 
 /** The pages that lead to an account; a login closes them all. */

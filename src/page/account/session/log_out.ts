@@ -23,14 +23,18 @@ export function logOut({ toHome = false } = {}) {
 
 const ENDED = sealed('token_ended')
 
-/** Tells the server that a session has ended; without a line, as soon as there is one. */
-export async function endSession(token = KxSharedPrefsUtil.getString(ENDED)) {
-  if (!token) return
-  void KxSharedPrefsUtil.setString(ENDED, token)
-  try {
-    await UserRepository.logout(token)
-    void KxSharedPrefsUtil.remove(ENDED)
-  } catch {
-    onceConnected(() => void endSession())
-  }
+/** The sessions of whose end the server has yet to hear. Between them stand blanks: older versions kept a single one. */
+const ended = () => KxSharedPrefsUtil.getString(ENDED)?.split(' ').filter(Boolean) ?? []
+const keep = (tokens: string[]) => void KxSharedPrefsUtil.setString(ENDED, tokens.join(' '))
+
+async function tellOf(token: string) {
+  await UserRepository.logout(token)
+  keep(ended().filter((other) => other !== token))
+}
+
+/** Tells the server which sessions have ended; without a line, as soon as there is one. */
+export async function endSession(...tokens: string[]) {
+  const all = new Set([...ended(), ...tokens])
+  if (tokens.length) keep([...all])
+  await Promise.all([...all].map(tellOf)).catch(() => onceConnected(() => void endSession()))
 }

@@ -22,8 +22,8 @@ interface Opening {
 }
 
 /**
- * The answer may get lost after the account was opened. Who has left the page by then isn't logged in by it: somebody
- * else may hold the phone. He hears that he has an account.
+ * The answer may get lost after the account was opened. Who has left the page by then, or been told to wait, isn't logged
+ * in by it: somebody else may hold the phone. He hears that he has an account.
  */
 export function openAccount({ account, names, register, logIn, answered }: Opening) {
   const isStillHere = whileOnTop()
@@ -44,8 +44,8 @@ export function openAccount({ account, names, register, logIn, answered }: Openi
       return [{ key: account, time: 'own', result: answer }]
     },
     repeats: 'once',
-    done(answer) {
-      if (isStillHere()) return answered(answer)
+    done(answer, when) {
+      if (when !== 'late' && isStillHere()) return answered(answer)
       if (answer.code === 0) KxToastWidget.showSuccess(named(name, 'account_ready'))
     },
     refused(error) {

@@ -23,6 +23,9 @@ class Input extends Controller {
   isBanned = false
   setTextReplaceAll = (text: string) => (this.inputText = text)
 }
+class Chat extends Controller {
+  state = {}
+}
 
 let input: Input
 let shortcut: ChatShortcutController
@@ -64,7 +67,7 @@ test.each(['hello /rain', '/hello', '/bet @'])('"%s" is a message', (text) => {
 
 test('a player who was asked for opens, unless the next message is being typed by then', async () => {
   vi.spyOn(ChatShortcutRequest, 'findByUsername').mockResolvedValue(7 as never)
-  locator.put('ChatController', () => Object.assign(new Controller(), { state: {} }) as never)
+  locator.put('ChatController', () => new Chat() as never)
   const open = vi.spyOn(navigator, 'toNamed').mockReturnValue(undefined as never)
   for (const typed of ['hello', '']) {
     shortcut.validInputCommand('/user IslaVerde')

@@ -12,11 +12,14 @@ test('a game that runs is left with the second press, one that does not with the
   const page = effectScope()
   const mayLeave = page.run(() => backKeyOf(state))!
   expect(mayLeave()).toBe(true)
+  // Launched, but its page is still on its way.
   state.isLoading = false
+  expect(mayLeave()).toBe(true)
+  state.isRunning = true
   expect(mayLeave()).toBe(false)
   vi.advanceTimersByTime(5000)
   expect([mayLeave(), mayLeave()]).toEqual([false, true])
-  state.isError = true
+  state.isRunning = false
   expect(mayLeave()).toBe(true)
 
   // In the lobby, who still reads "press back again" would leave the app.

@@ -13,7 +13,7 @@ export function backKeyOf(state: LaunchState) {
   // Below the game, who obeys it would leave the app.
   onScopeDispose(() => advice?.close(), true)
   return () => {
-    if (state.isLoading || state.isError || Date.now() - pressed < SOON) return true
+    if (!state.isRunning || Date.now() - pressed < SOON) return true
     pressed = Date.now()
     advice = LoadingOverlay.show(ToastType.prompt, 'common_back_again')
     return false

@@ -5,6 +5,8 @@ import { State } from '@/kernel/controller'
 export class LaunchState extends State {
   isLoading = true
   isError = false
+  /** Its page has come. */
+  isRunning = false
   /** A catalogue key, a finished text, or "NetworkError". */
   errorMessage = ''
   /** 200 after a launch without a failure, else the code that the server gave. */

@@ -49,7 +49,9 @@ export class AccountVerifyController extends Controller {
   async save(contact: Contact) {
     const isStillHere = whileOnTop()
     const isFirst = await contact.save()
-    if (isFirst && !contact.isVerified && isStillHere()) await this.verify(contact)
+    const isTyping = this.contacts.some(({ field }) => field.focused)
+    // The row has a button for it as well.
+    if (isFirst && !contact.isVerified && !isTyping && isStillHere()) await this.verify(contact)
   }
 
   /** Has the player type the code that goes to the saved address or number. */

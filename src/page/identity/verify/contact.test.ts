@@ -7,6 +7,8 @@ import { HttpService } from '@/network/http_service'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import { AccountVerifyDialog } from '@/page/account/account_verify/account_verify_dialog'
+import { AccountVerifyController } from './account_verify_controller'
 import { type Contact, EmailContact, PhoneContact } from './contact'
 
 const sent = useOperator()
@@ -77,4 +79,18 @@ test('a new address is sent once, kept, and told to be the first; a taken one is
   expect(await contact.save()).toBe(undefined)
   expect(toast).toHaveBeenCalledExactlyOnceWith('This e-mail address is in use', expect.anything())
   expect(session.user.email).toBe(`new.${first}`)
+})
+
+test('the code for a first address is asked for by itself, but not over what he types by then', async () => {
+  const ask = vi.spyOn(AccountVerifyDialog, 'show').mockReturnValue(new Promise(() => {}) as never)
+  for (const isTyping of [true, false]) {
+    await open('email', { accountType: 'email', verifyMobile: 1 })
+    const page = new AccountVerifyController()
+    page.email.field.text = `${session.user.accountName}@mail.test`
+    const saving = page.save(page.email)
+    page.phone.field.focused = isTyping
+    await Promise.race([saving, vi.waitUntil(() => ask.mock.calls.length)])
+    expect(ask).toHaveBeenCalledTimes(isTyping ? 0 : 1)
+    closeController(contact)
+  }
 })

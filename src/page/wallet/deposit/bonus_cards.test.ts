@@ -47,6 +47,8 @@ const form = reactive({
   minimum: '1',
   fiatAmount: 1000,
   fiatGiveRatio: '0',
+  isTooLittle: false,
+  fiatAmountController: { error: false },
   selectQuickAmount: ({ amount }: { amount: string }) => (form.fiatAmount = Number(amount)),
 })
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
@@ -69,11 +71,15 @@ function start() {
 beforeEach(() => {
   vi.spyOn(secretsStore, 'set').mockResolvedValue()
   vi.spyOn(secretsStore, 'remove').mockResolvedValue()
-  vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
+  vi.spyOn(KxToastWidget, 'showError').mockReset().mockReturnValue()
   vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
   warned.mockReset()
   asked.mockReset().mockResolvedValue(false)
   tie.mockReset().mockResolvedValue()
+  records.length = 0
+  vi.spyOn(WalletRepository, 'deposits').mockImplementation(async () =>
+    WalletDepositsEntity.fromJson({ records }),
+  )
   state.currentPage = CurrentPageEnum.deposit_fiat
   form.fiatAmount = 1000
   start()
@@ -89,8 +95,18 @@ async function load(answer: BonusDepositDataBean) {
   return cards.getDepositTaskId()
 }
 const choose = (at: number) => cards.selectDepositActivityCard(cards.shown.detailList[at]!)
-const order = (taskPushId: string, amount = 1000) =>
-  new RechargeOrder({ payConfigId: 1, currency: 'PHP', amount, taskPushId })
+const order = (taskPushId: string, more: Partial<RechargeOrder> = {}) =>
+  new RechargeOrder({ payConfigId: 1, currency: 'PHP', amount: 1000, taskPushId, ...more })
+/** What the server has of them. */
+const records: object[] = []
+const book = (rechargeAmount: string, paymentStatus: number) =>
+  records.splice(0, records.length, {
+    orderNumber: 'D1',
+    currency: 'PHP',
+    rechargeAmount,
+    paymentStatus,
+    createTime: '2099-01-01 00:00:00',
+  })
 
 test('a fiat deposit names the taken card, and promises its bonus in its own currency', async () => {
   await load(offers([1, 2, 3]))
@@ -104,19 +120,30 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
-test('only the player changes what stands ticked, until its order has gone out', async () => {
-  expect([await load(offers([1, 2])), await load(offers([2, 1])), await load(offers([2, 3]))]).toEqual([
-    '10',
-    '10',
-    '20',
+test('only the player changes what stands ticked, until its order is paid', async () => {
+  expect([await load(offers([1, 2])), await load(offers([2, 1]))]).toEqual(['10', '10'])
+  // Another phone has used it: that is told, and no other one takes its place.
+  expect([await load(offers([2, 3])), cards.lack]).toEqual([null, 'This offer has ended.'])
+  for (const pick of [() => choose(1), () => cards.setWithoutBonus(true)]) {
+    pick()
+    const task = await cards.taskForOrder()
+    await cards.ordered(order(task!), Promise.resolve('done'))
+    book('1000', 2)
+    expect(await load(offers([2, 3]))).toBe(task)
+    book('1000', 1)
+    expect(await load(offers([2]))).toBe('20')
+    await load(offers([2, 3]))
+  }
+})
+
+test('by itself a card is ticked only where the amount brings it', async () => {
+  form.fiatAmount = 50
+  expect([await load(offers([1])), cards.lack, cards.getDepositActivityRatio('0', 100)]).toEqual([
+    '',
+    null,
+    '10.0',
   ])
-  choose(1)
-  expect([await load(offers([4, 3, 2])), await load(offers([4, 2]))]).toEqual(['30', null])
-  cards.setWithoutBonus(true)
-  expect(await load(offers([1, 2]))).toBe('')
-  await cards.ordered(order(''), Promise.resolve('refused'))
-  expect(cards.getDepositTaskId()).toBe('')
-  await cards.ordered(order(''), Promise.resolve('done'))
+  form.fiatAmount = 67
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
@@ -154,21 +181,24 @@ test('an order waits for the offers, and goes without a bonus only if the player
 
 test('what has changed since he read it is read before the order leaves', async () => {
   const changes = [
-    () => list.mockResolvedValue(offers([2])),
     () => list.mockResolvedValue(offers([2], { turnover: '10' })),
     () => ways.mockImplementationOnce(async () => void (form.fiatGiveRatio = '5')),
   ]
-  await load(offers([1, 2]))
+  await load(offers([2]))
   for (const change of changes) {
     change()
     expect([await cards.taskForOrder(), warned.mock.calls]).toEqual([null, [['order_changed']]])
     expect(await cards.taskForOrder()).toBe('20')
     warned.mockReset()
   }
+  form.isTooLittle = true
+  expect([await cards.taskForOrder(), form.fiatAmountController.error]).toEqual([null, true])
+  form.isTooLittle = false
 })
 
-test('a ticked bonus that the amount does not bring is told, and left out only if he says so', async () => {
+test('a bonus that he has chosen and the amount does not bring is told, and left out only if he says so', async () => {
   await load(offers([1]))
+  choose(0)
   form.fiatAmount = 50
   expect(cards.lack).toContain('at least \u2066₱67')
   expect([await cards.taskForOrder(), asked.mock.calls.length]).toEqual([null, 1])
@@ -196,26 +226,13 @@ test('an offer that he has come for is his newest choice, with the amount that i
   expect([await load(offers([1, 2])), warned.mock.calls.length]).toEqual(['10', 0])
   // No other one takes its place.
   cards.begin({ taskType: TaskType.lossRescue, taskId: 3 })
-  expect([await load(offers([1, 2])), warned.mock.calls]).toEqual([null, [['bonus_offer_ended']]])
+  expect([await load(offers([1, 2])), cards.lack]).toEqual([null, 'This offer has ended.'])
 })
 
 test('a bonus goes with the order that names it, also after a restart, until that has ended', async () => {
-  let paymentStatus = 2
-  vi.spyOn(WalletRepository, 'deposits').mockImplementation(async () =>
-    WalletDepositsEntity.fromJson({
-      records: [
-        {
-          orderNumber: 'D1',
-          currency: 'PHP',
-          rechargeAmount: '9000',
-          paymentStatus,
-          createTime: '2099-01-01 00:00:00',
-        },
-      ],
-    }),
-  )
+  book('9000', 2)
   await load(offers([1, 2]))
-  await cards.ordered(order('10', 9000), Promise.resolve('done'))
+  await cards.ordered(order('10', { amount: 9000, utr: 'U1' }), Promise.resolve('done'))
   closeController(cards)
   start()
   await load(offers([1, 2]))
@@ -228,31 +245,34 @@ test('a bonus goes with the order that names it, also after a restart, until tha
     vi.mocked(yesOrNo).mockResolvedValueOnce(answer)
     expect(await cards.taskForOrder()).toBe(task)
   }
-  // The same deposit, begun anew.
-  form.fiatAmount = 9000
-  expect(await cards.taskForOrder()).toBe('10')
-  form.fiatAmount = 1000
-  paymentStatus = 3
+  book('9000', 3)
   expect([await cards.taskForOrder(), cards.takenBy(cards.fiat.detailList[0]!)]).toEqual(['10', null])
   expect(yesOrNo).toHaveBeenCalledTimes(3)
 })
 
-test('coins bring the marked card, or none; the server is told at a tap only', async () => {
+test('coins bring the marked card, or none, or else the first one, of which the server is told', async () => {
   state.currentPage = CurrentPageEnum.deposit_crypto
   const shown = async (answer: BonusDepositDataBean) => {
     await load(answer)
     return [cards.crypto.card?.taskId, cards.crypto.isWithout]
   }
   expect([
-    await shown(offers([1, 2])),
     await shown(offers([1, 2], { marked: 2 })),
     await shown(offers([1, 2], { withoutBonus: true })),
   ]).toEqual([
-    [undefined, false],
     [2, false],
     [undefined, true],
   ])
   expect(tie).not.toHaveBeenCalled()
+  resetPlayer()
+  expect(await shown(offers([1, 2]))).toEqual([1, false])
+  list.mockResolvedValue(offers([1, 2], { marked: 1 }))
+  expect([await cards.settledForCoins(), tie.mock.calls]).toEqual([true, [['10', expect.anything(), false]]])
+  // One that is refused isn't asked for again and again.
+  resetPlayer()
+  tie.mockRejectedValue(new NotSuccessException(500, 'refused'))
+  await load(offers([1, 2]))
+  await vi.waitFor(() => expect(cards.crypto.isWithout).toBe(true))
 })
 
 test('with coins the server gives what was tapped last, whatever happens on the way', async () => {

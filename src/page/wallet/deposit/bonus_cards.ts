@@ -5,6 +5,7 @@ import type { Amount } from '@/common/amounts/decimal_text'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { money } from '@/common/amounts/money'
 import { isSure, yesOrNo } from '@/common/dialogs/is_sure'
+import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { writeJson } from '@/kernel/json'
@@ -29,9 +30,13 @@ import { amountOf } from './open_transfers'
 const PATIENCE = 5000
 const patience = () => new Promise<void>((done) => setTimeout(done, PATIENCE))
 
-/** The bonuses that a deposit can be tied to; fiat and crypto deposits choose apart. A choice ends with its order. */
+/**
+ * The bonuses that a deposit can be tied to; fiat and crypto deposits choose apart. A choice ends when its order is paid,
+ * or its report taken.
+ */
 export class BonusCards extends Controller {
-  readonly fiat = new BonusChoice()
+  /** By itself, a card is ticked only where the amount brings it. */
+  readonly fiat = new BonusChoice(() => this.getDepositActivityExtraValue(this._form.fiatAmount) !== 0)
   readonly crypto = new CoinBonus(() => this.listRechargeTasks().catch(logFailure))
   readonly orders = new BonusOrders()
   /** The offers have been told. Before that, no cards doesn't mean no bonus. */
@@ -41,8 +46,8 @@ export class BonusCards extends Controller {
 
   private readonly _newest = latest()
   private _asked = Promise.resolve()
-  /** The player has chosen for the next fiat deposit. Until then the first card serves. */
-  private _hasChosen = false
+  /** What the last order has taken along, as long as the choice is still the same. */
+  private _agreed: string | null = null
   private _wanted?: WantedOffer
   /** The card that he has come for, until he chooses another one. */
   private _cameFor: Id | null = null
@@ -58,7 +63,7 @@ export class BonusCards extends Controller {
       Object.assign(this, {
         isKnown: false,
         hasFailed: false,
-        _hasChosen: false,
+        _agreed: null,
         _wanted: undefined,
         _cameFor: null,
       })
@@ -66,6 +71,10 @@ export class BonusCards extends Controller {
       this.crypto.forget()
       this.orders.list = []
     })
+    this.watch(
+      () => this._isCrypto && this.crypto.isGone,
+      (isGone) => isGone && KxToastWidget.showWarning('bonus_offer_ended'),
+    )
     this.watch(
       () => this._isCrypto && this._cameFor,
       (card) => card && (this.crypto.chosen = card),
@@ -93,7 +102,8 @@ export class BonusCards extends Controller {
 
   /** The wallet opens. What has led there may be an offer. */
   begin(offer?: WantedOffer) {
-    Object.assign(this, { _wanted: offer, _cameFor: null })
+    this._wanted = offer
+    if (this.fiat.isGone) this.fiat.chosen = this._cameFor = null
   }
 
   listRechargeTasks() {
@@ -110,9 +120,9 @@ export class BonusCards extends Controller {
           this.orders.renew(),
         ]),
         ([offers]) => {
-          this.fiat.detailList = offers.detailList
+          this.fiat.offer(offers.detailList)
           this.crypto.hear(offers, told)
-          this._takeFirst()
+          this._end(this.orders.takePaid())
           this._takeWanted()
           this.isKnown = true
         },
@@ -123,13 +133,6 @@ export class BonusCards extends Controller {
     }
   }
 
-  /** What stood ticked stays so, wherever it is listed by now. */
-  private _takeFirst() {
-    const { fiat } = this
-    const [first] = fiat.detailList
-    if (!this._hasChosen && !fiat.card) fiat.chosen = first ? idOf(first) : null
-  }
-
   /** An offer that he has come for is his newest choice, for coins as well. No other one takes its place. */
   private _takeWanted() {
     const wanted = this._wanted
@@ -138,43 +141,38 @@ export class BonusCards extends Controller {
     const { taskId: id, taskType: type } = wanted
     const card = this.fiat.detailList.find(({ taskId, taskType }) => (id ? taskId === id : taskType === type))
     if (!card && wanted.mayLackCard) return
-    this._hasChosen = true
-    this._cameFor = card ? idOf(card) : null
+    Object.assign(this, { _agreed: null, _cameFor: card ? idOf(card) : null })
     this.fiat.chosen = this._cameFor ?? GONE
-    if (!card) KxToastWidget.showWarning('bonus_offer_ended')
   }
 
   selectDepositActivityCard(card: BonusDepositBean) {
     this._choose(idOf(card))
   }
 
-  /** The cards give way, and come back with the first one taken. */
+  /** The cards give way, and come back with the first one offered. */
   setWithoutBonus(without: boolean) {
-    const [first] = this.shown.detailList
-    this._choose(without || !first ? WITHOUT : idOf(first))
+    this._choose(without ? WITHOUT : null)
   }
 
   private _choose(choice: Choice) {
     this._cameFor = null
-    this._hasChosen ||= !this._isCrypto
+    if (!this._isCrypto) this._agreed = null
     this.shown.chosen = choice
   }
 
   /** The time of a card is over. */
   ended(card: BonusDepositBean) {
-    if (this.shown.chosen === idOf(card)) KxToastWidget.showWarning('bonus_offer_ended')
     const isOther = (one: BonusDepositBean) => idOf(one) !== idOf(card)
-    for (const choice of [this.fiat, this.crypto]) choice.detailList = choice.detailList.filter(isOther)
-    this._takeFirst()
+    for (const choice of [this.fiat, this.crypto]) choice.offer(choice.detailList.filter(isOther))
   }
 
   // What a deposit is tied to
 
   /** The task of a fiat deposit, empty without one; `null` while nobody knows, or when the chosen one is gone. */
   getDepositTaskId(): string | null {
-    const { card, isWithout } = this.fiat
+    const { card, isGone } = this.fiat
     if (card) return String(card.taskPushId ?? '')
-    return this.isKnown && (!this._hasChosen || isWithout) ? '' : null
+    return this.isKnown && !isGone ? '' : null
   }
 
   /** The same for an order, once all that he has read was asked for anew. `null` when it isn't to leave. */
@@ -186,18 +184,18 @@ export class BonusCards extends Controller {
     if (!isStillHere()) KxToastWidget.showWarning('order_left')
     else if (read && read !== this._terms && this.getDepositTaskId() !== null)
       KxToastWidget.showWarning('order_changed')
+    else if (this._form.isTooLittle) pointTo(this._form.fiatAmountController)
     else {
       const task = await this._agreedTask()
-      if (!hasLeft()) return task
+      if (task !== null && !hasLeft()) return (this._agreed = task)
     }
     return null
   }
 
   /** What the player goes by: the bonus, and what the channel adds. */
   private get _terms() {
-    const { card, chosen } = this.fiat
     const { channel, fiatGiveRatio } = this._form
-    return writeJson([chosen, termsOf(card), channel?.id, fiatGiveRatio])
+    return writeJson([termsOf(this.fiat.card), channel?.id, fiatGiveRatio])
   }
 
   private async _renew() {
@@ -225,24 +223,26 @@ export class BonusCards extends Controller {
     return isMeant === undefined ? null : isMeant ? task : ''
   }
 
-  /** Follows an order that is being placed: the bonus goes with it, and the choice ends with it. */
+  /** Follows an order that is being placed. Nothing is paid by ordering; what is reported has been paid. */
   async ordered(order: RechargeOrder, placing: Promise<Ending>): Promise<Ending> {
     const ending = await this.orders.follow(order, placing)
-    // What is reported was chosen long ago: by now he may have chosen for the next one.
-    const isChoice = !order.utr || this.getDepositTaskId() === (order.taskPushId ?? '')
-    // While nobody knows of it, the same tap has to mean the same order.
-    if (ending === 'done' && isChoice) {
-      this._hasChosen = false
-      this.fiat.chosen = this._cameFor = null
-      this._takeFirst()
-    }
+    if (ending === 'done' && order.utr) this._end(order)
     return ending
   }
 
-  /** The open deposits that this bonus goes with already. */
+  /** The choice ends with its order; by now he may have chosen for the next one. */
+  private _end(order?: Partial<RechargeOrder>) {
+    if (!order || this._agreed !== (order.taskPushId ?? '')) return
+    Object.assign(this, { _agreed: null, _cameFor: null })
+    this.fiat.chosen = null
+  }
+
+  /** The deposits that this bonus goes with already: money that is on its way, not a cashier's page that he has left. */
   private _ordersWith(card: BonusDepositBean): Partial<RechargeOrder>[] {
-    const open = [...this.orders.list, ...this._pages.deposit.transfers.list].map(({ order }) => order)
-    return open.filter(({ taskPushId }) => taskPushId === String(idOf(card)))
+    const reported = this.orders.list.filter(({ order }) => order.utr)
+    const begun = this._pages.deposit.transfers.list.filter(({ isBegun }) => isBegun)
+    const orders = [...reported, ...begun].map(({ order }) => order)
+    return orders.filter(({ taskPushId }) => taskPushId === String(idOf(card)))
   }
 
   /** What the card says of them. */
@@ -250,13 +250,14 @@ export class BonusCards extends Controller {
 
   /** Why the ticked bonus doesn't simply come with this deposit. */
   get lack() {
+    if (this.fiat.isGone) return tr('bonus_offer_ended')
     return this._missed ?? this._takenElsewhere
   }
 
   private get _takenElsewhere(): string | null {
     const { card } = this.fiat
     const { channel, fiatAmount } = this._form
-    // The same deposit once more keeps its bonus: who has left the cashier's page begins it anew.
+    // The same deposit once more keeps its bonus: who has left the account's page begins it anew.
     const isOther = ({ payConfigId, amount, utr }: Partial<RechargeOrder>) =>
       !!utr || payConfigId !== channel?.id || amount !== fiatAmount
     return card ? goesWith(this._ordersWith(card).find(isOther)) : null
@@ -334,14 +335,14 @@ export class BonusCards extends Controller {
   }
 
   private get _offer(): Offer | null {
-    const { card } = this.fiat
+    const { offered: card } = this.fiat
     if (!card || this.transToCurrency(card.rewardCurrency, 0) === null) return null
     return offerOf(card, (amount) => this.transToCurrency(card.rewardCurrency, amount ?? '0')!)
   }
 
   /** The card's bonus on a deposit; `null` while nobody can tell. */
   getDepositActivityExtraValue(amount: number): number | null {
-    if (!this.fiat.card) return 0
+    if (!this.fiat.offered) return 0
     return this._offer && extraValue(this._offer, amount)
   }
 

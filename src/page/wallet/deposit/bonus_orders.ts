@@ -13,6 +13,7 @@ interface Kept {
   sent: number
   /** The number of its record, as soon as that is there. */
   key?: unknown
+  isPaid?: boolean
 }
 
 /** A record may come so late. */
@@ -21,8 +22,8 @@ const AT_WORK = 60_000
 const NOWHERE: readonly Ending[] = ['refused', 'unsent', 'declined', 'unbooked']
 
 /**
- * The open orders that were placed with a bonus. Their records don't name it, so the device remembers it until the order
- * has ended.
+ * The open orders that a choice of bonus has gone with: the transfers that he has reported, and his last order at a
+ * cashier's. Their records don't name the bonus, so the device remembers it until the order has ended.
  */
 export class BonusOrders extends State {
   list: Kept[] = []
@@ -30,7 +31,8 @@ export class BonusOrders extends State {
   /** Kept before the end is known, should the app end meanwhile. */
   async follow(order: RechargeOrder, placing: Promise<Ending>): Promise<Ending> {
     const sent = Date.now()
-    if (order.taskPushId) this._change((list) => [...list, { order, sent }])
+    if (!order.utr) this._change((list) => [...list.filter((one) => one.order.utr), { order, sent }])
+    else if (order.taskPushId) this._change((list) => [...list, { order, sent }])
     const ending = await placing
     if (NOWHERE.includes(ending)) this._change((list) => list.filter((one) => one.sent !== sent))
     return ending
@@ -46,6 +48,13 @@ export class BonusOrders extends State {
     if (!hasLeft()) this._change((list) => list.map(now).filter((one) => one !== null))
   }
 
+  /** The last order at a cashier's, once it has been paid; told once. */
+  takePaid(): Partial<RechargeOrder> | undefined {
+    const paid = this.list.find(({ isPaid }) => isPaid)
+    if (paid) this._change((list) => list.filter(({ isPaid }) => !isPaid))
+    return paid?.order
+  }
+
   private _change(change: (list: Kept[]) => Kept[]) {
     const key = sealed(`orders_bonuses_${session.user.id}`)
     const before = KxSharedPrefsUtil.getJson<Kept[]>(key) ?? []
@@ -55,15 +64,16 @@ export class BonusOrders extends State {
   }
 }
 
-/** Nothing once it has ended. While that can't be asked, it is open. */
+/** Nothing once it has ended unpaid. While that can't be asked, it is open. */
 async function standOf(kept: Kept): Promise<Kept | null> {
   const { order, sent, key } = kept
   try {
     const records = await recordsLike(order)
-    // Equal deposits may have been made after it.
-    const own = records.findLast((one) => (key ? one.key === key : isSince(one.time, sent)))
-    if (own) return own.isInProgress ? { ...kept, key: own.key } : null
-    return Date.now() - sent < AT_WORK ? kept : null
+    const own = records.filter((one) => (key ? one.key === key : isSince(one.time, sent)))
+    // At a cashier's, he may pay any of equal orders. The oldest one is that of his report.
+    const isPaid = !order.utr && own.some((one) => one.isPaid)
+    const isOpen = own.length ? own.some((one) => one.isInProgress) : Date.now() - sent < AT_WORK
+    return isPaid || isOpen ? { ...kept, isPaid, key: order.utr && own.at(-1)?.key } : null
   } catch (error) {
     logFailure(error)
     return kept

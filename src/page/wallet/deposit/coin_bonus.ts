@@ -23,33 +23,38 @@ export class CoinBonus extends BonusChoice {
     super()
   }
 
-  /** The server may end up with another one than the player reads. */
+  /** What the player reads. */
+  private get _wish(): Choice {
+    return this.isWithout ? WITHOUT : this.card ? idOf(this.card) : null
+  }
+  /** The server may end up with another one. */
   get isTelling() {
-    const { chosen } = this
-    return chosen !== null && (chosen !== this.told || this._lost.some(({ choice }) => choice !== chosen))
+    const { _wish: wish } = this
+    return wish !== null && (wish !== this.told || this._lost.some(({ choice }) => choice !== wish))
   }
 
   readonly tell = shared(async () => {
     const hasLeft = whileHere()
     while (!hasLeft() && this.isTelling) {
-      const { chosen, isWithout } = this
+      const { _wish: wish, isWithout } = this
       const sent = performance.now()
       try {
-        await BonusRepository.relateRechargeTask(isWithout ? '0' : String(chosen), session.user.id, isWithout)
+        await BonusRepository.relateRechargeTask(isWithout ? '0' : String(wish), session.user.id, isWithout)
         if (hasLeft()) return
-        this.told = chosen
+        this.told = wish
         // An older one may still overtake it: until it can't, the newer one is said again.
         this._lost = this._lost.filter((one) => sent < one.sent + AT_WORK)
       } catch (error) {
         if (hasLeft()) return
-        if (error instanceof NotSuccessException && error.isLost) this._lost.push({ choice: chosen, sent })
+        if (error instanceof NotSuccessException && error.isLost) this._lost.push({ choice: wish, sent })
         else {
-          this.chosen = this.told
+          // Without one before, these coins bring none: the first card would only be refused again.
+          this.chosen = this.told ??= WITHOUT
           KxToastWidget.showError(kxErrorMessage(error))
           this._refused()
         }
       }
-      if (chosen === this.chosen && this.isTelling) await pause()
+      if (wish === this._wish && this.isTelling) await pause()
     }
   })
 
@@ -60,7 +65,7 @@ export class CoinBonus extends BonusChoice {
   /** `told`: what the server had confirmed when it was asked. An answer from before a tap knows nothing of it. */
   hear({ detailList, withoutBonus }: BonusDepositDataBean, told: Choice) {
     this.detailList = detailList
-    if (told !== this.told || this.isTelling) return
+    if (told !== this.told || (this.chosen !== null && this.isTelling)) return
     const marked = detailList.findLast(({ isSelect }) => isSelect)
     // A server that marks no card may have forgotten that the player wants none.
     const isWithout = withoutBonus || told === WITHOUT

@@ -127,7 +127,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect(last).toEqual(['Mara Santos', form.banks[1]!.value])
 })
 
-test('an order whose answer got lost is looked up: it is never told as failed, nor sent again', async () => {
+test('an order whose answer got lost is asked for again, and leads to where he pays', async () => {
   const recharge = WalletRepository.recharge
   vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async (order) => {
     await recharge(order)
@@ -135,15 +135,16 @@ test('an order whose answer got lost is looked up: it is never told as failed, n
   })
   fiat().fiatAmountController.text = '811'
   await submit()
-  expect([orders().length, error.mock.calls.length, opened.mock.calls.length]).toEqual([1, 0, 0])
-  expect(prompt).toHaveBeenCalledWith('wallet_des_record_tip')
-  await vi.waitFor(() => expect(pages.deposit.state.hasDepositInProgress).toBe(true))
+  expect([error.mock.calls.length, opened.mock.calls.length]).toEqual([0, 1])
+  const { records } = await WalletRepository.deposits(1, 0)
+  expect(records!.filter(({ rechargeAmount }) => rechargeAmount === '811')).toHaveLength(1)
 })
 
-test('an order whose answer got lost keeps nobody from others', async () => {
+test('an order that gets no answer keeps nobody from others', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
-  vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  const lost = vi.spyOn(WalletRepository, 'recharge')
+  lost.mockRejectedValue(NetworkErrorType.networkError.toException())
   fiat().fiatAmountController.text = '812'
   const order = submit()
   await vi.waitFor(async () => {
@@ -152,6 +153,7 @@ test('an order whose answer got lost keeps nobody from others', async () => {
   })
   vi.useRealTimers()
   await order
+  lost.mockRestore()
   expect([prompt.mock.calls.length, error.mock.calls.length, pages.order.busy]).toEqual([0, 0, false])
 })
 

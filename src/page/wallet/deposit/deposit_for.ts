@@ -12,4 +12,8 @@ export interface WantedOffer {
 }
 
 /** Whatever leads to a deposit for an offer goes this way: the wallet then takes the offer, with the amount that it needs. */
-export const depositFor = (offer: WantedOffer) => void navigator.toNamed('/wallet', { offer })
+export function depositFor(offer: WantedOffer) {
+  const { page } = navigator
+  if (page?.name === '/wallet') navigator.replace(page, '/wallet', { offer })
+  else navigator.toNamed('/wallet', { offer })
+}

@@ -89,6 +89,9 @@ export class FiatDeposit extends State {
   get fiatAmount() {
     return this.channel ? Number(this.fiatAmountController.amount) : 0
   }
+  get isTooLittle() {
+    return money(this.minimum).gt(this.fiatAmount)
+  }
   /** What the channel adds, in percent: that of the largest quick amount that is reached. */
   get fiatGiveRatio() {
     const reached = () =>

@@ -121,7 +121,7 @@ export class OpenTransfers extends Controller {
     if (account?.payUrl && !account.noCashier) {
       // From there on, the cashier's page alone knows how it stands.
       this.drop(began)
-      const props = { url: account.payUrl, showAppBar: true }
+      const props = { url: account.payUrl, showAppBar: true, isSecret: true }
       return void navigator.to(() => import('@/page/web/kx_web_page.vue'), props)
     }
     const hasLeft = whileHere()

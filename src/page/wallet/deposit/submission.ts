@@ -1,10 +1,10 @@
 import { nextTick } from 'vue'
 import { RechargeOrder, type WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { serverTimeOf } from '@/kernel/server_time'
+import { insist } from '@/network/insist'
 import { place } from '@/network/orders'
 import { kxErrorMessage } from '@/network/response'
 import { whileHere, whileOnTop } from '@/session/session'
@@ -41,10 +41,10 @@ export class DepositSubmission {
     return this._pages.order(async () => {
       const isStillHere = whileOnTop()
       const { fiat } = this._deposit.state
-      const { method, channel, minimum, fiatAmount, fiatAmountController } = fiat
+      const { method, channel, fiatAmount } = fiat
       if (!fiat.hasFiatDepositList) return KxToastWidget.showError('wallet_switch_currency')
       if (fiat.isServiceDeposit) return locator.find('RootController').toChatCustomerService()
-      if (money(minimum).gt(fiatAmount)) return pointTo(fiatAmountController)
+      if (fiat.isTooLittle) return pointTo(fiat.fiatAmountController)
       const currency = this._pages.state.currencies.deposit_fiat ?? ''
       const order = { payConfigId: channel?.id ?? 0, currency, amount: fiatAmount }
       const { transfers } = this._deposit
@@ -115,11 +115,14 @@ export class DepositSubmission {
       prepare: async () => (await checkKYC(currency!)) || 'declined',
       send() {
         sent = Date.now()
-        return WalletRepository.recharge(order)
+        const ask = () => WalletRepository.recharge(order)
+        // Nothing is paid by ordering: the server gives the same page again.
+        return utr ? ask() : insist(ask)
       },
       look: async () => (await recordsLike(order)).map((one) => ({ ...one, result: UNSEEN })),
+      known: utr ? undefined : 'byTime',
       // A transfer that has been reported is refused the second time.
-      repeats: utr ? 'once' : 'booksAgain',
+      repeats: 'once',
       claimed: (key) => payment && this._deposit.transfers.change(payment, { key }),
       done: (place, _, trace) => {
         // Another deposit may look like it, and what he has paid must not be forgotten.

@@ -15,17 +15,18 @@ const BY_ACCOUNT = (
   'ROCKET UPAY BKASH NAGAD eSewa IMEPay PIX'
 ).split(' ')
 
-/**
- * What the server calls a text: in a saved account, and, save for the first two, in the order. One that the order lacks
- * does not compile: it would never leave the phone.
- */
-type Key =
-  | 'account'
-  | 'name'
-  | Extract<
-      keyof ExchangeOrder,
-      'ifscCode' | 'accountNo' | 'accountType' | 'bankBranch' | 'originBank' | 'method'
-    >
+/** What tells accounts apart besides the one text that the server calls so. */
+const DETAILS = [
+  'ifscCode',
+  'accountNo',
+  'accountType',
+  'bankBranch',
+  'originBank',
+  'method',
+] as const satisfies (keyof ExchangeOrder)[]
+
+/** What the server calls a text: in a saved account, and, save for the first two, in the order. */
+type Key = 'account' | 'name' | (typeof DETAILS)[number]
 
 interface Row {
   methods: readonly string[] | typeof OTHER
@@ -40,6 +41,8 @@ interface TextRow extends Row {
   input: 'text' | 'id'
   /** Orders have no place for it. */
   unsent?: true
+  /** The number of the account, where the server calls a country the account. */
+  isNumber?: true
   /** The keyboard that it needs. */
   inputmode?: 'numeric'
 }
@@ -79,7 +82,10 @@ const ROWS: AccountRow[] = [
   text([UK, 'GBP'], 'wallet_beneficiary_country_code', 'beneficiaryCountryCodeController', 'account'),
   text([UK, 'GBP'], 'wallet_recipient_name', 'recipientNameController', 'name'),
   text([UK, 'GBP'], 'wallet_sort_code', 'sortCodeController', 'accountType'),
-  text([UK, 'GBP'], 'user_account', 'gbpAccountNoController', 'accountNo', { inputmode: 'numeric' }),
+  text([UK, 'GBP'], 'user_account', 'gbpAccountNoController', 'accountNo', {
+    inputmode: 'numeric',
+    isNumber: true,
+  }),
   text([UK, 'GBP'], 'wallet_bank_codeKey', 'bankCodeKeyController'),
   text([UK, 'GBP'], 'wallet_bank_codeValue', 'bankCodeValueController', 'bankBranch'),
   text([['CHAPS']], 'wallet_beneficiary_postal_code', 'beneficiaryPostalCodeController', 'ifscCode', {
@@ -103,7 +109,7 @@ const ROWS: AccountRow[] = [
   text([['SEPA'], 'GBP'], 'common_account', 'commonAccountController', 'account'),
   text([OTHER], 'wallet_recipient_name', 'recipientNameController', 'name'),
   text([OTHER, 'EUR'], 'wallet_bank_type', 'bankTypeController', 'accountType'),
-  text([OTHER, 'EUR'], 'wallet_iban', 'ibanController', 'ifscCode'),
+  text([OTHER, 'EUR'], 'wallet_iban', 'ibanController', 'ifscCode', { isNumber: true }),
 ]
 
 const withOwnForm = [...BANK, ...UK, ...PAYPAL]
@@ -171,6 +177,17 @@ export function destinationOf(
     ...others,
     ...(rows.some(({ input }) => input === 'id') && { accountType: idTypeOf(form, currency)?.code }),
   }
+}
+
+/** Whether an order goes where the player has been paid before. */
+export const isSameAccount = (order: ExchangeOrder, saved: ExchangeVOList) =>
+  order.withdrawAccount === saved.account && DETAILS.every((key) => (order[key] ?? '') === (saved[key] ?? ''))
+
+/** The account as the player knows it. */
+export function accountOf(order: ExchangeOrder): string | null {
+  const rows = accountRows(order.type ?? '', order.currency ?? '')
+  const key = DETAILS.find((key) => rows.some((row) => 'isNumber' in row && row.key === key))
+  return (key && order[key]) ?? order.withdrawAccount
 }
 
 /** The form of another method: what it shares with the one before stays, and the first of each choice is taken. */

@@ -5,6 +5,7 @@ import { money } from '@/common/amounts/money'
 import { recordMoment } from '@/common/dates/date_texts'
 import type { Trace } from '@/network/orders'
 import { titleOf } from '../order_title'
+import { accountOf } from './account_rows'
 
 /** "GCash", "BPI", "TRX": whatever the player knows the way by. */
 const wayOf = ({ type, originBank, network }: ExchangeOrder) => originBank || type || network || ''
@@ -14,13 +15,12 @@ export const nameOf = (order: ExchangeOrder) =>
   titleOf('wallet_withdraw', String(order.amount), order.currency ?? '', wayOf(order))
 
 /** What the player sees of an order that the server has taken on. */
-export function recordOf(
-  answer: WalletExchangeBean | WithdrawalRecords,
-  { type, withdrawName }: ExchangeOrder,
-) {
+export function recordOf(answer: WalletExchangeBean | WithdrawalRecords, order: ExchangeOrder) {
+  const { type, withdrawName } = order
   const isFiat = type !== undefined
   return new WithdrawalRecords({
     ...answer,
+    withdrawAccount: accountOf(order),
     currencyType: isFiat ? '2' : '1',
     bankName: isFiat && type !== 'BANK' ? withdrawName : answer.bankName,
   })

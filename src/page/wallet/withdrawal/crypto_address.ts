@@ -6,6 +6,7 @@ import {
 
 const CHECKS: Record<string, (address: string) => boolean> = {
   ETH: ethereumAddressRegex,
+  BSC: ethereumAddressRegex,
   TRX: tronAddressRegex,
   BTC: bitcoinAddressRegex,
 }

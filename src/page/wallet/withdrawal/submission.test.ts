@@ -7,6 +7,7 @@ import {
   CashfeeList,
   CheckExchangeBefore,
   ConfigVipRewardVO,
+  ExchangeOrder,
   ExchangeVOList,
   LevelList,
   SubFiatTypeBean,
@@ -29,7 +30,7 @@ import { CurrentPageEnum } from '../current_page'
 import type { WalletPages } from '../wallet_pages'
 import { type Conversion, transferOf } from './exchange/conversion'
 import { closeWallet, methods, openWallet, settled } from './test_wallet'
-import { getNeedVerify, getVerifyType } from './verification'
+import { askCode, getNeedVerify, getVerifyType } from './verification'
 
 vi.mock('@/common/dialogs/is_sure', () => ({ isSure: async () => false }))
 
@@ -37,10 +38,12 @@ let pages: WalletPages
 const asked = (about: Partial<CheckExchangeBefore>) => new CheckExchangeBefore(about)
 const sent = () =>
   vi.mocked(WalletRepository.exchange).mock.calls.map(([order]) => JSON.parse(writeJson(order)))
-const told = () =>
-  (['showError', 'showPrompt', 'showWarning'] as const).flatMap((kind) =>
+const told = () => [
+  ...(['showError', 'showPrompt', 'showWarning'] as const).flatMap((kind) =>
     vi.mocked(KxToastWidget[kind]).mock.calls.map(([text]) => text),
-  )
+  ),
+  ...pages.withdrawal.state.dearer,
+]
 const submit = () => pages.withdrawal.submission.submit()
 
 beforeEach(async () => {
@@ -72,9 +75,19 @@ test.each<[string, Partial<CheckExchangeBefore>, Partial<AcccountInfo>, string |
   ['another account than last time', { withdrawalVerify: true }, { verifyEmail: 1 }, 'email'],
   ['nobody to ask', { withdrawalVerify: true }, {}, null],
 ])('%s', (_, about, account, type) => {
-  const needs = getNeedVerify(asked(about), '0918', new ExchangeVOList({ account: '0917' }))
+  const order = new ExchangeOrder({ withdrawAccount: '0918' })
+  const needs = getNeedVerify(asked(about), order, new ExchangeVOList({ account: '0917' }))
   expect(needs ? getVerifyType(asked(about), new AcccountInfo(account)) : null).toBe(type)
-  expect(getNeedVerify(asked({ withdrawalVerify: true }), '0918')).toBe(false)
+  expect(getNeedVerify(asked({ withdrawalVerify: true }), order)).toBe(false)
+})
+
+test('where the account is no more than a country, the number tells whether it is new', () => {
+  const saved = new ExchangeVOList({ account: 'ES', ifscCode: 'ES91', accountType: 'PERSONAL' })
+  const needs = (ifscCode: string) => {
+    const order = new ExchangeOrder({ withdrawAccount: 'ES', ifscCode, accountType: 'PERSONAL' })
+    return getNeedVerify(asked({ withdrawalVerify: true }), order, saved)
+  }
+  expect([needs('ES91'), needs('ES79')]).toEqual([false, true])
 })
 
 test('coins go out to the last digit, and a transfer names what it is paid from', async () => {
@@ -163,6 +176,7 @@ test.each([
     'order_bonus_locked',
     () => {
       const wallet = new WalletInfoBean({ currency: 'PHP', type: 2, wallet: '20000', lockWallet: '6000' })
+      vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([wallet])
       pages.wallet.state.walletList = [wallet]
     },
   ],
@@ -190,6 +204,28 @@ const offering = (feeRatio: string) =>
     ),
   )
 
+const pesosAt = (value: string) =>
+  vi
+    .mocked(WalletRepository.getCurrencyRatioList)
+    .mockResolvedValue([
+      new CurrencyRatioBean({ currency: 'USDT', value: '1' }),
+      new CurrencyRatioBean({ currency: 'PHP', value }),
+    ])
+
+/** 2,000 pesos are to become coins. */
+async function exchange() {
+  offering('1')
+  const { state } = pages.withdrawal
+  const exchange: Conversion['exchange'] = (...of) => pages.wallet.rates.exchange(...of)
+  const conversion = { from: 'PHP', to: 'USDT', fee: '0', feeRatio: '1', exchange }
+  pages.withdrawal.resetAndInitData()
+  state.transfer = transferOf('2000', 1, conversion, () => '0')
+  await settled()
+  state.crypto.network = 'ETH'
+  state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
+  return state.crypto
+}
+
 test.each([
   [
     'a bonus that another phone has locked',
@@ -202,33 +238,63 @@ test.each([
         ]),
   ],
   ['a dearer exchange', 'order_gets_less', () => offering('10')],
-  [
-    'a rate that has fallen',
-    'order_gets_less',
-    () =>
-      vi
-        .mocked(WalletRepository.getCurrencyRatioList)
-        .mockResolvedValue([
-          new CurrencyRatioBean({ currency: 'USDT', value: '1' }),
-          new CurrencyRatioBean({ currency: 'PHP', value: '0.01' }),
-        ]),
-  ],
+  ['a rate that has fallen', 'order_gets_less', () => pesosAt('0.01')],
 ])('%s is asked after as the order leaves, and read before it does', async (_, text, change) => {
-  offering('1')
-  const { state } = pages.withdrawal
-  const exchange: Conversion['exchange'] = (...of) => pages.wallet.rates.exchange(...of)
-  const conversion = { from: 'PHP', to: 'USDT', fee: '0', feeRatio: '1', exchange }
-  pages.withdrawal.resetAndInitData()
-  state.transfer = transferOf('2000', 1, conversion, () => '0')
-  await settled()
-  state.crypto.network = 'ETH'
-  state.cryptoAddressController.text = `0x${'ab'.repeat(20)}`
-  state.crypto.amountController.text = '15'
+  const { amountController } = await exchange()
+  amountController.text = '15'
   change()
   await submit()
   expect([sent(), told()]).toEqual([[], [text]])
   await submit()
   expect(sent()).toMatchObject([{ amount: 15, baseExchangeAmount: '2000' }])
+})
+
+test('rates that move by next to nothing keep no exchange waiting, and all of it stays all', async () => {
+  const coins = await exchange()
+  coins.amountController.text = coins.maximumValue
+  pesosAt('0.01999')
+  await submit()
+  expect([sent(), told()]).toMatchObject([[{ amount: 39.58415842, baseExchangeAmount: '2000' }], []])
+})
+
+test('an amount that the newest limits refuse stays here', async () => {
+  const dearer = methods.PHP!.map((one) => new SubFiatTypeBean({ ...one, singleLimitMoneyMin: '1000' }))
+  vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValue(dearer)
+  await submit()
+  expect([sent(), pages.withdrawal.shown.amountController.error]).toEqual([[], true])
+})
+
+test('a code that was typed for nothing serves the next order', async () => {
+  vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
+  vi.mocked(WalletRepository.checkExchangeBefore).mockResolvedValue(asked({ emailCode: true }))
+  const dialog = vi.spyOn(VerifyCodeDialog, 'show').mockImplementation(() => {
+    const wallet = new WalletInfoBean({ currency: 'PHP', type: 2, wallet: '20000', lockWallet: '6000' })
+    vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([wallet])
+    pages.wallet.state.walletList = [wallet]
+    return Promise.resolve({ source: 'email', code: '123456' }) as never
+  })
+  await submit()
+  expect([sent(), told()]).toEqual([[], ['order_bonus_locked']])
+  await submit()
+  expect([dialog.mock.calls.length, sent()]).toMatchObject([1, [{ code: '123456' }]])
+})
+
+test('a code that is on its way still counts when its sheet is opened again', async () => {
+  const account = new AcccountInfo({ verifyEmail: 1, email: 'mara@mail.com' })
+  vi.spyOn(WalletRepository, 'sendWithdrawEmail').mockResolvedValue()
+  const opened: VerifyCodeDialogProps[] = []
+  vi.spyOn(VerifyCodeDialog, 'show').mockImplementation((about) => {
+    opened.push(about)
+    return Object.assign(Promise.resolve(), { layer: { close() {} } }) as never
+  })
+  const contact = { type: 'email', account: 'mara@mail.com', mobileArea: '' } as const
+  const open = () => askCode('email', account, { isSent: false })
+  await open()
+  await opened[0]!.onSend(contact)
+  await open()
+  await opened[1]!.onConfirm(contact, '123456')
+  await open()
+  expect(opened.map(({ autoStart }) => autoStart)).toEqual([true, false, true])
 })
 
 test('who has gone on to something else is asked for no code', async () => {

@@ -11,17 +11,26 @@ import { whileOnTop } from '@/session/session'
 import type { CurrentPageEnum } from '../current_page'
 import { checkKYC } from '../identity_check'
 import type { Unfinished } from '../unfinished_orders'
+import { accountOf } from './account_rows'
 import { nameOf, recordOf, recordsLike } from './booked'
+import type { Costs } from './costs'
 import { orderOf, problemIn } from './order'
 import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
 import type { Withdrawal } from './withdrawal'
 
+/** An exchange takes what is typed for it; what that becomes moves with the rates. */
+const takenBy = ({ amount, baseExchangeAmount }: ExchangeOrder) => baseExchangeAmount ?? amount
 /** What the player says in it; the rest follows from what was loaded last. */
-const wordsOf = (order: ExchangeOrder | null) => writeJson(order && { ...order, historyAccount: null })
+const wordsOf = (order: ExchangeOrder | null) =>
+  writeJson(order && { ...order, amount: takenBy(order), historyAccount: null })
+
+/** A code that took longer may have outlived what was asked before it. */
+const FRESH = 30_000
 
 /** What the player has agreed to, and where he was. */
 interface Tap {
   order: ExchangeOrder
+  costs: Costs['read']
   page: CurrentPageEnum
   isStillHere: () => boolean
 }
@@ -41,26 +50,32 @@ export class Submission {
   submit = () => this._withdrawal.pages.order(() => this._submit())
 
   private async _submit() {
-    const { isReady, shown } = this._withdrawal
-    if (!isReady || shown.block) return
-    const unread = this._takeUnread()
-    if (unread) return KxToastWidget.showWarning(unread)
-    const problem = problemIn(this._withdrawal)
-    if (problem) return pointTo(problem)
+    const { isReady, state, costs, pages } = this._withdrawal
+    if (!isReady || this._isBarred()) return
     const order = orderOf(this._withdrawal)
     if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
-    const page = this._withdrawal.pages.state.currentPage
-    const ending = await this._place({ order, page, isStillHere: whileOnTop() })
+    state.dearer = []
+    const page = pages.state.currentPage
+    const ending = await this._place({ order, costs: costs.read, page, isStillHere: whileOnTop() })
     // What has been refused may rest on terms that have changed.
     if (ending !== 'done' && ending !== 'dropped') this._withdrawal.renew()
   }
 
+  /** Shows the player what he has to change first, or what he can't. */
+  private _isBarred() {
+    const { block } = this._withdrawal.shown
+    const problem = !block && problemIn(this._withdrawal)
+    if (block) KxToastWidget.showWarning(block)
+    if (problem) pointTo(problem)
+    return !!block || !!problem
+  }
+
   private _place(tap: Tap, asked: Asked = {}): Promise<Ending> {
     const { order, isStillHere } = tap
-    const { currency, amount, withdrawAccount, type, network } = order
+    const { currency, type, network } = order
     let proof: Proof | undefined
     return place({
-      wish: ['withdraw', amount, currency, type ?? network, withdrawAccount].join(' '),
+      wish: ['withdraw', takenBy(order), currency, type ?? network, accountOf(order)].join(' '),
       name: () => nameOf(order),
       about: { withdrawal: order } satisfies Unfinished,
       repeats: 'booksAgain',
@@ -68,7 +83,7 @@ export class Submission {
         const proven = await this._prove(tap, asked)
         if (typeof proven === 'string') return proven
         proof = proven
-        return this._changeSince(tap) ?? (await this._changeOfCosts(tap)) ?? true
+        return true
       },
       send: async () =>
         recordOf(await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof })), order),
@@ -86,43 +101,47 @@ export class Submission {
     })
   }
 
-  /** Nobody wants a withdrawal that he has left, or that says something else by now. */
-  private _changeSince({ order, page }: Tap) {
-    const { isOpen, currentPage } = this._withdrawal.pages.state
-    if (!isOpen || currentPage !== page) return 'order_left'
-    return wordsOf(orderOf(this._withdrawal)) === wordsOf(order) ? undefined : 'order_changed'
-  }
-
-  /** Another phone may have used up what was free, or locked a bonus; rates move, and methods close. */
-  private async _changeOfCosts(tap: Tap) {
-    await this._withdrawal.renewCosts()
-    return this._changeSince(tap) ?? this._takeUnread()
-  }
-
-  /** One at a time, so that each is read. */
-  private _takeUnread() {
-    const { unread } = this._withdrawal.state
-    const [first] = unread
-    if (first) unread.delete(first)
-    return first
+  /** Nobody wants a withdrawal that he has left, that says something else by now, or that costs more than he has read. */
+  private _changeSince({ order, costs, page, isStillHere }: Tap): Unsent | undefined {
+    const { pages, state, costs: now } = this._withdrawal
+    if (!pages.state.isOpen || pages.state.currentPage !== page) return 'order_left'
+    const current = orderOf(this._withdrawal)
+    if (wordsOf(current) !== wordsOf(order)) return 'order_changed'
+    state.dearer = now.dearerThan(costs)
+    // What the form says now, he doesn't read elsewhere.
+    if (this._isBarred() || state.dearer.length) return isStillHere() ? 'declined' : 'order_left'
+    order.amount = current!.amount
   }
 
   /** Who may not withdraw yet, or doesn't want to, proves nothing. */
   private async _prove(tap: Tap, { isSent = false, isWanted }: Asked): Promise<Proof | Unsent> {
     const { order, isStillHere } = tap
-    const { provenAccount, shown, state } = this._withdrawal
+    const { shown, state } = this._withdrawal
     for (const currency of [state.transfer?.coin_left ?? '', order.currency!])
       if (!(await checkKYC(currency, isStillHere))) return 'declined'
     const [asked, account] = await Promise.all([
       WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'),
       WalletRepository.accountInfo(),
+      // Another phone may have used up what was free, or locked a bonus; rates move, and methods close.
+      this._withdrawal.renewCosts(),
     ])
-    const isNeeded = isWanted || getNeedVerify(asked, order.withdrawAccount!, provenAccount)
+    const change = this._changeSince(tap)
+    if (change) return change
+    const isNeeded = isWanted || getNeedVerify(asked, order, this._withdrawal.provenAccount)
     const type = isNeeded && getVerifyType(asked, account)
     if (!type) return { source: '', code: '' }
-    // Nobody types a code for what he no longer wants, nor over what he does by then.
-    const change = this._changeSince(tap) ?? (isStillHere() ? undefined : 'order_left')
-    return change ?? (await askCode(type, account, { isSent })) ?? 'declined'
+    // Nobody types a code over what he does by then.
+    if (!isStillHere()) return 'order_left'
+    const start = performance.now()
+    const to = accountOf(order)
+    const unused = state.unused?.account === to ? state.unused?.proof : undefined
+    const proof = unused ?? (await askCode(type, account, { isSent }))
+    if (!proof) return 'declined'
+    if (performance.now() - start > FRESH) await this._withdrawal.renewCosts()
+    const news = this._changeSince(tap)
+    // What doesn't leave now serves the next one.
+    state.unused = news ? { proof, account: to } : null
+    return news ?? proof
   }
 
   private _booked(

@@ -1,7 +1,7 @@
 import { bindContact } from '@/api/account/bind_contact'
 import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import type { CheckExchangeBefore, ExchangeVOList } from '@/api/wallet/withdraw_bean'
+import type { CheckExchangeBefore, ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { AnswerCode } from '@/network/answer_code'
 import { NotSuccessException } from '@/network/response'
@@ -12,6 +12,7 @@ import {
   type VerifyCodeDialogType,
 } from '@/page/account/account_verify/verify_code_dialog'
 import { onPlayerReset, session } from '@/session/session'
+import { isSameAccount } from './account_rows'
 
 const CODE_WANTED = [AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
 const isRefused = (error: unknown, code: number) =>
@@ -25,11 +26,15 @@ export interface Proof {
   code: string
 }
 
-/** Whether an order to this account needs a one-time code. `saved` is the account that was used before. */
-export function getNeedVerify(asked: CheckExchangeBefore, account: string, saved?: ExchangeVOList): boolean {
+/** Whether an order needs a one-time code. `saved` is the account that was used before. */
+export function getNeedVerify(
+  asked: CheckExchangeBefore,
+  order: ExchangeOrder,
+  saved?: ExchangeVOList,
+): boolean {
   const { bindEmail, emailCode, bindPhone, phoneCode, withdrawalVerify } = asked
   if (bindEmail || emailCode || bindPhone || phoneCode) return true
-  return !!withdrawalVerify && !!saved && saved.account !== account
+  return !!withdrawalVerify && !!saved && !isSameAccount(order, saved)
 }
 
 /** A verified contact goes first, whichever the server has named; `null` when there is none and none to bind. */
@@ -75,29 +80,43 @@ async function bind({ account, mobileArea }: CodeContact, code: string) {
 const WAIT = 59
 /** When the last code was asked for. */
 let askedAt = 0
+/** What it is good for, until it has been typed. */
+let openFor: SendEmail | null = null
 onPlayerReset(() => (askedAt = 0))
 const restOfWait = () => Math.min(WAIT, Math.max(0, WAIT - (Date.now() - askedAt) / 1000))
 
-/** Asks the player for the code; gives nothing when he closes the dialog. With `isSent` the last one still counts. */
+/**
+ * Asks the player for the code; gives nothing when he closes the dialog. With `isSent` the last one still counts, and so
+ * does one that he has just been sent and hasn't typed: another would make it worthless.
+ */
 export function askCode(
   type: VerifyCodeDialogType,
   { email, mobile, mobileArea }: AcccountInfo,
   { isSent, sendEmail = WalletRepository.sendWithdrawEmail }: { isSent: boolean; sendEmail?: SendEmail },
 ) {
   const isKnown = type === 'email' || type === 'mobile'
+  const wait = restOfWait()
+  const isOnItsWay = isSent || (wait > 0 && openFor === sendEmail)
   const dialog = VerifyCodeDialog.show({
     type,
     account: (isKnown && (type === 'email' ? email : mobile)) || undefined,
     mobileAreaCode: mobileArea ?? undefined,
-    autoStart: isKnown && !isSent,
-    isSent,
-    wait: restOfWait(),
-    onSend(contact) {
+    autoStart: isKnown && !isOnItsWay,
+    isSent: isOnItsWay,
+    wait,
+    async onSend(contact) {
       askedAt = Date.now()
-      return requestVerify(contact, sendEmail)
+      openFor = sendEmail
+      try {
+        await requestVerify(contact, sendEmail)
+      } catch (error) {
+        openFor = null
+        throw error
+      }
     },
     async onConfirm(contact, code) {
       if (!isKnown) await bind(contact, code)
+      openFor = null
       dialog.layer.close({ source: isEmail(contact) ? 'email' : 'mobile', code } satisfies Proof)
     },
   })

@@ -131,6 +131,20 @@ test('a coin can be sent on all its networks, and each has the terms of its own 
   ])
 })
 
+test('a form begins with a way that pays out what there is', async () => {
+  const { wallet, withdrawal } = pages
+  wallet.state.walletOf('PHP')!.wallet = '300'
+  wallet.state.walletOf('USDT')!.wallet = '3'
+  vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValueOnce(methods.PHP!.slice(1))
+  withdrawal.resetAndInitData()
+  await withdrawal.load()
+  expect([withdrawal.shown.method?.type, withdrawal.shown.block]).toEqual(['Maya', null])
+  await show(withdraw_crypto)
+  // The last address lies on a network that takes no less than 10.
+  const { state, shown } = withdrawal
+  expect([shown.network, shown.block, state.cryptoAddressController.text]).toEqual(['BSC', null, ''])
+})
+
 test('a coin with 18 digits loses none of them', async () => {
   await show(withdraw_crypto)
   const { state } = pages.withdrawal

@@ -12,11 +12,11 @@ import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
 import { AccountForm } from './account_form'
 import { accountRows, begunWith, type Choices, dropGone, fillAccount, isBlank } from './account_rows'
-import { costNames, costOf, isDearer } from './costs'
+import { Costs, isTrifle } from './costs'
 import { feesOf } from './exchange/conversion'
 import { Submission } from './submission'
 import { fetchCosts, fetchTerms } from './terms'
-import { type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
+import { networksOf, type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
 import { WithdrawalInputs, WithdrawalState } from './withdrawal_state'
 
 const UNDER_REVIEW = 1
@@ -25,6 +25,7 @@ const UNDER_REVIEW = 1
 export class Withdrawal extends Controller {
   readonly state: WithdrawalState
   readonly submission = new Submission(this)
+  readonly costs: Costs
   private readonly _newest = latest()
   private readonly _newestBar = latest()
   private readonly _newestOpen = latest()
@@ -32,6 +33,7 @@ export class Withdrawal extends Controller {
   constructor(readonly pages: WalletPages) {
     super()
     this.state = this._newState()
+    this.costs = this.part(new Costs(this))
   }
 
   override onInit() {
@@ -49,13 +51,15 @@ export class Withdrawal extends Controller {
       () => this._isOpen && [this.shown.isCrypto, this.shown.currency].join(),
       () => void this.load(),
     )
-    for (const name of costNames)
-      this.watch(
-        () => costOf(this, name),
-        (now, before) => {
-          if (isDearer(now, before)) this.state.unread.add(name)
-        },
-      )
+    this.watch(
+      () => this.shown.maximumValue,
+      (now, before = '') => {
+        const { amountController } = this.shown
+        // All of an exchange stays all of it while the rates move.
+        if (this.state.transfer && amountController.text === before && isTrifle(now, before))
+          amountController.text = now
+      },
+    )
   }
 
   private get _isOpen() {
@@ -176,7 +180,7 @@ export class Withdrawal extends Controller {
     return wallet ? (wallet.lockWallet ?? '0') : null
   }
 
-  /** Asks anew for all that a withdrawal costs. What has become dearer is `unread` afterwards. */
+  /** Asks anew for all that a withdrawal costs. */
   async renewCosts() {
     const { shown } = this
     const { currency } = shown
@@ -203,7 +207,7 @@ export class Withdrawal extends Controller {
     const { state, shown } = this
     state.begunFor = shown.currency
     if (shown.isCrypto) return this._fillAddress()
-    shown.methodId = shown.cashConfigList[0]!.id
+    shown.methodId = shown.payable[0]!.id
     this._fillAccount()
   }
 
@@ -232,11 +236,12 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** The first one of the chosen fiat method, or the last one of the coin that its network still reaches. */
+  /** The first one of the chosen fiat method, or the last one of the coin that can be paid to now. */
   get savedAccount(): ExchangeVOList | undefined {
-    const { isCrypto, method, networks } = this.shown
+    const { isCrypto, method, payable } = this.shown
+    const networks = payable.flatMap(networksOf)
     return isCrypto
-      ? this._savedAccounts.findLast(({ network }) => networks.some(({ value }) => value === network))
+      ? this._savedAccounts.findLast(({ network }) => networks.includes(network ?? ''))
       : this._savedAccounts.find(({ type }) => type === method?.type)
   }
 
@@ -281,14 +286,14 @@ export class Withdrawal extends Controller {
     if (!savedAccount) return
     if (!shown.isCrypto) {
       if (isBlank(rows, state.account, choices)) fillAccount(rows, state.account, savedAccount)
-    } else if (!state.cryptoAddressController.text && shown.network === shown.networks[0]?.value)
+    } else if (!state.cryptoAddressController.text && shown.network === networksOf(shown.payable[0]!)[0])
       this._fillAddress()
   }
 
   private _fillAddress() {
     const { state, shown, savedAccount } = this
     if (savedAccount) state.cryptoAddressController.text = savedAccount.account ?? ''
-    shown.network = savedAccount?.network ?? shown.networks[0]?.value ?? ''
+    shown.network = savedAccount?.network ?? networksOf(shown.payable[0]!)[0]!
   }
 
   /** Another fiat method, with its own limits and its own account. */

@@ -64,7 +64,7 @@ export class SideInputs extends State {
 }
 
 /** A coin that has one network alone may name none. */
-const networksOf = ({ networks }: SubFiatTypeBean) => (networks ?? '').split(',')
+export const networksOf = ({ networks }: SubFiatTypeBean) => (networks ?? '').split(',')
 
 /**
  * Withdrawals of one kind, fiat or crypto. It keeps what the server told and what the player typed; limits, fees and
@@ -144,11 +144,19 @@ export class WithdrawalSide extends SideInputs {
   }
   /** Why nothing can be withdrawn; `null` when nothing is in the way. */
   get block(): string | null {
+    return this._blockOf(this.method)
+  }
+  private _blockOf(method?: SubFiatTypeBean) {
     const { currency, balance, exchangeNeedWater, remainBalance, remainingWithdrawalsNumber, leftToday } =
       this
-    const minimum = this.singleLimitMoneyMin
+    const minimum = method?.singleLimitMoneyMin ?? ''
     const asked = { exchangeNeedWater, remainBalance, remainingWithdrawalsNumber, leftToday }
     return blockOf({ currency, balance, minimum, ...asked })
+  }
+  /** What pays out the balance; all that there is while nothing does. */
+  get payable(): SubFiatTypeBean[] {
+    const payable = this.cashConfigList.filter((one) => !this._blockOf(one))
+    return payable.length ? payable : this.cashConfigList
   }
 
   // Fees
