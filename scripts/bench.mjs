@@ -83,8 +83,36 @@ async function frameTimes(page, work) {
 }
 const frames = async (page, work) => summary(await frameTimes(page, work))
 
+/** The same, and for how long games covered less of a list than 85 % of what they do at rest. */
+async function gamesAndFrames(page, list, work) {
+  await page.locator(list).evaluate((scroller) => {
+    const { top, bottom } = scroller.getBoundingClientRect()
+    const rows = scroller.querySelector('.kx-rows.columns')
+    const heightOnScreen = (element) => {
+      const box = element.getBoundingClientRect()
+      return Math.max(0, Math.min(box.bottom, bottom) - Math.max(box.top, top))
+    }
+    const covered = () => {
+      const tiles = [...rows.querySelectorAll('.game-tile')]
+      return tiles.reduce((sum, tile) => sum + heightOnScreen(tile), 0) / heightOnScreen(rows)
+    }
+    const atRest = covered()
+    window.__missing = 0
+    let before = performance.now()
+    const look = (now) => {
+      if (covered() < 0.85 * atRest) window.__missing += now - before
+      before = now
+      window.__looking = requestAnimationFrame(look)
+    }
+    window.__looking = requestAnimationFrame(look)
+  })
+  const inTime = await frames(page, work)
+  const missing = await page.evaluate(() => (cancelAnimationFrame(window.__looking), window.__missing))
+  return `games missing for ${missing.toFixed(0)} ms, ${inTime}`
+}
+
 /**
- * The same for what the screen shows: the browser moves what it can without the page's scripts. It may draw late in a
+ * As `frames`, for what the screen shows: the browser moves what it can without the page's scripts. It may draw late in a
  * frame's time and early in the next one's, so what counts is how many it has drawn.
  */
 async function shownFrames(page, work) {
@@ -200,9 +228,10 @@ async function flickGames(where, list) {
   await Promise.all([...covers].map(async (path) => (await fetch(address + path)).arrayBuffer()))
   // Each flick adds to the speed: more than a few in a row would reach the list's end.
   const [down, up] = [Array(5).fill(-300), Array(5).fill(300)]
-  const unseen = await frames(page, () => fling(page, down))
+  const unseen = await gamesAndFrames(page, list, () => fling(page, down))
   tell(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
-  tell(`the same, seen: ${await frames(page, () => fling(page, [...up, ...down, ...up, ...down]))}`)
+  const seen = await gamesAndFrames(page, list, () => fling(page, [...up, ...down, ...up, ...down]))
+  tell(`the same, seen: ${seen}`)
 }
 /** A tap on a list that still glides would only stop it. */
 const settle = () => page.waitForTimeout(2000)

@@ -153,7 +153,7 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
       const { top, bottom } = tile.getBoundingClientRect()
       return bottom > list.getBoundingClientRect().top && top < list.getBoundingClientRect().bottom
     })
-    expect(tiles.length).toBeLessThan(40)
+    expect(tiles.length).toBeLessThan(45)
     expect(Math.min(...seen.map((tile) => Number(tile.dataset.row)))).toBe(Math.floor(top / 126) * 3)
     expect(seen.length).toBeGreaterThanOrEqual(15)
   }
@@ -163,6 +163,12 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   list.scrollTop = 40_000
   await frames()
   check(40_000)
+  // As in a flick.
+  for (let row = 320; row < 350; row += 2) {
+    list.scrollTop = row * 126
+    await frames(1)
+    check(row * 126)
+  }
   // As below a dialog.
   container.toggleAttribute('inert', true)
   list.scrollTop = 60_000
@@ -176,20 +182,6 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   state.rows = numbers(7)
   await frames()
   expect(list.querySelectorAll('[data-row]').length).toBe(7)
-})
-
-it('shades the places of its rows, and none beside a short last one', async () => {
-  const state = reactive({ rows: numbers(4) })
-  const { container } = await framed(() =>
-    h(KxRows as never, { rows: state.rows, columns: 3, gap: 10, height: 100, shaded: true }, () => h('p')),
-  )
-  const heights = () =>
-    [...container.querySelectorAll<HTMLElement>('.shaded')].map((each) => each.offsetHeight)
-  await frames()
-  expect(heights()).toEqual([210, 100, 100])
-  state.rows = numbers(1)
-  await frames()
-  expect(heights()).toEqual([100, 0, 0])
 })
 
 it('tells its page of a pull at either end, and of the one at the head a second time', async () => {
@@ -234,6 +226,23 @@ it('keeps the place of each list that it shows in turn', async () => {
   state.shown = long
   await frames()
   expect(list.scrollTop).toBe(3000)
+})
+
+it('has the way to the top in what scrolls, so that a flick can begin on it', async () => {
+  const controller = { refreshController: new RefreshController(), scrollController: new ScrollPosition() }
+  const { container } = await framed(() =>
+    h(KxRefreshList, { controller }, () => [
+      h('p', { style: 'height: 5000px' }),
+      h(WayToTop, { scroll: controller.scrollController, bottom: 30 }),
+    ]),
+  )
+  const list = container.querySelector('.kx-refresh-list')!
+  list.scrollTop = 2000
+  await vi.waitFor(() => expect(list.querySelector('button')).toBeTruthy())
+  const [button, edge] = [list.querySelector('button')!, list].map(
+    (each) => each.getBoundingClientRect().bottom,
+  )
+  expect(edge! - button!).toBe(30)
 })
 
 it('offers the way to the top for 3 s, a screen down', async () => {

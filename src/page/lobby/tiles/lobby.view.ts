@@ -65,6 +65,24 @@ test('one tile is open at a time, and no other redraws', async () => {
   expect(await tap(5)).toEqual([])
 })
 
+test('a tile that comes to show another game has its cover at once if it was seen, and never the one before', async () => {
+  const [seen, fresh] = ['a', 'b'].map(
+    (name) => new HomeGameBean({ img: `/assets/common/arrow_back.svg?${name}` }),
+  )
+  const state = reactive({ game: seen! })
+  const { container } = await render(() => tile(state.game))
+  const cover = () => container.querySelector('img')!
+  await vi.waitFor(() => expect(cover().naturalWidth).toBeGreaterThan(0))
+  const isVisibleFor = async (game: HomeGameBean) => {
+    state.game = game
+    await nextTick()
+    return cover().style.visibility !== 'hidden'
+  }
+  expect(await isVisibleFor(fresh!)).toBe(false)
+  await vi.waitFor(() => expect(cover().style.visibility).toBe(''))
+  expect(await isVisibleFor(seen!)).toBe(true)
+})
+
 test.each<[Partial<HomeGameBean>, string | undefined]>([
   [{ killRate: '3.456', gameConfig: '{"model": 2}' }, 'RTP:96.54%DemoPlay'],
   [{ killRate: null, gameConfig: '{"model": 1}' }, 'Play'],
