@@ -12,9 +12,13 @@ const edit = (file, change) => writeFileSync(file, change(readFileSync(file, 'ut
 
 /** Ends with an error when there is nothing to replace. What an earlier run has replaced counts. */
 function replace(files, from, to) {
-  const holds = files.filter((file) => [from, to].some((text) => readFileSync(file, 'utf8').includes(text)))
+  const holds = files.filter((file) =>
+    [from, to].some((text) => readFileSync(file, 'utf8').split(text).length > 1),
+  )
   if (!holds.length)
-    end(`Nothing to replace in ${files[0]}: "${from}". Look what the package does in its place.`)
+    end(
+      `Nothing to replace in ${files[0] ?? 'the plug-ins'}: "${from}". Look what the package does in its place.`,
+    )
   for (const file of holds) edit(file, (source) => source.replaceAll(from, to))
 }
 
@@ -32,16 +36,17 @@ function adaptWebView(folder) {
 
 /** Plug-ins that are older than Capacitor are made for an older Gradle. Here they say it as its own do. */
 function adaptPlugins() {
-  const plugins = readFileSync('android/capacitor.settings.gradle', 'utf8').matchAll(
-    /'\.\.\/(node_modules.+)'/g,
+  const settings = readFileSync('android/capacitor.settings.gradle', 'utf8')
+  const builds = Array.from(
+    settings.matchAll(/'\.\.\/(node_modules.+)'/g),
+    ([, folder]) => `${folder}/build.gradle`,
   )
-  for (const [, folder] of plugins)
-    edit(`${folder}/build.gradle`, (build) =>
-      build
-        .replace(/^ *targetSdkVersion .*\n/m, '')
-        .replace('compileSdkVersion =', 'compileSdk =')
-        .replace(/\bproject\.hasProperty/g, 'rootProject.hasProperty'),
-    )
+  // Newer ones have no such line.
+  replace(builds, '  targetSdkVersion ', '  // targetSdkVersion ')
+  for (const build of builds) {
+    replace([build], 'compileSdkVersion =', 'compileSdk =')
+    replace([build], 'project.hasProperty', 'rootProject.hasProperty')
+  }
 }
 
 /** The settings that were left out, by their names in the app. */
@@ -78,9 +83,7 @@ const values = {
   versionCode: version.split('.').reduce((code, part) => code * 100 + Number(part), 0),
 }
 for (const [name, value] of Object.entries(values))
-  edit('android/app/build.gradle', (build) =>
-    build.replace(new RegExp(`^( *${name}) .*`, 'm'), `$1 ${value}`),
-  )
+  replace(['android/app/build.gradle'], new RegExp(`^( *${name}) .*`, 'gm'), `$1 ${value}`)
 
 // Gradle takes the same one; the plug-ins are made for this version alone.
 const java = process.env.JAVA_HOME ? `${process.env.JAVA_HOME}/bin/java` : 'java'

@@ -14,6 +14,8 @@ export interface Doubt {
   sent: number
   first?: number
   told?: number
+  /** So long after the sending it may still show. */
+  wait?: number
   /** The server has said yes; only its record has yet to show. */
   isAnswered?: boolean
   /** The keys of what was there before; `null` when nobody could tell, and then only times tell. */

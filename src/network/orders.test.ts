@@ -236,10 +236,10 @@ test.each<[string, Partial<Order<string>>]>([
   ['whose answer names none', {}],
 ])('what an order has left, %s, does not stand for one that failed', async (_, traits) => {
   const failed = money('withdraw to GCash', FAILED, old)
-  expect(await ended(place(failed))).toBe('unbooked')
+  expect(await ended(place(failed))).toBe('unknown')
   await place({ ...money('withdraw to Maya', 'by Maya', old, both), ...traits })
   expect(await ended(place({ ...failed, send: async () => 'by GCash', look: async () => both }))).toBe('done')
-  expect(told).toEqual(['order_unbooked', 'now: by Maya', 'now: by GCash'])
+  expect(told.slice(2)).toEqual(['now: by Maya', 'now: by GCash'])
 })
 
 test('a slow order does not take the record of another one either', async () => {
@@ -287,7 +287,17 @@ test('what may be his order or another one is for the player to say', async () =
     kept.delete('orders_taken_0')
   }
   expect(asked.mock.lastCall?.[0].replace(/[\u2066-\u2069]/g, '')).toContain('₱500, 2027-01-02 10:31')
-  expect(told.filter((text) => text !== 'order_unbooked')).toEqual(['before: bonus 2', 'now: another'])
+  expect(told.filter((text) => / /.test(text) && !text.includes('again'))).toEqual([
+    'before: bonus 2',
+    'now: another',
+  ])
+})
+
+test('what shows only while he types a code for the second try is not filed as older', async () => {
+  vi.mocked(isSure).mockResolvedValue(false)
+  await ended(place(money('tip', FAILED, old)))
+  const again = { ...money('tip', 'another', old, both), prepare: async () => true as const }
+  expect([await place(again), again.send.mock.calls.length]).toEqual(['done', 0])
 })
 
 test('what came too late for the first try is no refusal of the second', async () => {

@@ -8,7 +8,7 @@ import { session } from '@/session/session'
 import { type TextKey, tr, trNamed } from '@/translation/message'
 import type { Doubt } from './doubts'
 import { kxErrorMessage, NetworkErrorType, NotSuccessException } from './response'
-import { AT_WORK, type OldTrace, type Traceable, Traces } from './traces'
+import { AT_WORK, type OldTrace, type Trace, type Traceable, Traces } from './traces'
 
 export { type Trace, traceIf } from './traces'
 
@@ -69,6 +69,8 @@ const LOOKS = 3
 /** As long as a player may be kept from doing anything else, with a line and without. */
 const PATIENCE = 20_000
 const PATIENCE_OFFLINE = 5000
+/** The same for one that has said itself that it failed: records may come late. */
+const FAILED = 15_000
 /** How seldom it is asked then, and how seldom a server in trouble. */
 const LONGEST_PAUSE = 10_000
 const LONGEST_PAUSE_IN_TROUBLE = 30_000
@@ -82,7 +84,7 @@ const isLost = (error: unknown) => error instanceof NotSuccessException && error
 const mayBeAtWork = (error: unknown) => error instanceof NotSuccessException && error.mayBeAtWork
 const hasLine = () => KxMonitorNetwor.isNetwork().catch(() => true)
 /** Whether an order of which the server had nothing when it was asked may still arrive. Clocks can be set back. */
-const mayArrive = ({ sent }: Doubt, asked: number) => Math.abs(asked - sent) < AT_WORK
+const mayArrive = ({ sent, wait = AT_WORK }: Doubt, asked: number) => Math.abs(asked - sent) < wait
 
 /** What one player has begun keeps neither the next one waiting nor himself, once he has logged in again. */
 const inSession = (key: string | number) => `${session.user.token} ${key}`
@@ -165,6 +167,10 @@ async function carryOut<T>(order: Order<T>, traces: Traces<T>): Promise<End<T>> 
   const before = again?.known ? null : await traces.before()
   const known = again?.known ?? before?.map(({ key }) => String(key)) ?? null
   if (hasLeft()) return { is: 'dropped' }
+  // The first try may have shown only while he typed a code.
+  const late = repeats === 'booksAgain' && open && before?.find(traces.isNew(open))
+  const news = late && (await chosen(order, traces, late))
+  if (news) return news
   if (!known && !(await hasLine())) return { is: 'unsent' }
 
   const sent = Date.now()
@@ -232,18 +238,22 @@ async function endOf<T>(order: Order<T>, traces: Traces<T>, open: Doubt): Promis
   try {
     const found = await traces.find(open)
     // Two codes can bring the same bonus: then the trace may be that of the other one, and sending again does no harm.
-    if (found && (!isSafe || found.time === 'own')) {
-      if (!isSafe && !traces.isStillHere()) return { is: 'unsent', why: 'order_left' }
-      const isNext = await isAnother(order, found)
-      traces.settle(found)
-      return isNext ? undefined : { is: 'done', result: found.result, when: 'before', trace: found }
-    }
+    if (found && (!isSafe || found.time === 'own')) return await chosen(order, traces, found)
     if (isSafe || open.told || !mayArrive(open, asked)) return undefined
   } catch {
     if (isSafe) return undefined
   }
   // After a restart, nobody has begun to ask after it.
   return leaveOpen(order, traces, open)
+}
+
+/** The player has tapped once more, and this may be his first try. Nothing if he wants another one. */
+async function chosen<T>(order: Order<T>, traces: Traces<T>, found: Trace<T>): Promise<End<T> | undefined> {
+  if (order.repeats !== 'once' && !traces.isStillHere()) return { is: 'unsent', why: 'order_left' }
+  const isNext = await isAnother(order, found)
+  if (traces.hasLeft()) return { is: 'dropped' }
+  traces.settle(found)
+  return isNext ? undefined : { is: 'done', result: found.result, when: 'before', trace: found }
 }
 
 /** What looks like it may be the first try, or one from another phone. The player reads what is there, and decides. */
@@ -268,6 +278,10 @@ async function findOut<T>(
 ): Promise<End<T>> {
   const { doubts, hasLeft } = traces
   const start = performance.now()
+  if (isLost(failure) && !mayBeAtWork(failure)) {
+    doubt.wait = order.repeats === 'once' ? 0 : FAILED
+    void doubts.keep(order.wish, doubt)
+  }
   // A refusal stands where an older trace couldn't be told from a new one.
   let looks = isLost(failure) ? LOOKS : Number(!!doubt.known || !!doubt.first)
   while (looks && !hasLeft()) {
@@ -285,7 +299,7 @@ async function findOut<T>(
         return { is: 'untold' }
       }
       if (--looks) await pause()
-      else if (mayBeAtWork(failure) && mayArrive(doubt, asked)) return leaveOpen(order, traces, doubt)
+      else if (isLost(failure) && mayArrive(doubt, asked)) return leaveOpen(order, traces, doubt)
     } catch (error) {
       const patience = (await hasLine()) ? PATIENCE : PATIENCE_OFFLINE
       if (isLost(error) && performance.now() - start < patience) {
@@ -331,7 +345,7 @@ async function settleLater<T>(order: Sent<T>, traces: Traces<T>, doubt: Doubt) {
   const { doubts, hasLeft } = traces
   const isOpen = () => !hasLeft() && doubts.of(wish)?.sent === doubt.sent
   // Not by the phone's clock, which may be set meanwhile.
-  const decided = performance.now() + Math.max(0, AT_WORK - Math.abs(Date.now() - doubt.sent))
+  const decided = performance.now() + Math.max(0, (doubt.wait ?? AT_WORK) - Math.abs(Date.now() - doubt.sent))
   let rest = PAUSE
   while (true) {
     await pause(rest)

@@ -66,10 +66,10 @@ export class Traces<T> {
   constructor(private readonly _order: Traceable<T>) {}
 
   /** What is there before it goes out; `null` if that can't be told, and then it goes out all the same. */
-  async before(): Promise<OldTrace[] | null> {
+  async before(): Promise<Trace<T>[] | null> {
     const { known, look } = this._order
     if (known === 'byTime') return null
-    if (known) return known.map((key) => ({ key, time: 0 }))
+    if (known) return known.map((key) => ({ key, time: 0 }) as Trace<T>)
     const late = new Promise<null>((done) => setTimeout(done, PATIENCE, null))
     // One failed question is asked again.
     const traces = look()
@@ -104,7 +104,7 @@ export class Traces<T> {
     const theirs = (await Promise.all([...out].filter(isRival).map((one) => one._wanted()))).flat()
     const isBetter = (trace: OldTrace) =>
       theirs.some(({ key, fits }) => key === String(trace.key) && fits !== false && trace.fits === false)
-    const own = traces?.find((trace) => this._isNew(doubt)(trace) && !isBetter(trace))
+    const own = traces?.find((trace) => this.isNew(doubt)(trace) && !isBetter(trace))
     const mayBeTheirs = theirs.some(
       ({ key, fits, isWaiting }) => isWaiting && key === String(own?.key) && fits === own?.fits,
     )
@@ -120,7 +120,7 @@ export class Traces<T> {
   private async _wanted() {
     const doubt = this._doubt!
     const traces = this.hasLeft() ? null : await this._order.look().catch(() => null)
-    const wanted = traces?.filter(this._isNew(doubt)) ?? []
+    const wanted = traces?.filter(this.isNew(doubt)) ?? []
     if (!doubt.isAnswered)
       return wanted.map(({ key, fits }) => ({ key: String(key), fits, isWaiting: this._isWaiting }))
     const own = wanted.find(({ fits }) => fits !== false) ?? wanted[0]
@@ -128,7 +128,7 @@ export class Traces<T> {
     return []
   }
 
-  private _isNew =
+  isNew =
     ({ sent, first = sent, known }: Doubt) =>
     ({ key, time }: OldTrace) =>
       !this.isTaken(key) && (known ? !known.includes(String(key)) : time === 'own' || isSince(time, first))

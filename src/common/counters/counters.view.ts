@@ -27,7 +27,7 @@ test.each([
   [-999.995, 2, '-1,000.00'],
   ['90071992547409931.99', 2, '90,071,992,547,409,931.99'],
 ])('%s with %s decimals reads %s, and so do its wheels', async (value, fractionDigits, text) => {
-  const props = { value, fractionDigits, thousandSeparator: ',', duration: 0 }
+  const props = { value, fractionDigits, duration: 0 }
   const { container } = await render(AnimatedFlipCounter, { props })
   expect(container.querySelector('[role=img]')!.ariaLabel).toBe(text)
   expect(wheelsAt(0).join('')).toBe(text.replace(/\D/g, ''))

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
 import { documents } from '@/platform/files'
 
 /** Addresses of the assets that a hot update has replaced, by asset key. */
@@ -13,8 +13,17 @@ export const builtInAssetUrl = (key: string) =>
     .replace('images/personal_center/money/', 'coin/')
     .replace(/^(assets\/.+)\.(png|jpe?g|gif|webp)$/, '$1.svg')}`
 
+/** Marks behind the addresses of built-in pictures: a browser keeps to what has failed until the address is a new one. */
+const marks = shallowReactive(new Map<string, string>())
+
+/** Views that show it follow at once. */
+export const renewAddress = (path: string) => marks.set(path, `${marks.get(path) ?? ''}#`)
+
 /** Where to find an asset by its key ("assets/…"): its hot-updated copy when there is one. */
-export const assetUrl = (key: string) => replaced.value.get(key) ?? builtInAssetUrl(key)
+export function assetUrl(key: string) {
+  const path = builtInAssetUrl(key)
+  return replaced.value.get(key) ?? path + (marks.get(path) ?? '')
+}
 
 async function filesBelow(folder: string): Promise<string[]> {
   const entries = await documents.list(folder)

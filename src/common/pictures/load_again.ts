@@ -1,4 +1,5 @@
 import { onConnections } from '@/platform/connectivity'
+import { renewAddress } from './asset_url'
 import { loads } from './kx_image_cache'
 
 /** In milliseconds, from the failure on. A server that has no such picture is not asked for ever. */
@@ -44,22 +45,17 @@ export function loadAgain({ target }: Event) {
 
 const lostBackgrounds = new Set<string>()
 
-/** A browser keeps to what has failed until the style that names it is a new one. */
+/** Also where the address was written down once, as in style sheets. */
 function drawAnew(path: string) {
-  for (const element of document.querySelectorAll<HTMLElement>(`[style*="${path}"]`)) {
-    for (const name of [...element.style]) {
-      const value = element.style.getPropertyValue(name)
-      if (!value.includes(path)) continue
-      element.style.removeProperty(name)
-      void getComputedStyle(element).color
-      element.style.setProperty(name, value)
-    }
-  }
+  renewAddress(path)
+  const renewed = (css: string) => css.replaceAll(path, `${path}#`)
+  for (const element of document.querySelectorAll<HTMLElement>(`[style*="${path}"]`))
+    element.style.cssText = renewed(element.style.cssText)
   for (const sheet of document.styleSheets) {
     Array.from(sheet.cssRules, ({ cssText }, i) => {
       if (!cssText.includes(path)) return
       sheet.deleteRule(i)
-      sheet.insertRule(cssText, i)
+      sheet.insertRule(renewed(cssText), i)
     })
   }
 }

@@ -108,8 +108,8 @@ test.each([
   const plate = document.body.appendChild(document.createElement('div'))
   Object.assign(plate, { className: 'plate', style: filled(style) })
   const draws = () => {
-    const entries = performance.getEntriesByName(location.origin + path) as PerformanceResourceTiming[]
-    return entries.filter(({ initiatorType }) => initiatorType === 'css').length
+    const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    return entries.filter(({ name, initiatorType }) => name.includes(path) && initiatorType === 'css').length
   }
   await until(() => expect(draws()).toBe(1))
   // It is said to be there; the browser then asks anew for what it draws.
@@ -117,6 +117,8 @@ test.each([
   decoded.mockImplementation(() => new Promise((done) => setTimeout(done, 200)))
   dispatchEvent(new Event('online'))
   await until(() => expect(draws()).toBe(2))
+  // A view that is drawn again meanwhile doesn't go back to what has failed.
+  expect(assetUrl(path)).not.toBe(path)
   plate.remove()
 })
 

@@ -1,10 +1,10 @@
-import type { Component } from 'vue'
+import { type Component, markRaw } from 'vue'
 import { type LazyView, soon } from '@/kernel/lazy_view'
 import HomePage from '../home/home_page.vue'
 
 /** What other areas draw inside the root page. All but the first are chunks of their own. */
 export const rootPages = {
-  home: HomePage,
+  home: markRaw(HomePage),
   bonus: soon(() => import('../bonus/bonus_center_page.vue')),
   jackpot: soon(() => import('../jackpot/jackpot_page.vue')),
   drawer: soon(() => import('@/page/drawer/kx_drawer_page.vue')),

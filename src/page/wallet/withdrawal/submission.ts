@@ -24,9 +24,6 @@ const takenBy = ({ amount, baseExchangeAmount }: ExchangeOrder) => baseExchangeA
 const wordsOf = (order: ExchangeOrder | null) =>
   writeJson(order && { ...order, amount: takenBy(order), historyAccount: null })
 
-/** A code that took longer may have outlived what was asked before it. */
-const FRESH = 30_000
-
 /** What the player has agreed to, and where he was. */
 interface Tap {
   order: ExchangeOrder
@@ -132,12 +129,12 @@ export class Submission {
     if (!type) return { source: '', code: '' }
     // Nobody types a code over what he does by then.
     if (!isStillHere()) return 'order_left'
-    const start = performance.now()
     const to = accountOf(order)
     const unused = state.unused?.account === to ? state.unused?.proof : undefined
     const proof = unused ?? (await askCode(type, account, { isSent }))
     if (!proof) return 'declined'
-    if (performance.now() - start > FRESH) await this._withdrawal.renewCosts()
+    // While he typed it, a bonus may have been locked.
+    if (!unused) await this._withdrawal.renewCosts()
     const news = this._changeSince(tap)
     // What doesn't leave now serves the next one.
     state.unused = news ? { proof, account: to } : null
