@@ -259,6 +259,27 @@ test('a slow order does not take the record of another one either', async () => 
   ])
 })
 
+test('of two equal orders whose records come late, each takes its own', async () => {
+  const claims: string[] = []
+  const seen: Trace<string>[] = []
+  const deposit = (wish: string) => ({
+    ...order('yes', seen),
+    wish: `deposit ${wish}`,
+    known: 'byTime' as const,
+    claimed: (key: string) => void claims.push(`${wish} ${key}`),
+  })
+  const [first, second] = [Date.now(), Date.now() + 4000]
+  void place(deposit('PayPal'))
+  await vi.advanceTimersByTimeAsync(4000)
+  void place(deposit('bank'))
+  await vi.advanceTimersByTimeAsync(5000)
+  seen.unshift(trace('1', first))
+  await vi.advanceTimersByTimeAsync(4000)
+  seen.unshift(trace('2', second))
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(claims).toEqual(['PayPal 1', 'bank 2'])
+})
+
 test('of two orders without an answer, a record belongs to the one that it fits', async () => {
   const byMaya = { ...trace('2'), name: 'by Maya' }
   const gcash = money('withdraw to GCash', LOST, old)

@@ -123,6 +123,8 @@ export class Traces<T> {
     const wanted = traces?.filter(this.isNew(doubt)) ?? []
     if (!doubt.isAnswered)
       return wanted.map(({ key, fits }) => ({ key: String(key), fits, isWaiting: this._isWaiting }))
+    // The first one since is its own, unless it was sent again: then that may be another one's.
+    if (!doubt.first) wanted.reverse()
     const own = wanted.find(({ fits }) => fits !== false) ?? wanted[0]
     if (own && out.has(this)) this.settle(own)
     return []
@@ -155,6 +157,10 @@ export class Traces<T> {
     else this.doubts.settle(wish, doubt)
     if (isGiven) return this.end()
     for (let rest = PAUSE; out.has(this) && rest < AT_WORK; rest *= 2) {
+      // Records show in the order of their booking: an older order takes its own first.
+      const isOlder = ({ _kind, _doubt }: Traces<unknown>) =>
+        _kind === this._kind && _doubt!.isAnswered && _doubt!.sent < doubt.sent
+      for (const one of [...out].filter(isOlder)) await one._wanted()
       await this._wanted()
       if (out.has(this)) await new Promise((done) => setTimeout(done, rest))
     }

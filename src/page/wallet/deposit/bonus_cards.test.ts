@@ -10,6 +10,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { isSure, yesOrNo } from '@/common/dialogs/is_sure'
 import { closeController, startController } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { secretsStore } from '@/platform/secrets'
 import { resetPlayer } from '@/session/session'
@@ -52,6 +53,7 @@ const form = reactive({
   selectQuickAmount: ({ amount }: { amount: string }) => (form.fiatAmount = Number(amount)),
 })
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
+const transfers = { list: [], isAtCashier: false }
 let cards: BonusCards
 const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
 const tie = vi.spyOn(BonusRepository, 'relateRechargeTask')
@@ -64,7 +66,7 @@ function start() {
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
   )
-  const deposit = { state: { fiat: form }, transfers: { list: [] }, methods: { getFaitDepositList: ways } }
+  const deposit = { state: { fiat: form }, transfers, methods: { getFaitDepositList: ways } }
   cards = new BonusCards({ state, deposit, wallet: { rates } } as never)
   startController(cards)
 }
@@ -120,7 +122,7 @@ test('a fiat deposit names the taken card, and promises its bonus in its own cur
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
-test('only the player changes what stands ticked, until its order is paid', async () => {
+test('only the player changes what stands ticked, until its order is paid and the wallet opens again', async () => {
   expect([await load(offers([1, 2])), await load(offers([2, 1]))]).toEqual(['10', '10'])
   // Another phone has used it: that is told, and no other one takes its place.
   expect([await load(offers([2, 3])), cards.lack]).toEqual([null, 'This offer has ended.'])
@@ -131,7 +133,19 @@ test('only the player changes what stands ticked, until its order is paid', asyn
     book('1000', 2)
     expect(await load(offers([2, 3]))).toBe(task)
     book('1000', 1)
-    expect(await load(offers([2]))).toBe('20')
+    expect(await load(offers([2, 3]))).toBe(task)
+    cards.begin()
+    expect(await load(offers([2, 3]))).toBe('20')
+  }
+  // Paid while the wallet was closed, or used up by it.
+  for (const [begin, left] of [
+    [() => cards.begin(), [2, 3]],
+    [() => {}, [2]],
+  ] as const) {
+    choose(1)
+    await cards.ordered(order((await cards.taskForOrder())!), Promise.resolve('done'))
+    begin()
+    expect([await load(offers([...left])), cards.lack]).toEqual(['20', null])
     await load(offers([2, 3]))
   }
 })
@@ -248,6 +262,26 @@ test('a bonus goes with the order that names it, also after a restart, until tha
   book('9000', 3)
   expect([await cards.taskForOrder(), cards.takenBy(cards.fiat.detailList[0]!)]).toEqual(['10', null])
   expect(yesOrNo).toHaveBeenCalledTimes(3)
+})
+
+test("a cashier's order keeps its bonus once he may have paid it in another app, not when he has only looked", async () => {
+  const taken = async () => {
+    EventBusUtils.fire('app-onInactive')
+    await load(offers([1, 2]))
+    return cards.takenBy(cards.fiat.detailList[0]!)
+  }
+  book('9000', 2)
+  await load(offers([1, 2]))
+  await cards.ordered(order('10', { amount: 9000 }), Promise.resolve('done'))
+  expect(await taken()).toBeNull()
+  transfers.isAtCashier = true
+  expect(await taken()).toContain('₱9,000')
+  transfers.isAtCashier = false
+  // Another order doesn't make it forgotten.
+  await cards.ordered(order('', { amount: 500 }), Promise.resolve('done'))
+  expect(await taken()).toContain('₱9,000')
+  book('9000', 1)
+  expect(await taken()).toBeNull()
 })
 
 test('coins bring the marked card, or none, or else the first one, of which the server is told', async () => {

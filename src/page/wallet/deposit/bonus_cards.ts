@@ -8,6 +8,7 @@ import { isSure, yesOrNo } from '@/common/dialogs/is_sure'
 import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { writeJson } from '@/kernel/json'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
@@ -30,9 +31,12 @@ import { amountOf } from './open_transfers'
 const PATIENCE = 5000
 const patience = () => new Promise<void>((done) => setTimeout(done, PATIENCE))
 
+/** In place of what an order has taken along: it has been paid. */
+const PAID = 'paid'
+
 /**
- * The bonuses that a deposit can be tied to; fiat and crypto deposits choose apart. A choice ends when its order is paid,
- * or its report taken.
+ * The bonuses that a deposit can be tied to; fiat and crypto deposits choose apart. Once its order is paid, or its
+ * report taken, a choice ends when the wallet opens again: nothing that he still looks at is ticked anew.
  */
 export class BonusCards extends Controller {
   /** By itself, a card is ticked only where the amount brings it. */
@@ -49,6 +53,8 @@ export class BonusCards extends Controller {
   /** What the last order has taken along, as long as the choice is still the same. */
   private _agreed: string | null = null
   private _wanted?: WantedOffer
+  /** The wallet has just opened, and nothing has been told since. */
+  private _isNew = false
   /** The card that he has come for, until he chooses another one. */
   private _cameFor: Id | null = null
 
@@ -70,6 +76,9 @@ export class BonusCards extends Controller {
       Object.assign(this.fiat, { detailList: [], chosen: null })
       this.crypto.forget()
       this.orders.list = []
+    })
+    EventBusUtils.listen({
+      'app-onInactive': () => this._pages.deposit.transfers.isAtCashier && this.orders.begun(),
     })
     this.watch(
       () => this._isCrypto && this.crypto.isGone,
@@ -103,6 +112,8 @@ export class BonusCards extends Controller {
   /** The wallet opens. What has led there may be an offer. */
   begin(offer?: WantedOffer) {
     this._wanted = offer
+    this._isNew = true
+    this._end()
     if (this.fiat.isGone) this.fiat.chosen = this._cameFor = null
   }
 
@@ -122,7 +133,9 @@ export class BonusCards extends Controller {
         ([offers]) => {
           this.fiat.offer(offers.detailList)
           this.crypto.hear(offers, told)
-          this._end(this.orders.takePaid())
+          this.orders.takePaid().forEach((order) => this._paid(order))
+          this._end()
+          this._isNew = false
           this._takeWanted()
           this.isKnown = true
         },
@@ -226,23 +239,25 @@ export class BonusCards extends Controller {
   /** Follows an order that is being placed. Nothing is paid by ordering; what is reported has been paid. */
   async ordered(order: RechargeOrder, placing: Promise<Ending>): Promise<Ending> {
     const ending = await this.orders.follow(order, placing)
-    if (ending === 'done' && order.utr) this._end(order)
+    if (ending === 'done' && order.utr) this._paid(order)
     return ending
   }
 
-  /** The choice ends with its order; by now he may have chosen for the next one. */
-  private _end(order?: Partial<RechargeOrder>) {
-    if (!order || this._agreed !== (order.taskPushId ?? '')) return
-    Object.assign(this, { _agreed: null, _cameFor: null })
-    this.fiat.chosen = null
+  /** By now he may have chosen for the next one. */
+  private _paid({ taskPushId }: Partial<RechargeOrder>) {
+    if (this._agreed === (taskPushId ?? '')) Object.assign(this, { _agreed: PAID, _cameFor: null })
+  }
+
+  /** What his own order has used up gives way at once. */
+  private _end() {
+    if (this._agreed === PAID && (this._isNew || this.fiat.isGone)) this._agreed = this.fiat.chosen = null
   }
 
   /** The deposits that this bonus goes with already: money that is on its way, not a cashier's page that he has left. */
   private _ordersWith(card: BonusDepositBean): Partial<RechargeOrder>[] {
-    const reported = this.orders.list.filter(({ order }) => order.utr)
-    const begun = this._pages.deposit.transfers.list.filter(({ isBegun }) => isBegun)
-    const orders = [...reported, ...begun].map(({ order }) => order)
-    return orders.filter(({ taskPushId }) => taskPushId === String(idOf(card)))
+    const all = [...this.orders.list, ...this._pages.deposit.transfers.list]
+    const begun = all.filter(({ isBegun }) => isBegun).map(({ order }) => order)
+    return begun.filter(({ taskPushId }) => taskPushId === String(idOf(card)))
   }
 
   /** What the card says of them. */

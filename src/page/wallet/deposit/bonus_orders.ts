@@ -13,6 +13,8 @@ interface Kept {
   sent: number
   /** The number of its record, as soon as that is there. */
   key?: unknown
+  /** He has reported it, or gone from the cashier's page to another app: the money may be on its way. */
+  isBegun?: boolean
   isPaid?: boolean
 }
 
@@ -22,8 +24,9 @@ const AT_WORK = 60_000
 const NOWHERE: readonly Ending[] = ['refused', 'unsent', 'declined', 'unbooked']
 
 /**
- * The open orders that a choice of bonus has gone with: the transfers that he has reported, and his last order at a
- * cashier's. Their records don't name the bonus, so the device remembers it until the order has ended.
+ * The open orders that a choice of bonus has gone with: the transfers that he has reported, what he has begun to pay at
+ * a cashier's, and his last order there. Their records don't name the bonus, so the device remembers it until the order
+ * has ended.
  */
 export class BonusOrders extends State {
   list: Kept[] = []
@@ -31,28 +34,36 @@ export class BonusOrders extends State {
   /** Kept before the end is known, should the app end meanwhile. */
   async follow(order: RechargeOrder, placing: Promise<Ending>): Promise<Ending> {
     const sent = Date.now()
-    if (!order.utr) this._change((list) => [...list.filter((one) => one.order.utr), { order, sent }])
-    else if (order.taskPushId) this._change((list) => [...list, { order, sent }])
+    if (!order.utr) this._change((list) => [...list.filter((one) => one.isBegun), { order, sent }])
+    else if (order.taskPushId) this._change((list) => [...list, { order, sent, isBegun: true }])
     const ending = await placing
     if (NOWHERE.includes(ending)) this._change((list) => list.filter((one) => one.sent !== sent))
     return ending
+  }
+
+  /** The last one at the cashier's, too. */
+  begun() {
+    this._change((list) => list.map((one) => ({ ...one, isBegun: true })))
   }
 
   /** Asks how they stand. */
   async renew() {
     const hasLeft = whileHere()
     this._change((list) => list)
-    const stands = new Map<number, Kept | null>()
+    const stands = new Map<number, Partial<Kept> | null>()
     await Promise.all(this.list.map(async (one) => stands.set(one.sent, await standOf(one))))
-    const now = (one: Kept) => (stands.has(one.sent) ? stands.get(one.sent)! : one)
-    if (!hasLeft()) this._change((list) => list.map(now).filter((one) => one !== null))
+    const now = (one: Kept) => {
+      const stand = stands.get(one.sent)
+      return stand === null ? [] : { ...one, ...stand }
+    }
+    if (!hasLeft()) this._change((list) => list.flatMap(now))
   }
 
-  /** The last order at a cashier's, once it has been paid; told once. */
-  takePaid(): Partial<RechargeOrder> | undefined {
-    const paid = this.list.find(({ isPaid }) => isPaid)
-    if (paid) this._change((list) => list.filter(({ isPaid }) => !isPaid))
-    return paid?.order
+  /** The orders at a cashier's that have been paid; told once. */
+  takePaid(): Partial<RechargeOrder>[] {
+    const paid = this.list.filter(({ isPaid }) => isPaid)
+    if (paid.length) this._change((list) => list.filter(({ isPaid }) => !isPaid))
+    return paid.map(({ order }) => order)
   }
 
   private _change(change: (list: Kept[]) => Kept[]) {
@@ -65,17 +76,16 @@ export class BonusOrders extends State {
 }
 
 /** Nothing once it has ended unpaid. While that can't be asked, it is open. */
-async function standOf(kept: Kept): Promise<Kept | null> {
-  const { order, sent, key } = kept
+async function standOf({ order, sent, key }: Kept): Promise<Partial<Kept> | null> {
   try {
     const records = await recordsLike(order)
     const own = records.filter((one) => (key ? one.key === key : isSince(one.time, sent)))
     // At a cashier's, he may pay any of equal orders. The oldest one is that of his report.
     const isPaid = !order.utr && own.some((one) => one.isPaid)
     const isOpen = own.length ? own.some((one) => one.isInProgress) : Date.now() - sent < AT_WORK
-    return isPaid || isOpen ? { ...kept, isPaid, key: order.utr && own.at(-1)?.key } : null
+    return isPaid || isOpen ? { isPaid, key: order.utr && own.at(-1)?.key } : null
   } catch (error) {
     logFailure(error)
-    return kept
+    return {}
   }
 }

@@ -141,7 +141,7 @@ test('an order that was placed again after its answer got lost is known by its f
   expect(transfers.list).toEqual([])
 })
 
-test("a cashier's page that came too late waits, is opened once, and gives way to an equal order", () => {
+test("a cashier's page that came too late waits, is opened once, and gives way to an equal order", async () => {
   const cashier = (payUrl: string) => new WalletRechargeBean({ payUrl })
   const now = Date.now()
   transfers.beginPayment(order, cashier('/1'), now, { isClosed: true })
@@ -149,4 +149,7 @@ test("a cashier's page that came too late waits, is opened once, and gives way t
   expect([transfers.closed.length, opened.mock.calls.length]).toEqual([1, 0])
   transfers.show(transfers.closed[0]!.began)
   expect([opened.mock.lastCall![1], transfers.list]).toMatchObject([{ url: '/2' }, []])
+  expect(transfers.isAtCashier).toBe(true)
+  pages.at(-1)!.close()
+  await vi.waitFor(() => expect(transfers.isAtCashier).toBe(false))
 })

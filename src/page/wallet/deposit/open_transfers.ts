@@ -58,6 +58,8 @@ const readTransfers = (json: unknown) =>
  */
 export class OpenTransfers extends Controller {
   list: Transfer[] = []
+  /** A cashier's page is open. */
+  isAtCashier = false
   private readonly _pages = new Map<number, Layer>()
 
   override onInit() {
@@ -122,7 +124,10 @@ export class OpenTransfers extends Controller {
       // From there on, the cashier's page alone knows how it stands.
       this.drop(began)
       const props = { url: account.payUrl, showAppBar: true, isSecret: true }
-      return void navigator.to(() => import('@/page/web/kx_web_page.vue'), props)
+      this.isAtCashier = true
+      return void navigator
+        .to(() => import('@/page/web/kx_web_page.vue'), props)
+        .then(() => (this.isAtCashier = false))
     }
     const hasLeft = whileHere()
     const page = account
