@@ -18,7 +18,7 @@ interface Reward {
   /** Its record names it. */
   taskId?: Id | null
   currency: string
-  /** What is told while the record has yet to come. */
+  /** What is paid; unless given, only its record tells. */
   bonus?: Amount
 }
 
@@ -34,7 +34,7 @@ export async function claimReward(rewardIds: string[], reward: Reward): Promise<
     async send(booked) {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
       dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
-      return (await booked()) ?? reward
+      return reward.bonus === undefined ? ((await booked()) ?? reward) : reward
     },
     look: () => BonusRepository.latestOf(reward),
     done({ bonus, currency }) {
