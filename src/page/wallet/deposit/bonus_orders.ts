@@ -3,6 +3,7 @@ import { State } from '@/kernel/controller'
 import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { isSince } from '@/kernel/server_time'
 import type { Ending } from '@/network/orders'
+import { AT_WORK } from '@/network/traces'
 import { session, whileHere } from '@/session/session'
 import { logFailure } from '../log_failure'
 import { recordsLike } from './booked'
@@ -18,8 +19,6 @@ interface Kept {
   isPaid?: boolean
 }
 
-/** A record may come so late. */
-const AT_WORK = 60_000
 /** The server has nothing of it. */
 const NOWHERE: readonly Ending[] = ['refused', 'unsent', 'declined', 'unbooked']
 
