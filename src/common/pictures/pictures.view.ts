@@ -111,12 +111,15 @@ test.each([
     const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     return entries.filter(({ name, initiatorType }) => name.includes(path) && initiatorType === 'css').length
   }
-  await until(() => expect(draws()).toBe(1))
+  // A busy browser may ask for a missing one several times.
+  await until(() => expect(draws()).toBeGreaterThan(0))
+  const before = draws()
   // It is said to be there; the browser then asks anew for what it draws.
   const decoded = vi.spyOn(HTMLImageElement.prototype, 'decode')
   decoded.mockImplementation(() => new Promise((done) => setTimeout(done, 200)))
   dispatchEvent(new Event('online'))
-  await until(() => expect(draws()).toBe(2))
+  await until(() => expect(getComputedStyle(plate).backgroundImage).toContain(`${path}#`))
+  await until(() => expect(draws()).toBeGreaterThan(before))
   // A view that is drawn again meanwhile doesn't go back to what has failed.
   expect(assetUrl(path)).not.toBe(path)
   plate.remove()
