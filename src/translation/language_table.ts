@@ -33,7 +33,7 @@ export const languageList: readonly KxCountryLanguageModel[] = [
   row('fil', 'Filipino', ' 菲律宾语 ', 'PH', 'Link-ph-iconify-icon.svg'),
   row('fr', 'Français', ' 法语 ', 'FR', 'Link-fr-iconify-icon.svg'),
   row('hi', 'हिन्दी', ' 印地语 ', 'IN', 'Link-hi-iconify-icon.svg'),
-  row('id', 'Bahasa Indonesia', ' 印尼语 ', 'ID', 'Link-id-iconify-icon.svg'),
+  row('id', 'Indonesian', ' 印尼语 ', 'ID', 'Link-id-iconify-icon.svg'),
   row('ja', ' 日本語 ', ' 日语 ', 'JP', 'Link-jp-iconify-icon.svg'),
   row('ko', '한국어', ' 韩语 ', 'KR', 'Link-kr-iconify-icon.svg'),
   row('pl', 'Polski', ' 波兰语 ', 'PL', 'Link-pl-iconify-icon.svg'),

@@ -43,7 +43,7 @@ export const wordings = {
   'Translation failed': 'operation_failed',
   'Unmute successfully': 'chat_unmuted_success',
   'Unsubscription successful': 'chat_unsubscription_success',
-  'Welcome !': 'common_welcome',
+  'Welcome!': 'common_welcome',
   'Your IP address is out of our service range.We sincerely apologize for the inconvenience caused':
     'casino_game_load_error_10000001',
 } satisfies Record<string, TextKey>

@@ -1,4 +1,5 @@
 import type { Amount } from '@/common/amounts/decimal_text'
+import { KxFormatUtil } from '@/common/amounts/kx_format_util'
 import { money } from '@/common/amounts/money'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { countCharacters } from '@/common/inputs/characters'
@@ -52,5 +53,5 @@ export function localValue(
 ) {
   const local = session.site.areaCurrency ?? ''
   const worth = exchange(currency, local, amount || '0')
-  return worth === null ? '' : WalletCurrency.amountByType(worth, local)
+  return worth === null ? '' : WalletCurrency.currency(local) + KxFormatUtil.formatAmount2(worth)
 }

@@ -108,7 +108,7 @@ table('KxMoneyTip.formatNumber cuts', KxMoneyTip.formatNumber, {
   '': '',
   '0': '',
   x: '',
-  '99999': '99,999',
+  '99999': '99999',
   '100000': '100K',
   '150500': '150.5K',
   '199999': '199.9K',
@@ -117,7 +117,7 @@ table('KxMoneyTip.formatNumber cuts', KxMoneyTip.formatNumber, {
   '2500000000': '2.5B',
   '12.34': '12.3',
   '12.04': '12',
-  '-250000': '-250,000',
+  '-250000': '-250000',
 })
 table('parseAbbreviatedNumber', KxMoneyTip.parseAbbreviatedNumber, {
   '1.5K': 1500,

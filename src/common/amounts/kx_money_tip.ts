@@ -1,5 +1,5 @@
 import { currencySymbols } from './currency_symbols'
-import { type Amount, DecimalText, groupThousands } from './decimal_text'
+import { type Amount, DecimalText } from './decimal_text'
 import { KxFormatUtil } from './kx_format_util'
 
 const UNITS = { '': 0, K: 3, M: 6, B: 9 }
@@ -17,13 +17,13 @@ export class KxMoneyTip {
     return `assets/images/personal_center/money/${code.toLowerCase()}.svg`
   }
 
-  /** 150500 is "150.5K"; below 100,000 there is no short form ("99,999"), and 0 or no number is an empty text. */
+  /** 150500 is "150.5K"; below 100,000 there is no short form, and 0 or no number is an empty text. */
   static formatNumber(amount: Amount): string {
     const value = DecimalText.read(amount)
     if (!value || String(amount) === '0') return ''
     const { length } = value.sign ? '' : value.whole
     const letter = length > 9 ? 'B' : length > 6 ? 'M' : length > 5 ? 'K' : ''
-    return groupThousands(value.shift(-UNITS[letter]).cut(1).replace('.0', '')) + letter
+    return value.shift(-UNITS[letter]).cut(1).replace('.0', '') + letter
   }
 
   /** Reads "1.5K" as 1500, rounded to a whole number; 0 for anything else than digits and one capital letter. */

@@ -220,17 +220,17 @@ it('links to a bet', () => {
 })
 
 it('says "copied" only when the text is on the clipboard', async () => {
-  const write = vi.fn<(options: { string: string }) => Promise<void>>()
-  vi.doMock('@capacitor/clipboard', () => ({ Clipboard: { write } }))
+  const writeText = vi.fn<(text: string) => Promise<void>>()
+  vi.stubGlobal('navigator', { clipboard: { writeText } })
   const success = vi.spyOn(KxToastWidget, 'showSuccess').mockImplementation(() => {})
   const error = vi.spyOn(KxToastWidget, 'showError').mockImplementation(() => {})
   vi.spyOn(console, 'error').mockImplementation(() => {})
 
-  write.mockRejectedValueOnce(new Error('denied'))
+  writeText.mockRejectedValueOnce(new Error('denied'))
   await RecordUtil.copyTap('KV-1')
   expect([success, error].map((toast) => toast.mock.calls.length)).toEqual([0, 1])
 
   await RecordUtil.copyTap('KV-1')
-  expect(write).toHaveBeenLastCalledWith({ string: 'KV-1' })
+  expect(writeText).toHaveBeenLastCalledWith('KV-1')
   expect(success).toHaveBeenCalledWith('common_copied')
 })

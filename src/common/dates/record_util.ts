@@ -1,5 +1,6 @@
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
+import { writeClipboard } from '@/platform/clipboard'
 import {
   addDays,
   hourMinute,
@@ -64,8 +65,7 @@ export class RecordUtil {
 /** Puts a text on the clipboard; the player hears about it only when that fails. */
 export async function copied(text: string): Promise<boolean> {
   try {
-    const { Clipboard } = await import('@capacitor/clipboard')
-    await Clipboard.write({ string: text })
+    await writeClipboard(text)
     return true
   } catch (error) {
     reportError(error)

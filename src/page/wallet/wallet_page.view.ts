@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { ReportEvent } from '@/api/report/report_event'
+import { ChannelListBean, WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
@@ -94,6 +95,20 @@ test('a list of wallets that stays open shows what comes in meanwhile', async ()
   await locator.find('WalletController').getWalletInfo()
   await expect.element(list.getByText('3,060.00')).toBeVisible()
   navigator.top!.close()
+  layer.close()
+})
+
+test('below what a VIP deposit is stands how it goes', async () => {
+  const list = [new ChannelListBean({ id: 7, courseType: 2 })]
+  const method = new WalletFaitSelBean({ type: '2', rechargeParentHide: 1, list })
+  vi.spyOn(WalletRepository, 'getRechargeConfig').mockResolvedValue([method])
+  await render(Layers)
+  const { layer } = navigator.toNamed('/wallet')
+  const text = page.getByText('VIP deposit is an exclusive')
+  await expect.element(text).toBeVisible()
+  const tutorial = page.getByRole('button', { name: 'Tutorial' })
+  const { top } = tutorial.element().getBoundingClientRect()
+  expect(top).toBeGreaterThan(text.element().getBoundingClientRect().bottom)
   layer.close()
 })
 

@@ -1,6 +1,5 @@
 import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
-import { groupThousands } from '@/common/amounts/decimal_text'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
@@ -22,7 +21,7 @@ function askForTurnover(limitAmount: string, isStillHere: boolean) {
   const baseCurrency = session.site.currency ?? ''
   const reason = trNamed('chat_chat_limit_reached', {
     baseCurrency,
-    limitAmount: groupThousands(limitAmount),
+    limitAmount,
   })
   if (!isStillHere) return KxToastWidget.showWarning(reason)
   const { layer } = KxDialogWidget.showDialog(reason, 'common_tip', KxDialogType.typeDefault, {

@@ -39,9 +39,7 @@ export class Translator extends State {
   }
 
   async goTranslate(text: string) {
-    // The one name that the server has in English.
-    const chosen = this.languageName === 'Indonesian' ? 'Bahasa Indonesia' : this.languageName
-    const code = languageList.find(({ name }) => name.trim() === chosen)?.code ?? 'en'
+    const code = languageList.find(({ name }) => name.trim() === this.languageName)?.code ?? 'en'
     return (await ChatMessageRepository.translateLanguage(text, code).catch(() => '')) || FAILED
   }
 }

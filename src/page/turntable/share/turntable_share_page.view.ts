@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { TurntableInfo } from '@/api/turntable/turntable_info'
@@ -9,23 +9,33 @@ import { navigator } from '@/kernel/navigator'
 import { TurntableState } from '../turntable_state'
 import TurntableSharePage from './turntable_share_page.vue'
 
-test('an invitation names the round that runs when it is shared', async () => {
+const ask = vi.fn<() => Promise<TurntableInfo>>()
+
+beforeAll(() => {
   class Player extends Controller {
     fetchAccountInfo = async () => true
     getInviteCode = () => 'ANN1'
   }
   class Wheel extends Controller {
     state = new TurntableState()
-    refresh = async () => void (this.state.turntableInfo = new TurntableInfo({ taskPushId: 2 }))
+    refresh = async () => void (this.state.turntableInfo = await ask())
   }
   locator.put('UserService', () => new Player() as never)
   locator.put('TurntableController', () => new Wheel() as never)
-  const { state } = locator.find('TurntableController')
-  state.turntableInfo = new TurntableInfo({ taskPushId: 1 })
+})
+
+test.each([
+  ['that runs when it is shared', 2, async () => new TurntableInfo({ taskPushId: 2 })],
+  ['that is known, if the server can’t be asked', 1, () => Promise.reject(new Error('offline'))],
+])('an invitation names the round %s', async (_, round, answer) => {
+  ask.mockImplementation(answer)
+  vi.spyOn(console, 'error').mockReturnValue()
+  locator.find('TurntableController').state.turntableInfo = new TurntableInfo({ taskPushId: 1 })
   const share = vi.spyOn(navigator, 'sheet').mockReturnValue({ layer: null } as never)
   await render(Layers)
-  navigator.to(TurntableSharePage)
+  const { layer } = navigator.to(TurntableSharePage)
   await page.getByRole('button', { name: 'Share Link' }).click()
-  await vi.waitFor(() => expect(share).toHaveBeenCalledOnce())
-  expect(decodeURIComponent(String(share.mock.lastCall![1]!.link))).toContain('"taskId":2')
+  const link = () => decodeURIComponent(String(share.mock.lastCall?.[1]!.link))
+  await expect.poll(link).toContain(`"taskId":${round}`)
+  layer.close()
 })

@@ -36,7 +36,7 @@ const orderStatuses = (completed: number, failed: number, inProgress: number): K
 ]
 const DIRECTIONS: Kind['statuses'] = [
   { value: 0, label: 'common_all' },
-  { value: 1, label: 'common_receive' },
+  { value: 1, label: 'wallet_gift_received' },
   { value: 2, label: 'common_give' },
 ]
 

@@ -140,7 +140,7 @@ export class GiveTip extends Controller {
     if (!(error instanceof NotSuccessException && error.code === AnswerCode.tipNeedsTurnover))
       return KxToastWidget.showError(kxErrorMessage(error))
     const { needWater } = this._pages.state.tipConfig
-    const needed = WalletCurrency.amountByType(needWater ?? 0, session.site.currency ?? '')
+    const needed = WalletCurrency.currency(session.site.currency ?? '') + needWater
     showTurnoverDialog(
       needWater ? trArgs('wallet_multiple_give_tip_turnover', [`\u2066${needed}\u2069`]) : error.message,
     )

@@ -1,6 +1,7 @@
 import { type TextKey, trNamed } from '@/translation/message'
-import { type Money, money } from '@/common/amounts/money'
-import { namedAmount } from '@/common/amounts/prize_text'
+import { type Money, money, realText } from '@/common/amounts/money'
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
+import { WalletCurrency } from '@/common/amounts/wallet_currency'
 
 /** How the player stands with withdrawals in one currency. */
 export interface Standing {
@@ -25,14 +26,17 @@ interface Block {
 }
 
 /** Set apart, or an Arabic sentence moves the sign to the end. */
-const inCurrency = (amount: string, currency: string) => `\u2066${namedAmount(amount, currency)}\u2069`
+const inCurrency = (amount: string, currency: string) =>
+  `\u2066${KxMoneyTip.currency(currency)}${amount}\u2069`
+const { plainAmount } = WalletCurrency
 
 /** The first that holds is told to the player. */
 const BLOCKS: Block[] = [
   {
     text: 'wallet_required_turnover_label',
     holds: ({ water }) => water.gt(0),
-    amount: ({ exchangeNeedWater, currency }) => inCurrency(exchangeNeedWater, currency),
+    amount: ({ exchangeNeedWater, currency }) =>
+      inCurrency(plainAmount(exchangeNeedWater, currency), currency),
   },
   { text: 'wallet_minimum_limit_label', holds: (_, { leftToday }) => leftToday <= 0 },
   {
@@ -42,17 +46,17 @@ const BLOCKS: Block[] = [
   {
     text: 'wallet_minimum_label',
     holds: ({ balance, minimum }) => balance.lt(minimum),
-    amount: ({ minimum, currency }) => inCurrency(minimum, currency),
+    amount: ({ minimum, currency }) => inCurrency(realText(money(minimum)), currency),
   },
   {
     text: 'wallet_minimum_keep_balance_label',
     holds: ({ balance, kept }) => kept.gt(balance),
-    amount: ({ remainBalance, currency }) => inCurrency(remainBalance, currency),
+    amount: ({ remainBalance }) => realText(money(remainBalance)),
   },
   {
     text: 'wallet_minimum_min_fee_keep_label',
     holds: ({ balance, minimum, kept }) => kept.gt(balance.minus(minimum)),
-    amount: ({ remainBalance, currency }) => inCurrency(remainBalance, currency),
+    amount: ({ remainBalance, currency }) => inCurrency(plainAmount(remainBalance, currency), currency),
   },
 ]
 

@@ -147,7 +147,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     const { codes, text } = this.needsTurnover
     if (!(error instanceof NotSuccessException && codes.includes(error.code)))
       return KxToastWidget.showError(kxErrorMessage(error))
-    const needed = WalletCurrency.amountByType(this.config?.needWater ?? 0, session.site.currency ?? '')
+    const needed = WalletCurrency.currency(session.site.currency ?? '') + (this.config?.needWater ?? '')
     showTurnoverDialog(error.message || trArgs(text, [`\u2066${needed}\u2069`]))
   }
 }
