@@ -50,7 +50,7 @@ export const waitForSlides = (context: BrowserContext) =>
   })
 
 /** A phone for the flows of one file, with the app's root page open. Whatever is tried again begins anew. */
-export function usePhone(options: { locale?: string; popups?: boolean } = {}): Phone {
+export function usePhone(options: { locale?: string; popups?: boolean; computer?: boolean } = {}): Phone {
   const phone = { errors: [] as string[] } as Phone
   let at: World | undefined
   beforeEach(async ({ task }) => {
@@ -66,8 +66,8 @@ export function usePhone(options: { locale?: string; popups?: boolean } = {}): P
     phone.context = await browser.newContext({
       baseURL: address,
       viewport: { width: 375, height: 812 },
-      isMobile: true,
-      hasTouch: true,
+      isMobile: !options.computer,
+      hasTouch: !options.computer,
       locale: options.locale ?? 'en-US',
     })
     // The home page's pop-ups would lie over whatever a flow begins with.

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { isTouchDevice } from '@/platform/touch_device'
 
 /** What had the focus each time something opened, the newest last, and all that it stood in, up to its layer. */
 let trail: HTMLElement[][] = []
@@ -7,7 +8,7 @@ function takesFocus(element: HTMLElement) {
   const top = [...document.querySelectorAll('.layer:not(.layer-leave-active)')].at(-1)
   if (!top?.contains(element)) return false
   // It would bring up the on-screen keyboard unasked.
-  if (element.matches('input, textarea, iframe') && matchMedia('(pointer: coarse)').matches) return true
+  if (element.matches('input, textarea, iframe') && isTouchDevice()) return true
   element.focus({ preventScroll: true })
   return document.activeElement === element
 }

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isTouchDevice } from '@/platform/touch_device'
 
 const DESIGN = { width: 375, height: 812 }
 const LARGEST_TEXT_SCALE = 1.352
@@ -31,7 +32,7 @@ function measure() {
   const root = document.documentElement
   const { clientWidth } = root
   // What takes height and leaves the width is the keyboard; with a mouse there is none.
-  const mayType = clientWidth === windowWidth && matchMedia('(pointer: coarse)').matches
+  const mayType = clientWidth === windowWidth && isTouchDevice()
   windowWidth = clientWidth
   screen.height = mayType ? Math.max(screen.height, innerHeight) : innerHeight
   screen.keyboard = screen.height - innerHeight

@@ -1,4 +1,5 @@
 import { pageOf, readAddress } from './address'
+import { isTouchDevice } from './touch_device'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
@@ -166,7 +167,10 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
       element.text = script
       page.document.head.append(element)
     },
-    show() {},
+    show(isFree) {
+      // On a computer the keys belong to the game, and not to the button that has opened it.
+      if (isFree && !standsAlone && !isTouchDevice()) holder.contentWindow?.focus()
+    },
     remove(isLeaving) {
       newest.abort()
       if (!isLeaving) frame.remove()

@@ -20,20 +20,23 @@ test('a wrong password is told and leaves the account in place; the right one le
   const form = { accountName: 'mira', username: 'Mira', password: 'Secret12', areaCode: 'PH' }
   await phone.page.request.post('/api/web/register', { data: form })
   await openWallet()
-  await account().fill('mira')
-  await password().fill('secret')
-  await signIn()
-  await seen('The password is wrong')
-  expect(await account().inputValue()).toBe('mira')
-
-  await password().fill('Secret12')
   let answer!: () => void
   const isDue = new Promise<void>((done) => (answer = done))
   await phone.page.route('**/api/web/login', (route) => isDue.then(() => route.continue()), { times: 1 })
-  await signIn()
+  await account().fill('mira')
+  await password().fill('secret')
+  await password().press('Enter')
+  await phone.page.locator('[aria-busy=true]').waitFor()
   // Whoever typed there meanwhile would end up in her account.
-  await phone.page.locator('[inert]').filter({ has: password() }).waitFor()
+  await phone.page.keyboard.type('x')
   answer()
+  await seen('The password is wrong')
+  expect([await account().inputValue(), await password().inputValue()]).toEqual(['mira', 'secret'])
+
+  // The field still has the focus.
+  await phone.page.keyboard.press('Control+a')
+  await phone.page.keyboard.type('Secret12')
+  await signIn()
   await seen("Glad you're back, Mira")
   await account().waitFor({ state: 'detached' })
 })

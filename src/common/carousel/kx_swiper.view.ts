@@ -125,6 +125,15 @@ test('the carousel goes on by itself, and waits a full period after a finger has
   await wantLess(false)
 })
 
+test('a page that the parent has chosen stays for a whole interval', async () => {
+  const { state, turnedAt } = show({ autoplay: true, autoplayDelay: 1000 })
+  await new Promise((done) => setTimeout(done, 700))
+  const chosenAt = performance.now()
+  state.index = 2
+  const next = await vi.waitUntil(() => shown() === 'item 3' && turnedAt.at(-1))
+  expect(next - chosenAt).toBeGreaterThan(999)
+})
+
 test('more items keep the one that is shown', async () => {
   const { state, told } = show({ index: 1, itemCount: 2 })
   Object.assign(state, { itemCount: 5, loop: true })

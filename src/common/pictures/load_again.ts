@@ -45,6 +45,15 @@ export function loadAgain({ target }: Event) {
 
 const lostBackgrounds = new Set<string>()
 
+/** A style sheet that failed to load throws when it is asked for its rules. */
+function rulesOf(sheet: CSSStyleSheet): Iterable<CSSRule> {
+  try {
+    return sheet.cssRules
+  } catch {
+    return []
+  }
+}
+
 /** Also where the address was written down once, as in style sheets. */
 function drawAnew(path: string) {
   renewAddress(path)
@@ -52,7 +61,7 @@ function drawAnew(path: string) {
   for (const element of document.querySelectorAll<HTMLElement>(`[style*="${path}"]`))
     element.style.cssText = renewed(element.style.cssText)
   for (const sheet of document.styleSheets) {
-    Array.from(sheet.cssRules, ({ cssText }, i) => {
+    Array.from(rulesOf(sheet), ({ cssText }, i) => {
       if (!cssText.includes(path)) return
       sheet.deleteRule(i)
       sheet.insertRule(renewed(cssText), i)

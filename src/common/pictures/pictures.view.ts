@@ -101,6 +101,12 @@ test.each([
   ['a view', '.plate { background: var(--ground) }', '--ground: URL'],
 ])('a background that %s names is drawn anew once it can be had', async (by, rule, style) => {
   followOwnPictures()
+  // One that can't be read, before the others.
+  const lost = document.createElement('link')
+  Object.assign(lost, { rel: 'stylesheet', href: 'http://localhost:1/lost.css' })
+  const failed = new Promise((done) => (lost.onerror = done))
+  document.head.prepend(lost)
+  await failed
   performance.setResourceTimingBufferSize(9999)
   const path = `/assets/images/${by}.svg`.replace(' ', '-')
   const filled = (text: string) => text.replace('URL', `url(${path})`)
@@ -123,6 +129,7 @@ test.each([
   // A view that is drawn again meanwhile doesn't go back to what has failed.
   expect(assetUrl(path)).not.toBe(path)
   plate.remove()
+  lost.remove()
 })
 
 test('an icon is fetched once, takes the colour of its view, and goes after a week', async () => {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import {
+  addressInCode,
   bitcoinAddressRegex,
   ethereumAddressRegex,
   tronAddressRegex,
@@ -24,6 +25,29 @@ it.each([
 ])('%o takes %s and refuses what is nearly one', (isAddress, address, others) => {
   expect(isAddress(address)).toBe(true)
   expect([...others, `${address}\n`, ` ${address}`].filter(isAddress)).toEqual([])
+})
+
+const btc = 'bc1qar0srrr7xfkvy5l643lydnw9re59gtzzwf5mdq'
+const tron = `T${'a'.repeat(33)}`
+
+it.each([
+  [btc, btc],
+  [`bitcoin:${btc}?amount=0.1&label=Mara`, btc],
+  [`BITCOIN:${btc.toUpperCase()}?AMOUNT=0.1`, btc],
+  [`tron:${tron}`, tron],
+  [`ethereum:0x${hex}@1`, `0x${hex}`],
+  [`ethereum:0x${'c'.repeat(40)}@1/transfer?uint256=1e6&address=0x${hex}`, `0x${hex}`],
+])('%s pays to %s', (code, address) => {
+  expect(addressInCode(code)).toBe(address)
+})
+
+it.each([
+  // It pays to a contract.
+  `ethereum:0x${hex}@1/transfer?uint256=1e6`,
+  // Without its tag the money reaches another player of the same exchange.
+  'ripple:rHb9CJAWyB4rj91VRWn96DkukG4bwdtyTh?dt=17',
+])('%s is left as it is', (code) => {
+  expect(addressInCode(code)).toBe(code)
 })
 
 it.each([

@@ -7,6 +7,22 @@ export const bitcoinAddressRegex = (text: string) =>
 export const tronAddressRegex = (text: string) => /^T[a-zA-Z0-9]{33}$/.test(text)
 export const ethereumAddressRegex = (text: string) => /^0x[0-9a-fA-F]{40}$/.test(text)
 
+const CHECKS = [bitcoinAddressRegex, tronAddressRegex, ethereumAddressRegex]
+
+/**
+ * The address in a scanned code, which may be a link such as "bitcoin:bc1…?amount=0.1". Other texts are returned
+ * unchanged: some coins need more from their link than the address.
+ */
+export function addressInCode(code: string): string {
+  const plain = /^(?:[a-z]+:)?(?:pay-)?([^@/?]+)(?:@\d+)?(?:\?.*)?$/i.exec(code)
+  // A link for tokens begins with their contract. Coins that are sent there are lost.
+  const forTokens = /^ethereum:.*\/transfer\?(?:.*&)?address=([^&]+)/i.exec(code)
+  const [, written = ''] = plain ?? forTokens ?? []
+  // Capitals make a smaller picture. The address is the same in small letters.
+  const address = /^BC1[A-Z\d]+$/.test(written) ? written.toLowerCase() : written
+  return CHECKS.some((isAddress) => isAddress(address)) ? address : code
+}
+
 const LONGEST_ACCOUNT = 25
 
 /** What is wrong with a bank account to withdraw to; `null` for a good one. */

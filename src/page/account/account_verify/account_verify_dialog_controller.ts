@@ -7,6 +7,7 @@ import { single } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { storedCountries } from '@/api/account/stored_countries'
+import { isCodeSent } from '../form/sent_code'
 import { sixDigits } from '../form/six_digits'
 import { logIn, logInHere } from '../session/log_in'
 import type { AccountVerifyDialogProps, LoginVerifyModel } from './account_verify_dialog'
@@ -30,15 +31,11 @@ export class AccountVerifyDialogController extends Controller {
   }
 
   async sendCode() {
-    try {
-      const answer = await this._send()
-      if (answer && answer.code !== 0) KxToastWidget.showError(answer.message ?? '')
-    } catch (error) {
-      KxToastWidget.showError(kxErrorMessage(error))
-    }
+    const request = this._send()
+    return !!request && isCodeSent(request)
   }
 
-  private async _send() {
+  private _send() {
     const { scene, type, account } = this._about
     if (type === 'phone') return this._sendSms()
     return scene === 'login'

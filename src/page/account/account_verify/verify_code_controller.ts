@@ -91,7 +91,7 @@ export class VerifyCodeController extends Controller {
   }
 
   async send() {
-    await this._sending(() => this._tell((contact) => this._about.onSend(contact)))
+    return !!(await this._sending(() => this._tell((contact) => this._about.onSend(contact))))
   }
 
   async confirm(isComplete: boolean) {
@@ -100,12 +100,16 @@ export class VerifyCodeController extends Controller {
     await this._confirming(() => this._tell((contact) => isComplete && onConfirm(contact, code.text)))
   }
 
+  /** Whether the caller has done what the player wanted. */
   private async _tell(caller: (contact: CodeContact) => unknown) {
     try {
       // Whoever closes the dialog meanwhile wants none of it.
-      if ((await this._isReady()) && !this.isClosed) await caller(this._contact())
+      if (!(await this._isReady()) || this.isClosed) return false
+      await caller(this._contact())
+      return true
     } catch (error) {
       KxToastWidget.showError(kxErrorMessage(error))
+      return false
     }
   }
 

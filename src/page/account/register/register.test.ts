@@ -205,7 +205,7 @@ test('a copied link tells who invited the player, and to what', () => {
   for (const [link, invitation] of Object.entries(links)) expect(extractValuesAll(link)).toEqual(invitation)
 })
 
-test('when another code needs a captcha, it is sent as soon as that is solved', async () => {
+test('another code that needs a captcha is sent once that is solved, and a refusal fails', async () => {
   vi.spyOn(SliderCaptcha, 'show').mockImplementation((({ account }) =>
     SafeVerifyRepository.getSecurityCode({ account }).then(async ({ data }) => {
       const { captchaId } = data.data as { captchaId: string }
@@ -218,4 +218,8 @@ test('when another code needs a captcha, it is sent as soon as that is solved', 
   for (let i = 0; i < 4; i++) await register.requestVerify('email', {})
   await vi.waitFor(() => expect(calls('sendRegisterEmailCode')).toHaveLength(5))
   expect(calls('sendRegisterEmailCode')[4]!.body).toMatch(/"width":303\.0,.*"security":true/)
+
+  const refusal = new ResponseModel(200, { code: 500, message: 'Too many codes today' })
+  vi.spyOn(UserRepository, 'registerEmailCode').mockResolvedValue(refusal)
+  await expect(register.requestVerify('email', {})).rejects.toThrow('Too many codes today')
 })

@@ -14,7 +14,7 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
-import { KxNotSuccessException } from '@/network/kx_not_success_exception'
+import { refusal } from '@/network/data_of'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { showCountryPage } from '@/page/country/show_country_page'
 import { whileOnTop } from '@/session/session'
@@ -230,9 +230,7 @@ export class RegisterController extends Controller {
       this._askCode('mobile')
     } else {
       KxToastWidget.showError(message ?? 'error message')
-      if (code !== AnswerCode.wrongCode) return
-      this.codeController.clear()
-      this.codeController.focus()
+      if (code === AnswerCode.wrongCode) this.codeController.clear()
     }
   }
 
@@ -264,18 +262,16 @@ export class RegisterController extends Controller {
     }).layer
   }
 
-  /** Has the server send another code. */
-  async requestVerify(type: 'email' | 'mobile', captcha: Captcha) {
+  /** Has the server send another code. Fails when it refuses, or when the player leaves its captcha unsolved. */
+  async requestVerify(type: 'email' | 'mobile', captcha: Captcha): Promise<void> {
     const { text } = this.form.contact
     const { mobileArea = '', areaCode = '' } = this.countryOf(this.form) ?? {}
     const answer = await (type === 'email'
       ? UserRepository.registerEmailCode({ account: text, ...captcha })
       : UserRepository.registerPhoneCode({ mobile: text, mobileArea, areaCode, ...captcha }))
-    KxNotSuccessException.fromRespData(answer, {
-      imageCodeAction: async () => {
-        const solved = await this.imageCode()
-        if (solved) await this.requestVerify(type, solved)
-      },
-    })
+    if (answer.code === 0) return
+    const solved = answer.code === AnswerCode.captchaWanted && (await this.imageCode())
+    if (!solved) throw refusal(answer)
+    await this.requestVerify(type, solved)
   }
 }

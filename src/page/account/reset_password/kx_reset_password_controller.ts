@@ -7,11 +7,12 @@ import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { place, traceIf } from '@/network/orders'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { NotSuccessException } from '@/network/response'
 import { whileOnTop } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { passwordWishes } from '../form/input_rules'
+import { isCodeSent } from '../form/sent_code'
 import { sixDigits } from '../form/six_digits'
 import { openSession } from '../session/log_in'
 
@@ -87,15 +88,13 @@ export class ResetPasswordController extends Controller {
     return newPasswordWishes.find(({ isMet }) => !isMet(password))?.text ?? ''
   }
 
-  async sendCode() {
+  sendCode() {
     const { account, isEmail, area } = this._about
-    try {
-      await (isEmail
+    return isCodeSent(
+      isEmail
         ? UserRepository.resetPasswordSendEmailCode(account)
-        : UserRepository.sendSmsCodeFromAllCase(area))
-    } catch (error) {
-      KxToastWidget.showError(kxErrorMessage(error))
-    }
+        : UserRepository.sendSmsCodeFromAllCase(area),
+    )
   }
 
   confirmReset() {

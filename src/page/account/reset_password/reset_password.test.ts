@@ -7,6 +7,17 @@ import { AnswerCode } from '@/network/answer_code'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { ResetPasswordController } from './kx_reset_password_controller'
 
+const area = { mobile: '', mobileArea: '', areaCode: '' }
+const about = { account: 'a@b.test', display: '', isEmail: true, area }
+
+test('a refusal to send another code is shown, and does not pass for a code', async () => {
+  const told = vi.spyOn(KxToastWidget, 'showError').mockImplementation(() => {})
+  const refusal = new ResponseModel(200, { code: 500, message: 'Too many codes today' })
+  vi.spyOn(UserRepository, 'resetPasswordSendEmailCode').mockResolvedValue(refusal)
+  expect(await new ResetPasswordController(about).sendCode()).toBe(false)
+  expect(told.mock.calls).toEqual([['Too many codes today']])
+})
+
 test('a password that a slow server sets later is told as set, before it wants a puzzle solved', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('document', {})
@@ -27,8 +38,7 @@ test('a password that a slow server sets later is told as set, before it wants a
     const code = ++logins > 3 ? captchaWanted : isSet ? 0 : wrongPassword
     return new ResponseModel(200, { code })
   })
-  const area = { mobile: '', mobileArea: '', areaCode: '' }
-  const logic = new ResetPasswordController({ account: 'a@b.test', display: '', isEmail: true, area })
+  const logic = new ResetPasswordController(about)
   logic.code.text = '123456'
   logic.newPassword.text = 'fresh123'
   logic.confirmReset()

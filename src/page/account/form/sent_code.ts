@@ -1,0 +1,14 @@
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
+
+/** Whether the server has sent the one-time code that `request` asks for. The player reads why it hasn't. */
+export async function isCodeSent(request: Promise<ResponseModel>): Promise<boolean> {
+  try {
+    const answer = await request
+    if (answer.code !== 0) throw NotSuccessException.fromRespData(answer)
+    return true
+  } catch (error) {
+    KxToastWidget.showError(kxErrorMessage(error))
+    return false
+  }
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { usePhone } from '../phone'
+
+const computer = usePhone({ computer: true })
+const button = (name: string) => computer.page.getByRole('button', { name, exact: true }).last()
+
+test('the keys of a computer reach a game without a click, and Enter sends what is said in the chat', async () => {
+  const { page } = computer
+  const { keyboard } = page
+  const bar = page.locator('nav')
+  await bar.getByText('Wallet').click()
+  await page.getByLabel('Email / Phone / Login ID').fill('demo')
+  await page.getByLabel('Password', { exact: true }).fill('Demo1234')
+  await keyboard.press('Enter')
+  await page.locator('.account-page').waitFor({ state: 'detached' })
+
+  const play = page.locator('.open-tile').getByRole('button', { name: 'Play' })
+  for (let i = 0; !(await play.isVisible()); i++) await page.locator('.game-tile').nth(i).click()
+  await play.click()
+  const game = page.frameLocator('[data-name="/game"] iframe')
+  await game.locator('#spin:enabled').waitFor()
+  await game.locator('body').evaluate((body) => {
+    body.dataset.heard = ''
+    body.onkeydown = ({ key }) => (body.dataset.heard += key)
+  })
+  const heard = () => game.locator('body').getAttribute('data-heard')
+  await keyboard.press('a')
+  await expect.poll(heard).toBe('a')
+  await button('Wallet').click()
+  await page.locator('[data-name="/wallet"]').getByText('Deposit', { exact: true }).first().waitFor()
+  await keyboard.press('b')
+  await page.goBack()
+  await page.locator('[data-name="/wallet"]').waitFor({ state: 'detached' })
+  await keyboard.press('c')
+  await expect.poll(heard).toBe('ac')
+  await button('Back').click()
+
+  await bar.getByText('Chat').click()
+  await page.addLocatorHandler(page.getByRole('button', { name: 'Got it' }), (known) => known.click())
+  const field = page.getByPlaceholder('Your Message')
+  await field.click()
+  await keyboard.type('Is anybody')
+  await keyboard.press('Shift+Enter')
+  await keyboard.type('here?')
+  expect(await field.inputValue()).toBe('Is anybody\nhere?')
+  await keyboard.press('Enter')
+  await page.locator('.message-row').getByText('Is anybody here?').waitFor()
+  expect([await field.inputValue(), computer.errors]).toEqual(['', []])
+})
