@@ -20,6 +20,8 @@ export function operator() {
     const folder = join(server.config.root, 'operator')
     load(folder)
     server.middlewares.use(async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
+      // Players share links to a chat channel as `/home?kx_channel=…`: they open the app.
+      request.url = request.url?.replace(/^\/home(?=\?|$)/, '/')
       try {
         if (!(await (await running).answer(request, response))) next()
       } catch (error) {

@@ -139,7 +139,7 @@ serve({
   // For tests and people at a desk
 
   /** Offers a comfort to a player, as the operator does after a loss. */
-  'POST /operator/luck_compensation': (call) => comfort(meant(call), 1200),
+  'POST /operator/luck_compensation': (call) => comfort(meant(call)),
 
   /**
    * Does what earns a bonus, or ends one after so many seconds; by the kinds of the bonus centre:

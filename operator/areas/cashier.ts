@@ -3,9 +3,10 @@ import coins from '@iconify-json/cryptocurrency-color/icons.json' with { type: '
 import QRCode from 'qrcode'
 import { Page, Refusal, serve } from '../core'
 import { picture as inPixels } from '../games/pictures'
+import { textsOf } from '../texts'
 import { depositNumbered, settleDeposit } from '../wallet/deposits'
 import { pictureOf, tile, wayName } from '../wallet/ways'
-import { page } from './web_pages'
+import { languageOf, page } from '../web_page'
 
 const NETWORK_COINS: Record<string, keyof typeof coins.icons> = {
   TRX: 'trx',
@@ -58,7 +59,7 @@ export const PAPER = `body{min-height:100vh;display:grid;place-content:center;ba
 main{width:min(360px,92vw);padding:28px 24px;border-radius:20px;background:#fff;text-align:center;box-shadow:0 12px 40px #1b243018}
 main>img{width:56px;height:56px}h1{margin:10px 0 0;font-size:34px;letter-spacing:-.5px}p{margin:4px 0;color:#64707f}
 small{display:block;margin:14px 0 22px;color:#98a2ae}figure{width:132px;margin:0 auto 18px}
-button{width:100%;padding:13px;border-radius:12px;background:#1b2430;color:#fff}button+button{margin-top:8px;background:none;color:#64707f}`
+button{width:100%;padding:13px;border-radius:12px;background:#1b2430;color:#fff;font:600 16px system-ui}button+button{margin-top:8px;background:none;color:#64707f}`
 
 export const shownAmount = (amount: string, currency: string) =>
   new Intl.NumberFormat('en', { style: 'currency', currency }).format(Number(amount))
@@ -75,13 +76,13 @@ async function cashier(orderNumber: string, host = '') {
       ? await QRCode.toString(`http://${host}/operator/cashier/${orderNumber}`, { type: 'svg', margin: 0 })
       : ''
   const pay = `${code && `<figure>${code}</figure>`}<form method="post"><button name="paid" value="1">Pay now</button><button name="paid" value="">Cancel</button></form>`
-  const { type, body } = page(
+  return page(
     name,
     PAPER,
     `<main><img src="${pictureOf(way)}" alt=""><h1>${shownAmount(amount, currency)}</h1><p>to Kelvo with ${name}</p>
 <small>Order ${orderNumber}</small>${status === 2 ? pay : `<p role="status">${STATES[status]}</p>`}</main>`,
+    { lasts: 0 },
   )
-  return new Page(type, body, 0)
 }
 
 serve({
@@ -89,14 +90,20 @@ serve({
   'GET /operator/logos/:code.svg': async ({ params }) => inPixels(await logo(params.code!), 294),
   'GET /operator/tutorials/:code.svg': async ({ params }) =>
     new Page('image/svg+xml', await tutorial(params.code!)),
-  'GET /operator/site/tutorials/:code': ({ params }) => {
-    if (!tile(params.code!)) throw new Refusal(404, 'Not found')
-    const name = wayName(params.code!)
+  'GET /operator/site/tutorials/:code': (call) => {
+    const { code = '' } = call.params
+    if (!tile(code)) throw new Refusal(404, 'Not found')
+    const language = languageOf(call)
+    const { title, ...steps } = textsOf('tutorials', language)
+    const named = (text: string) => text.replace('{way}', wayName(code))
     return page(
-      name,
-      `body{min-height:100vh;padding:20px 16px;font:16px/1.5 system-ui,sans-serif;color:#fff;background:#181f25}img{width:100%}h1{margin-bottom:14px;font-size:20px}li{margin:14px 0 0 20px}`,
-      `<h1>How to pay with ${name}</h1><img src="/operator/tutorials/${params.code}.svg" alt="">
-<ol><li>Choose an amount in your wallet and submit it.</li><li>Confirm the payment in ${name}.</li><li>Your balance grows within a minute.</li></ol>`,
+      named(title),
+      'body{padding:16px 12px}img{width:100%}h1{margin-bottom:14px;font-size:18px}li{margin-top:14px}',
+      `<h1>${named(title)}</h1><img src="/operator/tutorials/${code}.svg" alt="">
+<ol>${Object.values(steps)
+        .map((step) => `<li>${named(step)}</li>`)
+        .join('')}</ol>`,
+      { language },
     )
   },
 

@@ -50,7 +50,7 @@ function notices() {
   }))
 }
 
-const banners = ({ headers: { language = 'en' } }: Call) =>
+const banners = ({ headers: { language = 'en' }, player }: Call) =>
   ['welcome', 'jackpot', 'race', 'vip'].map((name, i) => ({
     scene: 1,
     type: 1,
@@ -59,7 +59,10 @@ const banners = ({ headers: { language = 'en' } }: Call) =>
     imageList: [
       {
         img: `/operator/posters/${name}.wide.${String(language)}.svg`,
-        url: name === 'jackpot' ? '/jackpot' : `/operator/site/offers/${name}.${String(language)}`,
+        url:
+          name === 'jackpot'
+            ? '/jackpot'
+            : `/operator/site/offers/${name}?lang=${String(language)}&currency=${player?.areaCurrency ?? 'PHP'}`,
         sort: i,
         resourceId: 501 + i,
         data: null,

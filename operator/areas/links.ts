@@ -1,8 +1,7 @@
 import { Page, Refusal, serve } from '../core'
-import { page } from './web_pages'
+import { page } from '../web_page'
 
-const STYLE = `body{min-height:100vh;display:grid;place-content:center;justify-items:center;gap:12px;padding:24px;text-align:center;
-font:15px/1.5 system-ui,sans-serif;color:#ffffff99;background:#181f25}h1{font-size:22px;color:#fff}img{width:72px}`
+const STYLE = `body{display:grid;place-content:center;justify-items:center;gap:12px;padding:24px;text-align:center}h1{font-size:20px}img{width:72px}p{color:var(--text-secondary)}`
 
 /** Where the links at the end of the lobby lead: the operator's pages elsewhere, and those who watch over him. */
 const PLACES: Record<string, [title: string, text: string]> = {
@@ -25,6 +24,6 @@ serve({
   'GET /operator/site/links/:place': ({ params }) => {
     const [title, text] = PLACES[params.place!] ?? []
     if (!title) throw new Refusal(404, 'There is no such page')
-    return page(title, STYLE, `<body><img src="/operator/logo.svg" alt=""><h1>${title}</h1><p>${text}</p>`)
+    return page(title, STYLE, `<img src="/operator/logo.svg" alt=""><h1>${title}</h1><p>${text}</p>`)
   },
 })

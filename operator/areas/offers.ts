@@ -1,47 +1,79 @@
+import { groupThousands } from '../../src/common/amounts/decimal_text'
+import { WalletCurrency } from '../../src/common/amounts/wallet_currency'
+import { accountOf } from '../account/accounts'
 import { THRESHOLDS } from '../account/vip_levels'
-import { type Call, Refusal, serve } from '../core'
-import { LANGUAGES } from '../games/tabs'
-import { activities } from '../jackpot/activities'
-import { hidden, placesOf } from '../jackpot/ranking'
+import { GIFTS } from '../bonus/tasks'
+import { firstDepositIn, TURNOVER } from '../bonus/terms'
+import { Refusal, serve } from '../core'
+import { activities, poolOf } from '../jackpot/activities'
+import { hidden, type Place, placesOf } from '../jackpot/ranking'
 import { convert } from '../money'
-import { FIRST_DEPOSIT } from './bonus'
-import { page } from './web_pages'
+import { textsOf } from '../texts'
+import { CURRENCY as VIP_CURRENCY } from '../vip/levels'
+import { round } from '../wallet/channels'
+import { escaped, languageOf, page } from '../web_page'
 
-const STYLE = `body{min-height:100vh;font:16px/1.4 system-ui,sans-serif;color:#fff;background:#181f25}img{display:block;width:100%}
-table{width:100%;padding:12px 16px 32px;border-spacing:0 8px}td{padding:12px 16px;background:#2a3641}td:first-child{border-radius:8px 0 0 8px}
-td:last-child{border-radius:0 8px 8px 0;color:#f4ca59;font-weight:600;text-align:right}`
+type Texts = ReturnType<typeof textsOf<'offers'>>
 
-const number = new Intl.NumberFormat('en', { maximumFractionDigits: 2 })
-const pesos = (amount: number) => `₱\u00a0${number.format(amount)}`
+const money = (amount: string | number, currency: string) =>
+  `<bdi>${WalletCurrency.amountByType(amount, currency)}</bdi>`
 
-/** Who leads in the daily race, and what that would win. */
-const race = () =>
-  placesOf(activities[0]!)
-    .slice(0, 20)
-    .map(({ player, reward }, i) => [
-      `${i + 1}. ${hidden(player) ? '•••' : player.username}`,
-      pesos(Number(convert(reward, 'USD', 'PHP'))),
+function table(rows: string[][], head: string[] = []) {
+  const line = (cells: string[], tag: string) =>
+    `<tr>${cells.map((cell) => `<${tag}>${cell}</${tag}>`).join('')}</tr>`
+  return `<table>${line(head, 'th')}${rows.map((row) => line(row, 'td')).join('')}</table>`
+}
+
+const NOBODY = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><rect width="32" height="32" fill="#42586b"/><g fill="#8b98a4"><circle cx="16" cy="13" r="5.5"/><path d="M5 32a11 11 0 0 1 22 0z"/></g></svg>')}`
+
+const racer = ({ player }: Place, place: number, texts: Texts) => {
+  const [name, picture] = hidden(player)
+    ? [texts.hidden, NOBODY]
+    : [escaped(player.username), accountOf(player).headImg]
+  return `<i>${place}</i><img src="${picture || NOBODY}" alt=""><bdi>${name}</bdi>`
+}
+
+/** What each offer is about. */
+const OFFERS: Record<string, (currency: string, texts: Texts) => string> = {
+  welcome(currency, texts) {
+    const { tiers, limit } = firstDepositIn(currency)
+    const rows = tiers.map(({ ratio, min }) => [money(min, currency), `<bdi>+${ratio}%</bdi>`])
+    const terms = [
+      [texts.limit, money(limit, currency)],
+      [texts.turnover, `x${TURNOVER}`],
+    ]
+    return table(rows, [texts.leastDeposit, texts.bonus]) + table(terms)
+  },
+  /** Who leads in the daily race, and what that would win. */
+  race(currency, texts) {
+    const race = activities[0]!
+    const inCurrency = (dollars: Parameters<typeof convert>[0]) =>
+      money(convert(dollars, 'USD', currency), currency)
+    const places = placesOf(race).slice(0, 20)
+    return (
+      table([[texts.pool, inCurrency(poolOf(race))]]) +
+      table(places.map((place, i) => [racer(place, i + 1, texts), inCurrency(place.reward)]))
+    )
+  },
+  vip(currency, texts) {
+    const rows = GIFTS.map((dollars, i) => [
+      `V${i + 1}`,
+      groupThousands(String(THRESHOLDS[i + 1])),
+      money(round(dollars, currency), currency),
     ])
-
-/** What each offer is about, in figures: they need no translation. */
-const TABLES: Record<string, () => string[][]> = {
-  welcome: () =>
-    FIRST_DEPOSIT.map(([ratio, from, to]) => [`${pesos(from)} – ${number.format(to)}`, `+${ratio}%`]),
-  race,
-  vip: () => THRESHOLDS.map((from, level) => [`VIP ${level}`, `${number.format(from)} XP`]),
+    const rate = texts.rate.replace('{currency}', money(1, VIP_CURRENCY))
+    return `${table(rows, [texts.level, texts.experience, texts.bonus])}<p>${rate}</p>`
+  },
 }
 
-function offer({ params }: Call) {
-  const { name = '' } = params
-  const language = LANGUAGES.find((one) => one === params.language) ?? 'en'
-  const rows = TABLES[name]?.()
-  if (!rows) throw new Refusal(404, 'Not found')
-  const cells = rows.map((row) => `<tr>${row.map((cell) => `<td>${cell}</td>`).join('')}</tr>`)
-  return page(
-    name,
-    STYLE,
-    `<body><img src="/operator/posters/${name}.wide.${language}.svg" alt=""><table>${cells.join('')}</table>`,
-  )
-}
-
-serve({ 'GET /operator/site/offers/:name.:language': offer })
+serve({
+  'GET /operator/site/offers/:name': (call) => {
+    const { name = '' } = call.params
+    const about = OFFERS[name]
+    if (!about) throw new Refusal(404, 'Not found')
+    const language = languageOf(call)
+    const body = about(call.query.get('currency') ?? 'PHP', textsOf('offers', language))
+    const poster = `<img src="/operator/posters/${name}.wide.${language}.svg" alt="">`
+    return page(name, '', `<main class="offer">${poster}${body}</main>`, { language, lasts: 0 })
+  },
+})

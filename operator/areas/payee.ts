@@ -6,8 +6,8 @@ import { addresses, depositsOf, receiveCoins, settleDeposit } from '../wallet/de
 import { openOnes } from '../wallet/fees'
 import { pictureOf, wayName } from '../wallet/ways'
 import { settleWithdrawal } from '../wallet/withdrawals'
+import { page } from '../web_page'
 import { PAPER, shownAmount } from './cashier'
-import { page } from './web_pages'
 
 const STYLE = `${PAPER}body{place-content:start center;padding:24px 0;gap:14px}main{padding:18px;text-align:start}h1{font-size:20px}
 form{display:grid;grid-template-columns:40px 1fr auto auto;gap:8px 10px;align-items:center;margin-top:14px}form img{width:40px;height:40px}
@@ -56,14 +56,14 @@ function counter() {
   )
   const part = (title: string, lines: string[]) =>
     `<main><h1>${title}</h1>${lines.join('') || '<p>Nothing is waiting.</p>'}</main>`
-  const { type, body } = page(
+  return page(
     'Kelvo Services Inc.',
     STYLE,
     part('Transfers to Kelvo', rows(true)) +
       part('Coins to Kelvo', purses) +
       part('Withdrawals under review', rows(false)),
+    { lasts: 0 },
   )
-  return new Page(type, body, 0)
 }
 
 function act({ body }: Call) {

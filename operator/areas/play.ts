@@ -3,12 +3,14 @@ import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { type Game, gameById, gameBySlug, sportsbooks } from '../games/catalogue'
 import { picture } from '../games/pictures'
 import { isCrypto } from '../money'
-import page from '../play/game.html?raw'
+import gamePage from '../play/game.html?raw'
 import { scene, symbols, title } from '../play/pictures'
 import { balanceOf, launch, play, sessionOf, start } from '../play/sessions'
 import { LINES, PAYS } from '../play/reels'
 import { bet, board } from '../play/sportsbook'
 import sportsPage from '../play/sportsbook.html?raw'
+import { textsOf } from '../texts'
+import { languageOf, page } from '../web_page'
 
 /** Gives the address at which the game can be played, once. */
 function login(call: Call) {
@@ -26,7 +28,7 @@ function login(call: Call) {
   return {
     currencyList: [gameCurrency],
     model: game.hasDemo ? 2 : 1,
-    url: `http://${call.headers.host}/operator/play/${game.slug}/?session=${session}`,
+    url: `http://${call.headers.host}/operator/play/${game.slug}/?session=${session}&lang=${String(call.headers.language)}`,
   }
 }
 
@@ -41,9 +43,12 @@ const drawn =
 serve({
   'POST /api/web/tripartiteGame/login': login,
 
-  'GET /operator/play/:slug/': ({ params }) => {
-    const isSports = sportsbooks.some(({ slug }) => slug === params.slug)
-    return new Page('text/html; charset=utf-8', isSports ? sportsPage : page)
+  'GET /operator/play/:slug/': (call) => {
+    const isSports = sportsbooks.some(({ slug }) => slug === call.params.slug)
+    if (!isSports) return new Page('text/html; charset=utf-8', gamePage)
+    const language = languageOf(call)
+    const texts = JSON.stringify(textsOf('sports', language))
+    return page('Sports', '', `<script>const texts = ${texts}</script>${sportsPage}`, { language })
   },
   'GET /operator/play/:slug/symbols': drawn(symbols, 240),
   'GET /operator/play/:slug/scene': drawn(scene, 400),

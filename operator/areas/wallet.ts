@@ -48,7 +48,8 @@ serveAtDesk({
     const isWithdrawal = call.body.type === '2'
     return loggedIn(call).status === 0 && !desk.barred.includes(isWithdrawal ? 'withdrawals' : 'deposits')
   },
-  'POST /api/web/rechargeConfig/:currency/list': (call) => fiatWays(currencyOf(call), call.headers.host),
+  'POST /api/web/rechargeConfig/:currency/list': (call) =>
+    fiatWays(currencyOf(call), call.headers.host, String(call.headers.language)),
   'POST /api/web/rechargeConfig/:currency/networks': (call) => cryptoWays(currencyOf(call)),
   'POST /api/web/pay/listRechargeBank': (call) =>
     loggedIn(call) && formOf(channelById(call.body.payConfigId)),

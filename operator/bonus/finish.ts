@@ -42,7 +42,7 @@ const DEEDS: Partial<Record<Kind, (player: Player) => unknown>> = {
     if (!locked) throw new Refusal(500, 'There is nothing to unlock before the first deposit')
     stateOf(player).played = new Decimal(locked.lockWallet).times(100).toFixed()
   },
-  [Kind.rescue]: (player) => comfort(player, round(25, player.areaCurrency)),
+  [Kind.rescue]: (player) => comfort(player),
   [Kind.wheel]: (player) => (wheelOf(player).amount = TARGET),
   [Kind.phone]: (player) => (accountOf(player).verifyMobile = 1),
   [Kind.email]: (player) => (accountOf(player).verifyEmail = 1),

@@ -8,7 +8,7 @@ import { balanceChanged, ledgerOf, notify } from '../wallet/ledger'
 import { onDoings } from './doings'
 import { addRecord } from './received'
 import { stateOf } from './state'
-import { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, Kind, TURNOVER } from './terms'
+import { FIRST_DEPOSIT_TASK, firstDepositIn, Kind, TURNOVER } from './terms'
 
 const ALL_GAMES = -1
 const UNLOCKING = 30 * DAY
@@ -33,13 +33,14 @@ export function firstDepositOf(player: Player) {
   const wallet = lockedIn(player)
   if (!wallet && ledgerOf(player).deposits.some(({ status }) => status === 1)) return null
   const rewardCurrency = wallet?.currency ?? player.areaCurrency
+  const { tiers, least, limit } = firstDepositIn(player.areaCurrency)
   const here = (amount: number) => Number(convert(amount, player.areaCurrency, rewardCurrency))
   const shared = {
     taskId: FIRST_DEPOSIT_TASK,
     taskPushId: player.id,
     rewardCurrency,
-    maxBonus: here(20_000),
-    minRechargeAmount: here(FIRST_DEPOSIT[0][1]),
+    maxBonus: here(limit),
+    minRechargeAmount: here(least),
     isLock: true,
     ...gamesOf(player),
   }
@@ -47,9 +48,9 @@ export function firstDepositOf(player: Player) {
     return {
       ...shared,
       status: 1,
-      firstChargeRebateConfigList: FIRST_DEPOSIT.map(([bonusRatio, min, max], i) => ({
+      firstChargeRebateConfigList: tiers.map(({ ratio, min, max }, i) => ({
         key: String(i + 1),
-        bonusRatio,
+        bonusRatio: ratio,
         minRechargeAmount: min,
         maxRechargeAmount: max,
       })),

@@ -5,6 +5,7 @@ import { convert, money } from '../money'
 import type { Player } from '../players'
 import { dayText, HOUR } from '../records'
 import { push } from '../push'
+import { round } from '../wallet/channels'
 import { onDoings } from './doings'
 import { idOf, stateOf } from './state'
 import { LOSS_RESCUE_TASK } from './terms'
@@ -35,7 +36,7 @@ export function rescueFor(player: Player) {
 }
 
 /** Offers a tenth of a loss at once, or three times as much with a deposit. */
-export function comfort(player: Player, lost: Decimal.Value) {
+export function comfort(player: Player, lost: Decimal.Value = round(25, player.areaCurrency)) {
   const freeBonus = Math.max(1, new Decimal(lost).div(10).floor().toNumber())
   const key = `rescue-${Date.now()}`
   const data = {

@@ -41,8 +41,8 @@ export interface Task {
   level?: number
 }
 
-/** In US dollars, from level 1. */
-const GIFTS = [1, 2, 3, 5, 7.5, 10, 20, 30, 50, 75, 100, 200, 300, 500, 1000]
+/** In US dollars, from level 1. They stay apart when they are rounded in another currency. */
+export const GIFTS = [1, 2, 4, 7, 12, 20, 35, 60, 100, 170, 300, 500, 850, 1500, 2500]
 const startOf = (day: string) => Date.parse(`${day}T00:00:00+08:00`)
 const today = () => startOf(dayText(Date.now()))
 

@@ -1,7 +1,7 @@
 import { Decimal } from 'decimal.js'
 import { Refusal } from '../core'
 import { allGames, type Game } from '../games/catalogue'
-import { convert, money } from '../money'
+import { convert } from '../money'
 import { chance, DAY, dayText, MINUTE, timeText } from '../records'
 import type { Place } from './ranking'
 import { rulesOf } from './rules'
@@ -30,6 +30,8 @@ export interface Activity {
 
 /** The bets that earn a draw. */
 export const BETS_A_DRAW = 20
+/** What has to be bet to take part in a race. */
+export const LEAST_BET = 10
 
 const dawn = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
 const gamesFrom = (seed: number, count: number) => {
@@ -138,7 +140,7 @@ export function activityRow(activity: Activity, currency: string, language: unkn
     roundTotalBonus: inCurrency(Number(poolOf(activity))),
     initialBonusPool: inCurrency(activity.pool),
     participationThreshold: type === 1 ? '4' : '5',
-    minEffectiveBetting: money(10, 'USD'),
+    minEffectiveBetting: inCurrency(LEAST_BET),
     minBetNumber: BETS_A_DRAW,
     detailList: rulesOf(type, language),
     rewardConfig:

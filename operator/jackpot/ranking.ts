@@ -5,7 +5,7 @@ import { convert, sum } from '../money'
 import { people } from '../people'
 import { allPlayers, type Player } from '../players'
 import { chance, DAY } from '../records'
-import { type Activity, isOver, lasted, poolOf } from './activities'
+import { type Activity, isOver, lasted, LEAST_BET, poolOf } from './activities'
 
 export interface Place {
   player: Player
@@ -16,7 +16,6 @@ export interface Place {
   ratio: string
 }
 
-const LEAST_BET = 10
 /** So many places share the pool. */
 export const PAID = 50
 

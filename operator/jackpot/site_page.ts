@@ -1,23 +1,18 @@
-import { page } from '../areas/web_pages'
-import { Page } from '../core'
 import type { Player } from '../players'
+import { escaped, page } from '../web_page'
 
-const STYLE = `body{min-height:100vh;padding:clamp(12px,7vh,56px) 20px 20px;display:flex;flex-direction:column;gap:clamp(8px,1.8vh,14px);text-align:center;
-font:15px/1.45 system-ui,sans-serif;color:#fff;background:radial-gradient(circle at 50% 22%,#31524a,#1d262f 62%)}
+const STYLE = `body{padding:clamp(12px,7vh,56px) 20px 20px;display:flex;flex-direction:column;gap:clamp(8px,1.8vh,14px);text-align:center;
+background:radial-gradient(circle at 50% 22%,#31524a,var(--background2) 62%)}
 img{width:clamp(60px,30vh - 52px,190px);aspect-ratio:1;margin:0 auto;object-fit:cover;object-position:right;border-radius:28px}h1{font-size:clamp(20px,3vh,25px);line-height:1.25}
-p{color:#ffffff99}b{color:#f4ca59;font-weight:600}button,a{height:46px;border-radius:6px;background:linear-gradient(#02e291,#45c698);color:#fff;flex:none}
-a{font:600 16px/46px system-ui;text-decoration:none}button.plain{background:#2a3641}button.close{position:absolute;top:8px;right:8px;width:44px;background:none;font-size:24px;font-weight:400}
-ol{display:flex;gap:8px;justify-content:center;padding:0;list-style:none}li{width:34px;height:34px;border-radius:50%;background:#2a3641;
-display:grid;place-content:center;color:#8b98a4}li.here{background:#45c698;color:#fff}#thanks:empty{display:none}#thanks{padding:10px;border-radius:6px;background:#45c69833;color:#fff}`
+p{color:var(--text-secondary)}b{color:#f4ca59}button,a{height:46px;border-radius:6px;background:var(--gradient-main);color:#fff;font-size:16px;flex:none}
+a{line-height:46px;text-decoration:none}button.plain{background:var(--background3)}button.close{position:absolute;top:8px;right:8px;width:44px;background:none;font-size:24px;font-weight:400}
+ol{display:flex;gap:8px;justify-content:center;padding:0;list-style:none}li{width:34px;height:34px;border-radius:50%;background:var(--background3);
+display:grid;place-content:center;color:var(--text-grey)}li.here{background:var(--accent);color:#fff}#thanks:empty{display:none}#thanks{padding:10px;border-radius:6px;background:#45c69833;color:#fff}`
 
-const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-export const nameOf = ({ username }: Player) => `<b>${escape(username)}</b>`
+export const nameOf = ({ username }: Player) => `<b>${escaped(username)}</b>`
 
 /** A page of the site that players share, or are led to by what others have shared. */
-export function sitePage(title: string, body: string) {
-  const { type, body: html } = page(title, STYLE, `<body>${body}`)
-  return new Page(type, html, 0)
-}
+export const sitePage = (title: string, body: string) => page(title, STYLE, body, { lasts: 0 })
 
 /**
  * Leads from a browser into the app, which opens a page of the site for whoever is logged in there. Who has no account yet
@@ -25,7 +20,7 @@ export function sitePage(title: string, body: string) {
  */
 export function appLink(path: string, code: string) {
   const link = `activityinapp://com.nimbra.game.activity?value=%22${path}%22`
-  return `<a href="/?link=${escape(encodeURIComponent(link))}&amp;c=${escape(encodeURIComponent(code))}">Help in the app</a>`
+  return `<a href="/?link=${escaped(encodeURIComponent(link))}&amp;c=${escaped(encodeURIComponent(code))}">Help in the app</a>`
 }
 
 /** Calls the operator for the player that the app has opened this page for. */

@@ -57,6 +57,12 @@ function draw(sport: Sport, number: number): Match {
   }
 }
 
+/** Each team has a colour of its own. */
+export function hueOf(sport: Sport, team: string) {
+  const teams = NAMES[sport].split(', ')
+  return Math.round((teams.indexOf(team) * 360) / teams.length)
+}
+
 const drawn = new Map<string, Match>()
 
 export function matchOf(sport: Sport, number: number): Match {

@@ -1,7 +1,8 @@
 import { Decimal } from 'decimal.js'
+import { WalletCurrency } from '../../src/common/amounts/wallet_currency'
 import { amountFrom, book, convert, money } from '../money'
 import { Refusal } from '../core'
-import { LASTS, matchesNow, matchOf, scoreOf, type Sport } from './matches'
+import { hueOf, LASTS, matchesNow, matchOf, scoreOf, type Sport } from './matches'
 import { balanceOf, record, sessionOf } from './sessions'
 
 interface Slip {
@@ -31,10 +32,12 @@ export function board(key: string) {
   const now = Date.now()
   return {
     balance: balanceOf(sessionOf(key)),
+    sign: WalletCurrency.currency(sessionOf(key).currency),
     matches: matchesNow(sport, now).map((match) => ({
       id: match.id,
       home: match.home,
       away: match.away,
+      hues: [match.home, match.away].map((team) => hueOf(sport, team)),
       odds: match.odds,
       startsIn: match.start - now,
       lasts: LASTS,
@@ -42,8 +45,7 @@ export function board(key: string) {
     })),
     slips: slipsOf(key).map((slip) => {
       const { home, away, odds } = matchOf(sport, slip.match)
-      const names = odds.length > 2 ? [home, 'Draw', away] : [home, away]
-      return { ...slip, on: names[slip.choice], match: `${home} – ${away}` }
+      return { ...slip, home, away, odds }
     }),
   }
 }

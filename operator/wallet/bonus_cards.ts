@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js'
-import { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
+import { FIRST_DEPOSIT_TASK, firstDepositIn, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
 import { type Call, loggedIn, Refusal } from '../core'
 import { inLanguages } from '../games/tabs'
 import { book, convert, isCrypto, money, walletOf } from '../money'
@@ -44,6 +44,7 @@ const usedBy = (player: Player): number[] => (player.more.usedCards ??= [])
 function cardsOf(player: Player, at = Date.now()): Card[] {
   const { areaCurrency: currency } = player
   const { rescue } = player.more
+  const first = firstDepositIn(currency)
   const isNew =
     !Number(walletOf(player, currency).lockWallet) &&
     !ledgerOf(player).deposits.some(({ status, time }) => status === 1 && time < at)
@@ -53,11 +54,11 @@ function cardsOf(player: Player, at = Date.now()): Card[] {
       taskType: 9,
       titles: FIRST,
       currency,
-      limit: '20000',
-      least: String(FIRST_DEPOSIT[0][1]),
+      limit: String(first.limit),
+      least: String(first.least),
       times: TURNOVER,
       until: Date.now() + 365 * DAY,
-      tiers: FIRST_DEPOSIT.map(([ratio, min, max]) => ({ ratio, min: String(min), max: String(max) })),
+      tiers: first.tiers.map(({ ratio, min, max }) => ({ ratio, min: String(min), max: String(max) })),
     },
     rescue && {
       taskId: LOSS_RESCUE_TASK,

@@ -69,7 +69,7 @@ export function round(dollars: number, currency: string) {
   return money(unit.times(lead ?? 1), currency)
 }
 /** The app reads limits and listed amounts of fiat money as whole numbers. */
-const whole = (dollars: number, currency: string) =>
+export const whole = (dollars: number, currency: string) =>
   Decimal.max(1, new Decimal(round(dollars, currency)).round()).toFixed()
 
 export const limitsOf = (currency: string) =>
@@ -110,7 +110,7 @@ function payeeOf({ currency, way }: Channel) {
   return { bankCard: PAYEE.account, bankName, username: PAYEE.name }
 }
 
-function channelRow(channel: Channel, host: string) {
+function channelRow(channel: Channel, host: string, language: string) {
   const { id, currency, way, name, kind, isFixed } = channel
   const { min, max } = limitsOf(currency)
   const listed = new Map(amountsOf(currency).map((amount, i) => [amount, GIVEN[i]]))
@@ -123,7 +123,9 @@ function channelRow(channel: Channel, host: string) {
     img: pictureOf(way),
     isOnline: kind !== 'offline',
     courseType: isPage ? 1 : 2,
-    course: isPage ? `http://${host}/operator/site/tutorials/${way}` : JSON.stringify(pictures),
+    course: isPage
+      ? `http://${host}/operator/site/tutorials/${way}?lang=${language}`
+      : JSON.stringify(pictures),
     moneyType: isFixed ? 1 : 0,
     rechargeList: [...listed.keys()].map(short).join(),
     rechargeGiveList: givesMore(channel) ? [...listed.values()].join() : undefined,
@@ -136,7 +138,7 @@ function channelRow(channel: Channel, host: string) {
   }
 }
 
-export function fiatWays(currency: string, host = 'localhost') {
+export function fiatWays(currency: string, host = 'localhost', language = 'en') {
   const { min, max } = limitsOf(currency)
   const open = isCrypto(currency) ? [] : openIn(currency)
   return [...new Set(open.map(({ way }) => way))].map((way, sort) => {
@@ -146,7 +148,7 @@ export function fiatWays(currency: string, host = 'localhost') {
       img: logoOf(way),
       name: wayName(way),
       fullName: wayName(way),
-      list: own.map((one) => channelRow(one, host)),
+      list: own.map((one) => channelRow(one, host, language)),
       network: way,
       rechargeMin: min,
       rechargeMax: max,

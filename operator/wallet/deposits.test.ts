@@ -2,11 +2,13 @@ import { Decimal } from 'decimal.js'
 import { expect, test } from 'vitest'
 import { desk } from '../areas/cashier_desk'
 import type { Call } from '../core'
+import { COUNTRIES } from '../countries'
 import { allCurrencies, isCrypto, walletOf } from '../money'
 import { addPlayer, type Player } from '../players'
-import { cardList, chooseForCoins } from './bonus_cards'
-import { channelById, cryptoWays, extraOf, fiatWays } from './channels'
+import { cardList, chooseForCoins, giveBonus } from './bonus_cards'
+import { channelById, cryptoWays, extraOf, fiatWays, limitsOf } from './channels'
 import { receiveCoins, recharge, settleDeposit } from './deposits'
+import type { Deposit } from './entries'
 import { formOf } from './forms'
 import { ledgerOf } from './ledger'
 import { isAddress } from './networks'
@@ -98,16 +100,30 @@ test('the first deposit locks its bonus, and no other one has it', () => {
   expect(() => recharge(ask(player, { ...order, amount: 2000 }))).toThrow('This bonus has ended')
 })
 
+test('in each currency, the smallest and the largest first deposit bring a bonus', () => {
+  for (const { currency } of COUNTRIES) {
+    const { min, max } = limitsOf(currency)
+    const earned = [min, max].map((amount) => {
+      const player = addPlayer({ areaCurrency: currency })
+      const { detailList } = cardList(ask(player, {}))
+      const { taskPushId: card } = detailList.find(({ taskType }) => taskType === 9)!
+      giveBonus(player, { card, currency, amount, time: Date.now() } as Deposit)
+      return Number(walletOf(player, currency).lockWallet)
+    })
+    expect(earned, currency).toEqual([Number(min) * 0.5, Number(max) * 1.2])
+  }
+})
+
 test('the borders of a bonus are whole amounts in the currency of the deposit, as the app tells them', () => {
-  // 999 baht are 1765.67 pesos, 1000 are 1767.44.
-  const earned = [1765, 1766, 1767].map((amount) => {
+  // 750 baht are 1325.58 pesos.
+  const earned = [1324, 1325].map((amount) => {
     const player = addPlayer({ areaCurrency: 'THB' })
     const card = cardList(ask(player, {})).detailList.find(({ taskType }) => taskType === 9)!
     recharge(ask(player, { payConfigId: 1000, currency: 'PHP', taskPushId: card.taskPushId, amount }))
     settleDeposit(player, ledgerOf(player).deposits[0]!, true)
     return walletOf(player, 'PHP').lockWallet
   })
-  expect(earned).toEqual(['882.5', '0', '1413.6'])
+  expect(earned).toEqual(['662', '1060'])
 })
 
 test('who has transferred money reports it, though the way has been closed since', () => {

@@ -115,7 +115,7 @@ test('a player bets on sports', async () => {
   await button('Sports').tap()
   const sports = phone.page.frameLocator('.sport-page iframe')
   await sports.locator('.odds button').last().tap()
-  await sports.getByRole('button', { name: 'Win' }).tap()
+  await sports.getByRole('button', { name: 'Bet' }).tap()
   await sports.getByText('Your bet is placed').waitFor()
   await phone.page.locator('.sport-page').getByRole('button', { name: 'Back' }).tap()
   expect(phone.errors).toEqual([])

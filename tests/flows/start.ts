@@ -52,3 +52,8 @@ test('what a new release has taken away comes with the app loaded anew, but neve
   await search.tap()
   await page.locator('[data-name="/search_game"]').getByRole('textbox').waitFor()
 })
+
+test('a shared link to a chat channel opens the app', async () => {
+  await phone.page.goto('/home?kx_channel=999999?playerId=7')
+  await wallet().waitFor()
+})

@@ -1,20 +1,13 @@
 import { accountOf, findPlayer } from '../account/accounts'
-import { type Call, Page, serve } from '../core'
-
-/** A page of the site: its style, and what lies in it. */
-export const page = (title: string, style: string, body: string) =>
-  new Page(
-    'text/html; charset=utf-8',
-    `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<link rel="icon" href="/favicon.svg"><title>${title}</title><style>*{box-sizing:border-box;margin:0}button{border:0;font:600 16px system-ui;cursor:pointer}${style}</style>${body}</html>`,
-  )
+import { type Call, serve } from '../core'
+import { page } from '../web_page'
 
 // The login site, where players log in at other services
 
 const LOGIN_STYLE = `body{min-height:100vh;display:grid;place-content:center;background:#eef1f5;font:15px/1.5 system-ui,sans-serif;color:#1b2430}
 main{width:min(340px,90vw);padding:26px 20px 20px;border-radius:18px;background:#fff;box-shadow:0 12px 40px #1b243018}
 h1{font-size:20px}p{margin-bottom:16px;color:#64707f}button{display:flex;gap:12px;align-items:center;width:100%;padding:10px;border-radius:12px;
-background:none;text-align:start;color:inherit}button:hover{background:#eef1f5}i{display:grid;place-content:center;width:40px;height:40px;
+text-align:start;font:600 16px system-ui}button:hover{background:#eef1f5}i{display:grid;place-content:center;width:40px;height:40px;
 border-radius:50%;background:#45c698;color:#fff;font-style:normal}small{display:block;color:#98a2ae;font-weight:400}`
 
 // Mara has a player already; Jun is new here.
