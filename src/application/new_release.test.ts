@@ -5,7 +5,7 @@ const reload = vi.fn<() => void>()
 const field = { value: 'maria' }
 const onScreen = { iframe: null as object | null }
 const orders = vi.hoisted(() => ({ areOpen: false }))
-vi.mock('@/network/orders', () => ({ hasOpenOrders: () => orders.areOpen }))
+vi.mock('@/network/attempt', () => ({ isAnyRunning: () => orders.areOpen }))
 let type = (_: { target: object }) => {}
 
 vi.stubGlobal('addEventListener', (_: string, listen: typeof type) => (type = listen))

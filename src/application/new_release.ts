@@ -1,5 +1,5 @@
 import { shared } from '@/kernel/requests'
-import { hasOpenOrders } from '@/network/orders'
+import { isAnyRunning } from '@/network/attempt'
 
 const typed = new WeakSet<EventTarget>()
 addEventListener('input', ({ target }) => typed.add(target!), true)
@@ -9,7 +9,7 @@ const hasTyped = () =>
     (field) => typed.has(field) && field.value,
   )
 /** Whether an order, a game, or what the player does at the cashier's would be lost. */
-const isBusy = () => hasOpenOrders() || !!document.querySelector('.web-view, iframe')
+const isBusy = () => isAnyRunning() || !!document.querySelector('.web-view, iframe')
 
 /** The file that a release begins with; its name changes with each. */
 const startOf = (html: string) => /<script type="module"[^>]* src="([^"]+)/.exec(html)?.[1]

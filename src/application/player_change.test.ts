@@ -7,7 +7,6 @@ import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { ResponseModel } from '@/network/response'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
-import { RedeemCode } from '@/page/bonus/redeem/redeem_code'
 import { act } from '@/page/bonus/tasks/task_actions'
 import { toBetDialog } from '@/page/chat/cards/to_bet_dialog'
 import { commandsOf } from '@/page/chat/shortcut/commands'
@@ -91,14 +90,6 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
       return new CashOut({ state, refresh: TurntableRepository.freeSpinShowInfo } as never).tap()
     },
   ],
-  'a bonus code': [
-    'bonusList',
-    () => {
-      const code = new RedeemCode()
-      code.field.text = 'KELVO50'
-      return code.submit()
-    },
-  ],
   'a first-deposit bonus': ['taskFinish', () => firstDepositAction({ status: 3, rewardCurrency: 'PHP' })],
   'a task of the bonus centre': ['receiveBonus', () => act(task({ taskType: 92, config: { bonus: 5 } }))],
   'an offer after a loss': [
@@ -160,7 +151,7 @@ test.each(Object.entries(begun))('%s ends with the player who has begun it', asy
 })
 
 test.each(Object.entries(begun))('%s opens nothing over the page that he has gone on to', async (_, one) => {
-  const top = vi.spyOn(navigator, 'top', 'get')
+  const top = vi.spyOn(navigator, 'place', 'get')
   await run(one, () => top.mockReturnValue({ name: '/wallet' } as never))
   top.mockRestore()
   expect(opened).toEqual([])

@@ -40,13 +40,14 @@ beforeAll(async () => {
   locator.put('WalletController', () => new WalletController())
 })
 
-const offer = async (change = {}) =>
-  dispatchPush({
-    type: 'push_luck_compensation',
-    payload: { data: { ...(await ask('/operator/luck_compensation')), ...change } },
-  })
+/** Returns the bonus that waits for the player. */
+async function offer(change = {}): Promise<number> {
+  const data = { ...(await ask('/operator/luck_compensation')), ...change }
+  dispatchPush({ type: 'push_luck_compensation', payload: { data } })
+  return Number(data.freeBonus)
+}
 const claim = page.getByText('Claim', { exact: true })
-const congratulations = page.getByText('₱120.00')
+const congratulations = (bonus: number) => page.getByText(`₱${bonus.toFixed(2)}`)
 
 beforeEach(() => {
   render(Layers)
@@ -69,11 +70,11 @@ test('what the operator offers after a loss can be claimed, and shows in the bal
   await vi.waitFor(() => expect(state.walletList).not.toEqual([]))
   const balance = () => Number(state.availableBalance.replaceAll(',', ''))
   const before = balance()
-  await offer()
+  const bonus = await offer()
   await claim.click()
-  await expect.element(congratulations).toBeVisible()
+  await expect.element(congratulations(bonus)).toBeVisible()
   await page.getByText('OK', { exact: true }).click()
-  await vi.waitFor(() => expect(balance()).toBe(before + 120))
+  await vi.waitFor(() => expect(balance()).toBeCloseTo(before + bonus))
 })
 
 test('a claim whose answer got lost has succeeded all the same', async () => {
@@ -84,7 +85,7 @@ test('a claim whose answer got lost has succeeded all the same', async () => {
     if (path.endsWith('receiveBonus')) throw NetworkErrorType.networkError.toException()
     return answer
   })
-  await offer()
+  const bonus = await offer()
   await claim.click()
-  await expect.element(congratulations).toBeVisible()
+  await expect.element(congratulations(bonus)).toBeVisible()
 })

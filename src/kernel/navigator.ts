@@ -40,6 +40,8 @@ export interface LayerOptions {
   mask?: string
   /** Closed by the back key like all others, but not seen by the observers: drawers, suggestion lists. */
   quiet?: boolean
+  /** The app opens it, not the player: what he is doing below goes on. */
+  unasked?: boolean
 }
 
 /** One page, dialog, sheet or pop-up of the stack. */
@@ -125,6 +127,7 @@ function make(
     mayGoBack: options.mayGoBack ?? (() => true),
     mask: options.mask ?? (kind === 'popup' ? 'transparent' : 'var(--mask)'),
     quiet: options.quiet ?? false,
+    unasked: options.unasked ?? false,
     settled: !layers.length,
     comesAt: 0,
     still: false,
@@ -190,6 +193,11 @@ export const navigator = {
 
   get top() {
     return top()
+  },
+
+  /** The topmost layer that the player has opened. */
+  get place() {
+    return layers.findLast(({ unasked }) => !unasked) ?? null
   },
 
   /** The topmost page; dialogs, sheets and pop-ups may lie above it. */

@@ -1,6 +1,10 @@
 import { reactive } from 'vue'
 import { reportError } from './logger'
 
+/** Resolves with `result` after a time in milliseconds. */
+export const sleep = <T = void>(time: number, result?: T) =>
+  new Promise<T>((done) => setTimeout(done, time, result))
+
 /** Begins what nobody waits for. What fails keeps what was there before. */
 export function begin(...loads: Promise<unknown>[]) {
   for (const load of loads) load.catch(reportError)

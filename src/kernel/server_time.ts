@@ -13,6 +13,8 @@ export const serverTimeOf = (moment: number) => moment + ahead.value
 const TOLERANCE = 5000
 /** Whether the server has timed something after a moment of the phone's. */
 export const isSince = (time: number, moment: number) => time >= serverTimeOf(moment) - TOLERANCE
+/** Whether a record is from after a moment of the server's clock. Both are known to a second. */
+export const isAfter = (time: number, moment: number) => time >= moment - 2000
 
 /** The present moment, for whatever the server has timed. In milliseconds, like `Date.now()`. */
 export const serverNow = () => serverTimeOf(Date.now())

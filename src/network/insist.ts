@@ -1,5 +1,5 @@
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
-import { NotSuccessException } from './response'
+import { NetworkErrorType, NotSuccessException } from './response'
 
 const TRIES = 3
 const PAUSE = 1000
@@ -16,7 +16,11 @@ export async function insist<T>(ask: () => Promise<T>): Promise<T> {
     try {
       return await ask()
     } catch (error) {
-      const isLost = error instanceof NotSuccessException && error.isLost
+      // An answer that can't be read would be the same the next time.
+      const isLost =
+        error instanceof NotSuccessException &&
+        error.isLost &&
+        error.code !== NetworkErrorType.answerError.code
       if (!isLost || !--tries || performance.now() > end || !(await KxMonitorNetwor.isNetwork())) throw error
       await new Promise((done) => setTimeout(done, PAUSE))
     }

@@ -35,19 +35,15 @@ export class NotSuccessException extends Error {
   constructor(
     readonly code: number,
     message: string,
-    private readonly _hasFailed = false,
+    /** The server has reported an error of its own, so it is no longer working on the request. */
+    readonly hasServerFailed = false,
   ) {
     super(message)
   }
 
-  /** The server may have done what it was asked: nothing is known but that no answer came, or none that can be read. */
+  /** No usable answer: no connection, an unreadable body, or an HTTP error status. The server may still have done it. */
   get isLost() {
     return this.code < 0
-  }
-
-  /** The server may still be at work, and end only after the player has been told that it failed. */
-  get mayBeAtWork() {
-    return this.isLost && !this._hasFailed
   }
 
   static fromRespData({ code, message }: ResponseModel) {
@@ -58,6 +54,9 @@ export class NotSuccessException extends Error {
     return `NotSuccessException{respData: ${this.message}, code: ${this.code}}`
   }
 }
+
+/** Whether the server has said no. After any other failure it may have done what it was asked. */
+export const isRefusal = (error: unknown) => error instanceof NotSuccessException && error.code > 0
 
 /** What to show of any error. A program's own words are for the log. */
 export function kxErrorMessage(error: unknown): string {
@@ -83,8 +82,7 @@ export class NetworkErrorType {
     return trArgs(this._key, [String(this.code)])
   }
 
-  /** `hasFailed`: by the server's own word, which means that it has ended its work. */
-  toException(hasFailed = false) {
-    return new NotSuccessException(this.code, this.translatedMessage, hasFailed)
+  toException(hasServerFailed = false) {
+    return new NotSuccessException(this.code, this.translatedMessage, hasServerFailed)
   }
 }

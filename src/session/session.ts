@@ -38,9 +38,9 @@ export function whileHere(): () => boolean {
  */
 export function whileOnTop(): () => boolean {
   const hasLeft = whileHere()
-  const { top } = navigator
-  const tab = top?.tab()
-  return () => !hasLeft() && navigator.top === top && top?.tab() === tab
+  const { place } = navigator
+  const tab = place?.tab()
+  return () => !hasLeft() && navigator.place === place && place?.tab() === tab
 }
 
 const resets = new Set<() => void>()

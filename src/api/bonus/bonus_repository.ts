@@ -1,6 +1,7 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
 import { recordMoment } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
+import { isAfter } from '@/kernel/server_time'
 import { dataOf, rowsOf } from '@/network/data_of'
 import { HttpService } from '@/network/http_service'
 import { BonusCashbackDetail, BonusNoticeBean, BonusTaskBean, Language } from './bonus_beans'
@@ -94,16 +95,12 @@ export class BonusRepository {
     return records
   }
 
-  /** The latest bonuses that the player has received from a task, or from all of a kind. */
-  static async latestOf(task: { taskType: number; taskId?: Id | null }) {
+  /** What the player was first paid by a task, or by any of a kind, since a moment of the server's clock. */
+  static async paidSince(since: number, task: { taskType: number; taskId?: Id | null }) {
     const isLike = ({ taskType, taskId }: BonusDetailBean) =>
       taskType === task.taskType && (!taskId || !task.taskId || String(taskId) === String(task.taskId))
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
-    return latest.filter(isLike).map((bonus) => ({
-      key: `${bonus.taskPushId} ${bonus.createTime}`,
-      time: recordMoment(bonus.createTime),
-      result: bonus,
-    }))
+    return latest.findLast((bonus) => isLike(bonus) && isAfter(recordMoment(bonus.createTime), since))
   }
 
   /** The cashback of a day, "2025-03-05", by kind of games. */

@@ -5,7 +5,7 @@ import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { ChatMessageRepository } from './chat_message_repository'
 import { setIgnored } from './ignoring'
 
-test('who has been ignored although the answer got lost is; a name that nobody ignores is no success', async () => {
+test('who has been ignored although the answer got lost is; a refusal says why', async () => {
   const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   const ignored = new Set<string>()
@@ -15,11 +15,12 @@ test('who has been ignored although the answer got lost is; a name that nobody i
     throw NetworkErrorType.networkError.toException()
   })
   const refusal = new NotSuccessException(500, 'You do not ignore this player')
+  ignored.add('Nobody')
   vi.spyOn(ChatMessageRepository, 'chatUnIgnore').mockRejectedValue(refusal)
 
   const done = vi.fn()
-  expect(await setIgnored('IslaVerde', true, { done })).toBe('done')
-  expect(await setIgnored('IslaVerda', false, { done })).toBe('refused')
+  expect(await setIgnored('IslaVerde', true, { onDone: done })).toBe('done')
+  expect(await setIgnored('Nobody', false, { onDone: done })).toBe('failed')
   expect(done).toHaveBeenCalledOnce()
   expect(toast).toHaveBeenCalledExactlyOnceWith('You do not ignore this player')
 })

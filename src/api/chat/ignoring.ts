@@ -1,16 +1,10 @@
-import { type Order, place, traceIf } from '@/network/orders'
+import { type Attempt, attempt } from '@/network/attempt'
 import { ChatMessageRepository } from './chat_message_repository'
 
-/** Who has the player before him, and not only his name, wants it so however it comes about: `known` is empty then. */
-export const setIgnored = (
-  name: string,
-  ignores: boolean,
-  order: Pick<Order<void>, 'done' | 'known' | 'refused'>,
-) =>
-  place({
-    wish: `${ignores ? 'ignore' : 'no longer ignore'} ${name}`,
+export const setIgnored = (name: string, ignores: boolean, shown: Pick<Attempt, 'onDone' | 'onRefused'>) =>
+  attempt({
+    key: `${ignores ? 'ignore' : 'no longer ignore'} ${name}`,
     send: () => (ignores ? ChatMessageRepository.chatIgnore(name) : ChatMessageRepository.chatUnIgnore(name)),
-    look: async () => traceIf((await ChatMessageRepository.checkIgnore(name)) === ignores),
-    repeats: 'once',
-    ...order,
+    isDone: async () => (await ChatMessageRepository.checkIgnore(name)) === ignores,
+    ...shown,
   })

@@ -1,10 +1,10 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
+import { isAfter } from '@/kernel/server_time'
 import { dataIn, dataOf } from '@/network/data_of'
-import { Doubts } from '@/network/doubts'
 import { HttpService } from '@/network/http_service'
-import { type Order, place, type Trace } from '@/network/orders'
+import { type Attempt, attempt } from '@/network/attempt'
 import { NetworkErrorType } from '@/network/response'
 import { session } from '@/session/session'
 import { TurntableInfo } from './turntable_info'
@@ -17,8 +17,6 @@ const post = (name: string, data?: unknown) => HttpService.to.httpClient.post(pa
 const rowsOf = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
-
-const cashOutOf = (rewardDetailId: string) => `cash out ${rewardDetailId}`
 
 export interface Paid {
   amount: string
@@ -59,41 +57,33 @@ export class TurntableRepository {
   static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>
     BonusRepository.receiveBonus(rewardDetailIdList, playerId)
 
-  /** Whether the player has claimed it here, and doesn't know how that ended. The wheel may be the next one by now. */
-  static isCashingOut = (rewardDetailId = '') => !!new Doubts().of(cashOutOf(rewardDetailId))
-
-  /** Pays the wheel's amount out. `done` hears what has come into which wallet. */
+  /** Pays the wheel's amount out. `onDone` is called with what came into which wallet. */
   static cashOut(
     {
       bonusAmount,
       rewardCurrency,
       rewardDetailId,
     }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId'>,
-    { done, refused }: Pick<Order<Paid>, 'done' | 'refused'>,
+    { onDone, onRefused }: { onDone: (paid: Paid) => unknown } & Pick<Attempt, 'onRefused'>,
   ) {
-    // Often in another currency than that of the wheel.
-    const look = async (): Promise<Trace<Paid>[]> => {
-      const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
-      return (records ?? []).map(({ cashTimestamp, amount, currency }) => ({
-        key: cashTimestamp,
-        time: cashTimestamp ?? 0,
-        result: { amount: amount ?? bonusAmount, currency: currency ?? rewardCurrency },
-      }))
-    }
-    return place<Paid>({
-      wish: cashOutOf(rewardDetailId),
-      async prepare() {
+    let paid: Paid = { amount: bonusAmount, currency: rewardCurrency }
+    return attempt({
+      key: `cash out ${rewardDetailId}`,
+      async send() {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
-        return true
-      },
-      async send(booked) {
         dataIn(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
-        return (await booked()) ?? { amount: bonusAmount, currency: rewardCurrency }
       },
-      look,
-      repeats: 'once',
-      done,
-      refused,
+      // Often in another currency than that of the wheel.
+      async isDone(since) {
+        const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
+        const record = records?.find(({ cashTimestamp }) => isAfter(cashTimestamp ?? 0, since))
+        if (record)
+          paid = { amount: record.amount ?? bonusAmount, currency: record.currency ?? rewardCurrency }
+        return !!record
+      },
+      looksAfterYes: true,
+      onDone: () => onDone(paid),
+      onRefused,
     })
   }
 

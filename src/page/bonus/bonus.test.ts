@@ -83,6 +83,8 @@ test('the wheel pays out what it has brought, once there is enough', async () =>
   expect(bonus.taskList).not.toContain(won)
 
   // It is a while until the next one.
+  // What was booked less than two seconds ago would pass for this one.
+  await new Promise((done) => setTimeout(done, 2100))
   await operator('turntable', { amount: '100.00' })
   await bonus.requqestTaskList()
   await act(taskOf(TaskType.freeSpin))
@@ -121,6 +123,8 @@ test('what another phone of the player has claimed waits here no longer', async 
   const rewardIds = [rescue, email].flatMap((task) => task!.rewardDetailIdList!)
   for (const id of rewardIds) await BonusRepository.receiveBonus([id], String(session.user.id))
 
+  // What was booked less than two seconds ago would pass for this one.
+  await new Promise((done) => setTimeout(done, 2100))
   const rewardEndTimeLong = Date.now() + 60_000
   bonus.showLuckCompensation({ rewardDetailId: rewardIds[0], freeBonus: 5, rewardEndTimeLong })
   const [{ onClaim }] = shown() as [{ onClaim(): void }]
@@ -156,6 +160,8 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   expect([sentTo('redeemCode'), code.field.text]).toEqual([1, ''])
   expect(shown()).toEqual([{ currency: 'PHP', freeBonus: expect.any(String) }])
 
+  // What was booked less than two seconds ago would pass for this one.
+  await new Promise((done) => setTimeout(done, 2100))
   code.field.text = 'SUMMER26'
   await code.submit()
   expect([shown().length, code.field.text]).toEqual([1, 'SUMMER26'])

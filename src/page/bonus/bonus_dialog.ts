@@ -48,7 +48,7 @@ export class BonusDialog {
     return navigator.dialog(
       () => import('./loss_rescue/luck_dialog.vue'),
       { offer, onClaim, onDeposit },
-      { dismissible: false },
+      { dismissible: false, unasked: true },
     )
   }
 }

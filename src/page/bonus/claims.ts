@@ -4,14 +4,14 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
 import { dataIn } from '@/network/data_of'
-import { type Ending, isPlacing, place } from '@/network/orders'
+import { attempt, type Ending, isRunning } from '@/network/attempt'
 import { NetworkErrorType } from '@/network/response'
 import { session, whileOnTop } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
 
 const wishOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
 
-export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isPlacing(wishOf(rewardIds))
+export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isRunning(wishOf(rewardIds))
 
 interface Reward {
   taskType: number
@@ -28,22 +28,27 @@ interface Reward {
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<Ending> {
   const isStillHere = whileOnTop()
-  const ending = await place<{ bonus?: Amount | null; currency: string | null }>({
-    wish: wishOf(rewardIds),
-    repeats: 'once',
-    async send(booked) {
+  let paid: { bonus?: Amount | null; currency: string | null } = reward
+  const ending = await attempt({
+    key: wishOf(rewardIds),
+    async send() {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
       dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
-      return reward.bonus === undefined ? ((await booked()) ?? reward) : reward
     },
-    look: () => BonusRepository.latestOf(reward),
-    done({ bonus, currency }) {
+    async isDone(since) {
+      const record = await BonusRepository.paidSince(since, reward)
+      paid = record ?? reward
+      return !!record
+    },
+    looksAfterYes: reward.bonus === undefined,
+    onDone() {
+      const { bonus, currency } = paid
       locator.find('BonusCenterController').paidOut(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
       BonusDialog.congratulate(bonus, currency ?? reward.currency, isStillHere)
     },
   })
   // Another phone of the player's may have been first.
-  if (ending === 'refused') await locator.find('BonusCenterController').requqestTaskList()
+  if (ending === 'failed') await locator.find('BonusCenterController').requqestTaskList()
   return ending
 }

@@ -28,13 +28,15 @@ export function showWinnings(game: GameState) {
     if (!prize) return
     isBusy = true
     const { id, rewardLevel, rewardCurrency, rewardAmount } = prize
-    const isClaimed = await navigator.dialog(() => import('../jackpot/winning/winning_prize_dialog.vue'), {
+    const shown = {
       id: String(id),
       level: rewardLevel ?? 1,
       currency: rewardCurrency ?? '',
       amount: rewardAmount ?? '0.0',
       onClaim: () => award(prize),
-    })
+    }
+    const dialog = () => import('../jackpot/winning/winning_prize_dialog.vue')
+    const isClaimed = await navigator.dialog(dialog, shown, { unasked: true })
     if (isClaimed) return
     isBusy = false
     void showNext()

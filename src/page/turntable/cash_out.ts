@@ -50,8 +50,8 @@ export class CashOut extends Controller {
     if (!info.isReached) return this._invite()
     if (!info.firstRecharge) return void showFirstDeposit(info)
     const ending = await TurntableRepository.cashOut(info, {
-      done: (paid) => void this._congratulate(paid, page, isStillHere),
-      refused: tellRefusal,
+      onDone: (paid) => void this._congratulate(paid, page, isStillHere),
+      onRefused: tellRefusal,
     })
     // The round may be over by now.
     if (ending !== 'done' && ending !== 'dropped') void this._wheel.freeSpinShowInfo()

@@ -8,9 +8,9 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { isSince } from '@/kernel/server_time'
+import { isAfter } from '@/kernel/server_time'
 import { dataIn } from '@/network/data_of'
-import { place, type Trace } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { showRoundIsOver } from './dialogs/result_dialogs'
@@ -85,19 +85,26 @@ export class Lottery extends Controller {
     if (state.isSpinning || state.coinAmount || spinCount < 1) return false
     Object.assign(state, { isSpinning: true, animateAmount: true })
     let isDrawn = false
-    await place({
-      wish: `spin ${taskPushId} ${times}`,
-      send: async () =>
-        FreeSpinData.fromJson(dataIn(await TurntableRepository.freeSpinLottery(String(taskPushId)))),
-      look: this._finder(info),
-      repeats: 'booksAgain',
-      done: (freeSpinData, when) => {
-        if (when !== 'now' || this.isClosed) return this._tellLate(freeSpinData)
+    let freeSpinData = new FreeSpinData()
+    const find = this._finder(info)
+    await attempt({
+      key: `spin ${taskPushId} ${times}`,
+      async send() {
+        const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
+        freeSpinData = FreeSpinData.fromJson(dataIn(answer))
+      },
+      async isDone(since) {
+        const found = await find(since)
+        if (found) freeSpinData = found
+        return !!found
+      },
+      onDone: (isLate) => {
+        if (isLate || this.isClosed) return this._tellLate(freeSpinData)
         isDrawn = true
         state.freeSpinData = freeSpinData
         Object.assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })
       },
-      refused: async (error) => {
+      onRefused: async (error) => {
         const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
         if (!isOutdated || (await this._hasMore())) KxToastWidget.showError(kxErrorMessage(error))
       },
@@ -117,19 +124,18 @@ export class Lottery extends Controller {
     const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before
     const { rewardConfigList } = before.freeSpinRewardConfigVO
     const known = this._wheel.state.lotteryRecords.map(({ utcTime }) => utcTime)
-    const start = Date.now()
-    const isOwn = ({ playerId, utcTime }: LotteryRecord) =>
-      playerId === session.user.id && !known.includes(utcTime) && isSince(utcTime ?? 0, start)
     let counted = Infinity
-    return async (): Promise<Trace<FreeSpinData>[]> => {
+    return async (since: number): Promise<FreeSpinData | undefined> => {
+      const isOwn = ({ playerId, utcTime }: LotteryRecord) =>
+        playerId === session.user.id && !known.includes(utcTime) && isAfter(utcTime ?? 0, since)
       const now = await TurntableRepository.activity()
-      if (now.taskPushId !== taskPushId || now.times <= times) return []
+      if (now.taskPushId !== taskPushId || now.times <= times) return undefined
       counted = Math.min(counted, Date.now())
       const { records } = await TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
       const win = records?.find(isOwn)
       const grown = money(now.bonusAmount).minus(money(bonusAmount))
       const spins = now.spinCount - spinCount + 1
-      if (!win && !grown.gt(0) && spins <= 0 && Date.now() - counted < RECORDED) return []
+      if (!win && !grown.gt(0) && spins <= 0 && Date.now() - counted < RECORDED) return undefined
       const [type, amount] = win
         ? [win.type, win.receiveAmount]
         : grown.gt(0)
@@ -140,13 +146,7 @@ export class Lottery extends Controller {
         Number(amount) >= Number(one.amount) && Number(amount) <= Number(one.maxAmount)
       const { level = 1 } = like.find(fits) ?? like[0] ?? {}
       const easyStatus = now.easyStatus === 1 ? 1 : 0
-      return [
-        {
-          key: `${taskPushId} ${now.times}`,
-          time: 'own',
-          result: new FreeSpinData({ type, amount, level, easyStatus }),
-        },
-      ]
+      return new FreeSpinData({ type, amount, level, easyStatus })
     }
   }
 

@@ -3,7 +3,7 @@ import { VipRepository } from '@/api/vip/vip_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { whileHere } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
@@ -32,30 +32,22 @@ export class Redemption extends Controller {
       const experience = Number(vip.userInfo.experience ?? 0)
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
       const hasLeft = whileHere()
-      let isSent = false
       const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
-      const ending = await place({
-        wish: `experience ${codes.join()}`,
-        send() {
-          isSent = true
-          return VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode })))
-        },
-        // The server says yes to what another phone of the player's has redeemed, too.
-        keyOf: () => '',
-        look: async () => traceIf(await this._isAdded(codes, experience + amount)),
-        repeats: 'once',
-        done: async (_, when) => {
+      const ending = await attempt({
+        key: `experience ${codes.join()}`,
+        send: () => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode }))),
+        isDone: () => this._isAdded(codes, experience + amount),
+        onDone: async (isLate) => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []
           // Later the badge may be gone, and the player has read that he will be told.
-          if (when === 'before' && isSent) KxToastWidget.showWarning('bonus_claimed_before')
-          else if (this.isClosed || when !== 'now') KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
+          if (this.isClosed || isLate) KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
           else await this._celebrate(from)
           if (hasLeft()) return
           // The server may have told the new sum meanwhile.
           if (Number(vip.userInfo.experience ?? 0) < experience + amount) vip.updateLevelExpValue(amount)
           await refresh()
-          if (when === 'now') this._page.selectedLevel = vip.currentlevel
+          if (!isLate) this._page.selectedLevel = vip.currentlevel
         },
       })
       if (ending !== 'done' && !hasLeft()) await refresh()

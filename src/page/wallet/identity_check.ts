@@ -1,27 +1,35 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
-import { whileHere, whileOnTop } from '@/session/session'
+import { askBriefly } from '@/network/attempt'
+import { whileHere } from '@/session/session'
 
-/** Their payment service wants to know the player first. */
+/** The payment service of these currencies wants to know the player first. */
 export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
 
-/**
- * Whether money may move in a currency. A player who is not known yet is led to the form, if he is still where he tapped.
- * What one player has begun is not for another to end.
- */
-export async function checkKYC(currency: string, isStillHere = whileOnTop()): Promise<boolean> {
-  if (!asksIdentity(currency)) return true
+/** The currencies whose payment service doesn't know the player yet. Without an answer, the server decides about the order. */
+export async function findUnidentified(currencies: string[]): Promise<string[]> {
+  const asked = currencies.filter(asksIdentity).map((currency) => currency.toUpperCase())
+  const isKnown = await Promise.all(
+    asked.map((currency) => askBriefly(WalletRepository.checkKYC(currency), true)),
+  )
+  return asked.filter((_, i) => !isKnown[i])
+}
+
+/** Opens the form that makes the player known, for each of these currencies. Returns whether he is known then. */
+export async function identify(currencies: string[], isStillHere: () => boolean): Promise<boolean> {
   const hasLeft = whileHere()
-  const isKnown = await WalletRepository.checkKYC(currency.toUpperCase())
-  if (isKnown || hasLeft()) return !hasLeft()
-  if (!isStillHere()) {
-    KxToastWidget.showWarning('order_left')
+  for (const currency of currencies) {
+    if (!isStillHere()) {
+      if (!hasLeft()) KxToastWidget.showWarning('order_left')
+      return false
+    }
+    const isDone = await navigator.to(() => import('../identity/wallet/wallet_new_kyc_page.vue'), {
+      currency,
+    })
+    if (isDone) continue
+    if (!hasLeft()) KxToastWidget.showError('wallet_kyc_required')
     return false
   }
-  const form = () => import('../identity/wallet/wallet_new_kyc_page.vue')
-  const isDone = await navigator.to(form, { currency: currency.toUpperCase() })
-  if (hasLeft()) return false
-  if (!isDone) KxToastWidget.showError('wallet_kyc_required')
-  return !!isDone
+  return !hasLeft()
 }

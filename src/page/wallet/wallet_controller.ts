@@ -5,15 +5,12 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
-import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { latest } from '@/kernel/requests'
-import { Doubts } from '@/network/doubts'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { AreaCurrency } from './area_currency'
-import { transfersKey } from './deposit/transfers_key'
 import { FirstDeposit } from './first_deposit/first_deposit'
 import { Rates } from './rates/rates'
+import { hasOpenPaymentPage, hasOpenPayouts } from './stored_orders'
 import { WalletState } from './wallet_state'
 
 declare module '@/kernel/locator' {
@@ -29,7 +26,9 @@ export class WalletController extends Controller {
   readonly rates = this.part(new Rates())
   readonly firstDeposit = this.part(new FirstDeposit(() => this.state.selectedCurrency))
 
-  private readonly _newestWallets = latest()
+  /** The numbers of the last request for the balances, and of the last one whose answer was used. */
+  private _requested = 0
+  private _answered = 0
 
   // The wallet's own pages bring these two along: the first load does without them.
   get deposit() {
@@ -46,7 +45,7 @@ export class WalletController extends Controller {
         this.clearLockGameIds()
         this.getWalletInfo().catch(reportError)
         this._checkFirstDepositSoon()
-        this._followOrders().catch(reportError)
+        this._resumeOrders().catch(reportError)
       },
       coinMoneyRefresh: () => this.renewBalances().catch(reportError),
       'refresh-money': () => this.doClickWalletRefresh().catch(reportError),
@@ -64,15 +63,15 @@ export class WalletController extends Controller {
 
   override onReady() {
     this._checkFirstDepositSoon()
-    this._followOrders().catch(reportError)
+    this._resumeOrders().catch(reportError)
   }
 
-  /** Those that the app was closed over. */
-  private async _followOrders() {
-    if (new Doubts().untold.length) (await import('./unfinished_orders')).followOrders()
-    if (!KxSharedPrefsUtil.containsKey(transfersKey())) return
+  /** Goes on with the orders that were open when the app was closed or the player logged out. */
+  private async _resumeOrders() {
+    if (hasOpenPayouts()) (await import('./follow_payouts')).followPayouts()
+    if (!hasOpenPaymentPage()) return
     const { WalletPages } = await import('./wallet_pages')
-    await locator.put('WalletPages', () => new WalletPages()).deposit.transfers.resume()
+    await locator.put('WalletPages', () => new WalletPages()).deposit.payments.reopenPages()
   }
 
   private _checkFirstDepositSoon() {
@@ -80,29 +79,28 @@ export class WalletController extends Controller {
   }
 
   private _forget() {
-    this._newestWallets.drop()
+    this._answered = ++this._requested
     Object.assign(this.state, new WalletState())
   }
 
-  /** Gives `false` when a newer question has taken its place. */
-  async getWalletInfo(): Promise<boolean | undefined> {
-    if (!session.isLoggedIn) return undefined
+  /** Uses each answer that is newer than the last one, since balances may change faster than the server answers. */
+  async getWalletInfo() {
+    if (!session.isLoggedIn) return
     const { state } = this
     const isUnknown = () => !state.walletList.length
     state.walletLoading ||= isUnknown()
     state.walletFailed = false
+    const mine = ++this._requested
     try {
-      const counts = await this._newestWallets(
-        // Most of it serves the wallet's own pages, so it stays out of the first load.
-        import('@/api/wallet/wallet_repository').then((api) => api.WalletRepository.getWalletInfo()),
-        (wallets) => {
-          state.walletList = wallets
-          state.walletLoading = false
-        },
-      )
-      if (counts) HomeReportEvent.refreshListCurrency()
-      return counts
+      // Most of it serves the wallet's own pages, so it stays out of the first load.
+      const { WalletRepository } = await import('@/api/wallet/wallet_repository')
+      const wallets = await WalletRepository.getWalletInfo()
+      if (mine < this._answered) return
+      this._answered = mine
+      Object.assign(state, { walletList: wallets, walletLoading: false })
+      HomeReportEvent.refreshListCurrency()
     } catch (error) {
+      if (mine < this._answered) return
       state.walletLoading = state.walletFailed = isUnknown()
       throw error
     }

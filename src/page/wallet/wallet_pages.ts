@@ -75,7 +75,7 @@ export class WalletPages extends Controller {
   }
 
   open(currentPage = CurrentPageEnum.deposit_fiat, offer?: WantedOffer) {
-    this.deposit.bonus.begin(offer)
+    this.deposit.bonus.open(offer)
     Object.assign(this.state, { isOpen: true, currentPage, currencies: {} })
     void this.getWalletData()
   }

@@ -5,7 +5,7 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { onPlayerReset } from '@/session/session'
 import type { TextKey } from '@/translation/message'
@@ -101,9 +101,9 @@ export class ModifyPasswordController extends Controller {
     const tries = olds[0] === oldPassword ? olds.filter((one) => one !== password) : [oldPassword]
     olds = [...tries, password]
     return this._request(() =>
-      place({
+      attempt({
         // Another password is another order, and none of them is to be kept in words.
-        wish: `change password ${tries.length}`,
+        key: `change password ${tries.length}`,
         async send() {
           for (const old of tries) {
             const { code, message } = await UserRepository.modifyPasswordFromOld(old, password)
@@ -112,15 +112,13 @@ export class ModifyPasswordController extends Controller {
               throw new NotSuccessException(code, message ?? '')
           }
         },
-        known: [],
         // Whoever may change it to itself has it already.
-        async look() {
-          if (!olds.includes(password)) return traceIf(true)
+        async isDone() {
+          if (!olds.includes(password)) return true
           const { code } = await UserRepository.modifyPasswordFromOld(password, password)
-          return code === 0 || code === AnswerCode.wrongPassword ? traceIf(code === 0) : null
+          return code === 0 || code === AnswerCode.wrongPassword ? code === 0 : null
         },
-        repeats: 'once',
-        done: () => {
+        onDone: () => {
           if (!olds.includes(password)) return
           const newer = olds.slice(olds.indexOf(password) + 1)
           olds = newer.length ? [oldPassword, password, ...newer] : []
@@ -128,7 +126,7 @@ export class ModifyPasswordController extends Controller {
           // By now he may be typing another one.
           if (this.newFirst.field.text === password) for (const { field } of this.boxes) field.clear()
         },
-        refused(error) {
+        onRefused(error) {
           const isWrong = error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword
           if (isWrong) olds = olds.filter((one) => one !== password)
           KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))

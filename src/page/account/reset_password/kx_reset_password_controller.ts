@@ -6,7 +6,7 @@ import { single } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { NotSuccessException } from '@/network/response'
 import { whileOnTop } from '@/session/session'
 import type { TextKey } from '@/translation/message'
@@ -33,9 +33,6 @@ export interface ResetPasswordArguments {
 
 /** How a login with it is answered. Only who has told it is asked for a code. */
 const RIGHT_PASSWORD = [0, AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
-
-/** How long after the sending it is tried. Each login counts: a few more, and the server wants a puzzle solved. */
-const LOGINS = [0, 15_000, 60_000]
 
 const [letter, ...otherWishes] = passwordWishes
 
@@ -112,29 +109,23 @@ export class ResetPasswordController extends Controller {
     const { mobileArea } = area
     const login = { account, password, mobileArea: isEmail ? undefined : mobileArea, normal: 0 }
     const isStillHere = whileOnTop()
-    const start = performance.now()
-    let logins = 0
     return this._request(() =>
-      place({
-        wish: `reset password of ${account}`,
+      attempt({
+        key: `reset password of ${account}`,
         async send() {
           const answer = await (isEmail
             ? UserRepository.resetPasswordFromEmailCode({ email: account, password, code })
             : UserRepository.resetPasswordFromSmsCode({ mobile: account, mobileArea, code, password }))
           if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
         },
-        known: [],
-        async look() {
-          if (performance.now() - start < (LOGINS[logins] ?? 0)) return []
-          logins++
+        async isDone() {
           const { code } = await openSession(UserRepository.userLogin(login))
           const isRight = RIGHT_PASSWORD.includes(code)
-          return isRight || code === AnswerCode.wrongPassword ? traceIf(isRight) : null
+          return isRight || code === AnswerCode.wrongPassword ? isRight : null
         },
-        repeats: 'once',
-        done: (_, when) => {
+        onDone: (isLate) => {
           const isHere = isStillHere()
-          if (when !== 'now' || !isHere) KxToastWidget.showSuccess('auth_password_updated')
+          if (isLate || !isHere) KxToastWidget.showSuccess('auth_password_updated')
           if (isHere) navigator.backUntil('/login')
         },
       }),

@@ -18,7 +18,7 @@ test('a refusal to send another code is shown, and does not pass for a code', as
   expect(told.mock.calls).toEqual([['Too many codes today']])
 })
 
-test('a password that a slow server sets later is told as set, before it wants a puzzle solved', async () => {
+test('a password is tried so seldom that the server wants no puzzle solved', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('document', {})
   vi.stubGlobal('HTMLElement', class {})
@@ -43,5 +43,5 @@ test('a password that a slow server sets later is told as set, before it wants a
   logic.newPassword.text = 'fresh123'
   logic.confirmReset()
   await vi.advanceTimersByTimeAsync(80_000)
-  expect(told).toEqual(['order_checking', 'auth_password_updated'])
+  expect(told).toEqual(['order_try_again'])
 })

@@ -4,7 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { openAccount } from './open_account'
 
-test('an account that opens after he was told to wait is told, and logs in nobody who types there by then', async () => {
+test('an account that shows after he was told to wait is told, and logs in nobody who types there by then', async () => {
   vi.useFakeTimers()
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   const told: string[] = []
@@ -19,7 +19,10 @@ test('an account that opens after he was told to wait is told, and logs in nobod
       setTimeout(() => (isOpen = true), 31_000)
       throw NetworkErrorType.networkError.toException()
     },
-    logIn: async () => isOpen && new ResponseModel(200, { code: 0 }),
+    async logIn() {
+      if (!isOpen) throw NetworkErrorType.networkError.toException()
+      return new ResponseModel(200, { code: 0 })
+    },
     answered,
   })
   await vi.advanceTimersByTimeAsync(80_000)

@@ -1,14 +1,18 @@
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { AnswerCode } from '@/network/answer_code'
-import { Doubts } from '@/network/doubts'
-import { named, place } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
 import { whileOnTop } from '@/session/session'
+import { tr } from '@/translation/message'
 import { openSession } from './log_in'
 
 /** The name, the e-mail address or the phone number. */
 const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
 export const isInUse = ({ code }: ResponseModel) => IN_USE.includes(code)
+
+/** The names, addresses and numbers that somebody has tried to open an account with here: they may be in use by himself. */
+const tried = new Set<string>()
+export const mayBeOwn = (name: string) => tried.has(name)
 
 interface Opening {
   /** The name, address or number that it is opened for. */
@@ -27,33 +31,25 @@ interface Opening {
  */
 export function openAccount({ account, names, register, logIn, answered }: Opening) {
   const isStillHere = whileOnTop()
-  const name = () => names[0]
-  return place({
-    wish: `open account ${account}`,
-    name,
-    about: { names },
+  let answer: ResponseModel | false | null
+  return attempt({
+    key: `open account ${account}`,
     async send() {
-      const answer = await openSession(register())
+      for (const name of names) tried.add(name)
+      answer = await openSession(register())
       if (isInUse(answer)) throw NotSuccessException.fromRespData(answer)
-      return answer
     },
-    known: [],
-    async look() {
-      const answer = await logIn()
-      if (!answer) return answer === null ? null : []
-      return [{ key: account, time: 'own', result: answer }]
+    async isDone() {
+      answer = await logIn()
+      return answer && true
     },
-    repeats: 'once',
-    done(answer, when) {
-      if (when !== 'late' && isStillHere()) return answered(answer)
-      if (answer.code === 0) KxToastWidget.showSuccess(named(name, 'account_ready'))
+    onDone(isLate) {
+      if (!answer) return
+      if (!isLate && isStillHere()) return answered(answer)
+      if (answer.code === 0) KxToastWidget.showSuccess(`\u2068${names[0]}\u2069: ${tr('account_ready')}`)
     },
-    refused(error) {
+    onRefused(error) {
       if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
     },
   })
 }
-
-/** Whoever has tried to open an account with it, and doesn't know how that ended, may have it himself. */
-export const mayBeOwn = (name: string) =>
-  new Doubts().subjects.some((about) => 'names' in about && (about.names as string[]).includes(name))

@@ -42,9 +42,9 @@ export class Offers extends Controller {
     const hasLeft = whileHere()
     const ending = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
     const isOpen =
-      ending === 'refused'
+      ending === 'failed'
         ? locator.find('BonusCenterController').isWaiting(rewardDetailId) !== false
-        : ending === 'unsent' || ending === 'unbooked'
+        : ending === 'unsent'
     if (isOpen && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
   }
 

@@ -2,7 +2,7 @@ import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import type { Ending } from '@/network/orders'
+import type { Ending } from '@/network/attempt'
 import { NotSuccessException } from '@/network/response'
 import {
   showFirstDeposit,
@@ -22,24 +22,22 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
   const info = await TurntableRepository.activity()
   if (!isStillHere()) return
   const [rewardId = ''] = rewardIds
-  // His own first tap may have ended the round.
-  const isOpen = TurntableRepository.isCashingOut(rewardId)
-  if (!isOpen && (!info.hasTask || !info.isReached)) {
+  if (!info.hasTask || !info.isReached) {
     void locator.find('BonusCenterController').requqestTaskList()
     // Nobody has turned this wheel yet: what the card tells of was won in the round before.
     const isNextRound = info.hasTask && !info.times
     if (!isNextRound || (await showRoundIsOver())) navigator.toNamed('/turntable')
     return
   }
-  if (!isOpen && !info.firstRecharge) return void showFirstDeposit(info)
-  if (isOpen || !info.rewardDetailId) info.rewardDetailId = rewardId
+  if (!info.firstRecharge) return void showFirstDeposit(info)
+  info.rewardDetailId ||= rewardId
   return TurntableRepository.cashOut(info, {
-    done(paid) {
+    onDone(paid) {
       locator.find('BonusCenterController').paidOut(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
       void showPrizeSuccess(paid, isStillHere)
     },
-    refused(error) {
+    onRefused(error) {
       const isChanged = error instanceof NotSuccessException && error.code === CHANGED
       return isChanged && !isRetry ? claimFreeSpin(rewardIds, true) : tellRefusal(error)
     },

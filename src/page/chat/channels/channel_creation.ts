@@ -5,7 +5,7 @@ import { wordsIn } from '@/common/inputs/form_filters'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
-import { place, type Trace } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import type { RoomPick } from '../room/stored_room'
@@ -98,25 +98,21 @@ export class ChannelCreation {
 
   /** Makes a channel; `made` hears where it is. */
   createChatChannel(name: string, gameId: number, tagId: number, made: (room: RoomPick) => void) {
-    return place({
-      wish: `create the channel ${name}`,
-      send: () => ChatMessageRepository.createChatChannel(name, gameId, tagId),
-      look: () => this._ownOfName(name),
-      repeats: 'booksAgain',
-      done(channelId) {
+    let channelId: number | null | undefined
+    return attempt({
+      key: `create the channel ${name}`,
+      send: async () => (channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId)),
+      isDone: async () => !!(channelId = await this._ownOfName(name)),
+      onDone() {
         KxToastWidget.showSuccess('chat_create_channel_success')
-        made({ name, onlineCount: 1, channelId })
+        made({ name, onlineCount: 1, channelId: channelId! })
       },
     })
   }
 
-  private async _ownOfName(wanted: string): Promise<Trace<number>[]> {
+  private async _ownOfName(wanted: string) {
     const { id: player, tid } = session.user
     const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), wanted)
-    return (records ?? []).flatMap(({ id, name, playerId }) =>
-      id && name === wanted && String(playerId) === String(player)
-        ? { key: id, time: 'own', result: id }
-        : [],
-    )
+    return records?.find(({ name, playerId }) => name === wanted && String(playerId) === String(player))?.id
   }
 }

@@ -4,8 +4,8 @@ import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { isSince } from '@/kernel/server_time'
-import { place } from '@/network/orders'
+import { isAfter } from '@/kernel/server_time'
+import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, whileHere, whileOnTop } from '@/session/session'
 import { tr, trNamed } from '@/translation/message'
@@ -59,23 +59,19 @@ export async function say(
   needWater: () => Promise<string>,
 ) {
   const { id, tid } = session.user
-  const isIt = (message: ChatMessageBean) => message.text === text && message.user?.playerId === String(id)
-  const since = Date.now()
+  const known = heard.map(idOf)
+  const isIt = (message: ChatMessageBean) =>
+    message.text === text && message.user?.playerId === String(id) && !known.includes(idOf(message))
   const isStillHere = whileOnTop()
-  const ending = await place({
-    wish: `say ${channelId} ${text}`,
+  const ending = await attempt({
+    key: `say ${channelId} ${text}`,
     send: () => ChatMessageRepository.sendTextMessage(text, channelId, id, tid),
-    known: heard.filter(isIt).map(idOf),
-    look: async () =>
-      (await ChatMessageRepository.getLastMessageList(channelId))
-        .filter(isIt)
-        .map((message) => ({ key: idOf(message), time: message.utcTime ?? since, result: undefined }))
-        // Equal words from before aren't it, though this phone may not have heard them yet.
-        .filter(({ time }) => isSince(time, since)),
-    // Said twice is better than kept from talking for a minute.
-    repeats: 'once',
-    done() {},
-    refused: (error) => explain(error, needWater, isStillHere),
+    isDone: async (since) =>
+      (await ChatMessageRepository.getLastMessageList(channelId)).some(
+        (message) => isIt(message) && isAfter(message.utcTime ?? since, since),
+      ),
+    onDone() {},
+    onRefused: (error) => explain(error, needWater, isStillHere),
   })
   return ending === 'done'
 }

@@ -12,7 +12,7 @@ export type Command = (argument: string) => unknown
 
 const ignore = (name: string) =>
   setIgnored(name, true, {
-    done() {
+    onDone() {
       locator.find('ChatController').removeMessagesOf(name)
       KxToastWidget.showSuccess('common_multiple_successfully_blacklisted')
     },
@@ -20,7 +20,7 @@ const ignore = (name: string) =>
 
 const unignore = (name: string) =>
   setIgnored(name, false, {
-    done() {
+    onDone() {
       void locator.find('ChatController').getLastMessageList()
       KxToastWidget.showSuccess('common_multiple_successfully_removed_blacklist')
     },

@@ -41,7 +41,7 @@ async function isStillOffered() {
 }
 
 /** Only their own buttons close them. */
-const FIRM = { dismissible: false, mayGoBack: () => false, mask: '#0003' }
+const FIRM = { dismissible: false, mayGoBack: () => false, mask: '#0003', unasked: true }
 
 /** What the operator wants seen after the start and after a login: one pop-up after another over the root page. */
 export class HomePopups extends Controller {

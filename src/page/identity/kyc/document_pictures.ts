@@ -6,7 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { single } from '@/kernel/requests'
 import { dataIn } from '@/network/data_of'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { PictureUpload } from '../fields/picture_upload'
 
 /** Level 2, both sides of the document. */
@@ -69,15 +69,13 @@ export class DocumentPictures extends Controller {
   async submit(typeCode: number): Promise<boolean> {
     const proofs = { frontProof: this.frontProof.url, backProof: this.backProof.url }
     const ending = await this._submitting(() =>
-      place({
-        wish: 'identity, level 2',
+      attempt({
+        key: 'identity, level 2',
         send: async () => void dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
-        known: [],
-        look: async () => traceIf(!(await fetchKycLevel(2)).isOpen),
-        repeats: 'once',
-        done: (_, when) => {
+        isDone: async () => !(await fetchKycLevel(2)).isOpen,
+        onDone: (isLate) => {
           this._settle(typeCode, proofs)
-          if (when === 'late') KxToastWidget.showSuccess('auth_level2_updated')
+          if (isLate) KxToastWidget.showSuccess('auth_level2_updated')
         },
       }),
     )

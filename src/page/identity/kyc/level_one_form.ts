@@ -11,7 +11,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { single } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { dataIn } from '@/network/data_of'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
@@ -145,17 +145,15 @@ export abstract class LevelOneForm extends Controller {
     const form = this.check() ? this._form() : null
     if (!form) return false
     const ending = await this._submitting(() =>
-      place({
-        wish: 'identity, level 1',
+      attempt({
+        key: 'identity, level 1',
         send: async () => void dataIn(await UserRepository.updateKYCLevel1(form), true),
-        known: [],
-        look: async () => traceIf(await this._isThere(form)),
-        repeats: 'once',
-        done: (_, when) => {
+        isDone: () => this._isThere(form),
+        onDone: (isLate) => {
           this._settle(form)
-          if (when === 'late') KxToastWidget.showSuccess('auth_level1_updated')
+          if (isLate) KxToastWidget.showSuccess('auth_level1_updated')
         },
-        refused: (error) => this._tell(error),
+        onRefused: (error) => this._tell(error),
       }),
     )
     return ending === 'done'

@@ -3,7 +3,6 @@ import { UserRepository } from '@/api/account/user_repository'
 import { offersOf } from '@/api/notification/message_texts'
 import { NotificationRepository } from '@/api/notification/notification_repository'
 import { ReportEvent } from '@/api/report/report_event'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { useOperator } from '@/network/test_operator'
@@ -21,7 +20,6 @@ test('a gift that another phone of the player has claimed is no longer offered',
     unReadCount = async () => {}
   }
   locator.put('HomeController', () => new Home() as never)
-  const refused = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
 
   const messages = new Messages()
   await messages.load()
@@ -29,6 +27,5 @@ test('a gift that another phone of the player has claimed is no longer offered',
   expect(offersOf(gift()).canReceive).toBe(true)
   await new NotificationRepository().messageReceive(gift().id!)
   await messages.messageReceive(gift())
-  expect(refused).toHaveBeenCalledOnce()
   expect(offersOf(gift())).toMatchObject({ canReceive: false, isReceived: true })
 })

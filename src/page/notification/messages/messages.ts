@@ -7,7 +7,7 @@ import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
 import { single } from '@/kernel/requests'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { whileOnTop } from '@/session/session'
 import { InboxList } from '../inbox_list'
@@ -49,21 +49,19 @@ export class Messages extends InboxList<MessageModel> {
 
   messageDelete = ({ id }: MessageModel) =>
     this.change(() =>
-      place({
-        wish: `delete message ${id}`,
+      attempt({
+        key: `delete message ${id}`,
         send: () => this._repository.messageDelete(id ?? 0),
-        known: [],
-        look: () => this._whether((messages) => !messages.some((one) => one.id === id)),
-        repeats: 'once',
-        done: () => {
+        isDone: async () => !(await this._now(id)),
+        onDone: () => {
           KxToastWidget.showSuccess('wallet_handle_success')
           return this.load()
         },
       }),
     )
 
-  private async _whether(holds: (messages: MessageModel[]) => boolean) {
-    return traceIf(holds(await this._repository.getMessageList()))
+  private async _now(id: Id | null) {
+    return (await this._repository.getMessageList()).find((one) => one.id === id)
   }
 
   /** Congratulates once the reward has been paid. */
@@ -75,19 +73,17 @@ export class Messages extends InboxList<MessageModel> {
 
   private async _receive({ id, amount, currency }: MessageModel) {
     const isStillHere = whileOnTop()
-    const ending = await place({
-      wish: `claim message ${id}`,
+    const ending = await attempt({
+      key: `claim message ${id}`,
       send: () => this._repository.messageReceive(id ?? 0),
-      look: () =>
-        this._whether((messages) => messages.some((one) => one.id === id && one.status === CLAIMED)),
-      repeats: 'once',
-      done: () => {
+      isDone: async () => (await this._now(id))?.status === CLAIMED,
+      onDone: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         BonusDialog.congratulate(amount, currency ?? '', isStillHere)
         return this.load()
       },
     })
     // Another phone of the player's may have been first.
-    if (ending === 'refused') await this.load()
+    if (ending === 'failed') await this.load()
   }
 }

@@ -97,14 +97,13 @@ export class PersonalCustomerController extends Controller {
   private _ignore(ignores: boolean) {
     this._newestIgnored.drop()
     return setIgnored(this._name, ignores, {
-      known: [],
-      done: () => {
+      onDone: () => {
         this.isBlack = ignores
         if (ignores && locator.isRegistered('ChatController'))
           locator.find('ChatController').removeMessagesOf(this._name)
         KxToastWidget.showSuccess(ignores ? 'user_black_list_add_success' : 'user_black_list_remove_success')
       },
-      refused: (error) => KxToastWidget.customToastSocketMsg(kxErrorMessage(error)),
+      onRefused: (error) => KxToastWidget.customToastSocketMsg(kxErrorMessage(error)),
     })
   }
 

@@ -3,22 +3,19 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
-import { RechargeOrder } from '@/api/wallet/deposit_bean'
 import { CurrencyRatioBean } from '@/api/wallet/wallet_info_bean'
-import { WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
-import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { isSure, yesOrNo } from '@/common/dialogs/is_sure'
+import { isSure } from '@/common/dialogs/is_sure'
 import { closeController, startController } from '@/kernel/controller'
-import { EventBusUtils } from '@/kernel/event_bus'
-import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { NotSuccessException } from '@/network/response'
 import { secretsStore } from '@/platform/secrets'
 import { resetPlayer } from '@/session/session'
 import { Rates } from '../rates/rates'
 import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
+import { BonusTerms } from './bonus_terms'
 
-vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn(), yesOrNo: vi.fn() }))
+vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn() }))
 
 const rewardConfig = JSON.stringify({
   rewardType: 2,
@@ -53,8 +50,9 @@ const form = reactive({
   selectQuickAmount: ({ amount }: { amount: string }) => (form.fiatAmount = Number(amount)),
 })
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
-const transfers = { list: [], isAtCashier: false }
+const payments = reactive({ list: [] as object[] })
 let cards: BonusCards
+let bonusTerms: BonusTerms
 const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
 const tie = vi.spyOn(BonusRepository, 'relateRechargeTask')
 const warned = vi.spyOn(KxToastWidget, 'showWarning')
@@ -66,8 +64,11 @@ function start() {
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
   )
-  const deposit = { state: { fiat: form }, transfers, methods: { getFaitDepositList: ways } }
-  cards = new BonusCards({ state, deposit, wallet: { rates } } as never)
+  const deposit = { state: { fiat: form }, payments, methods: { getFaitDepositList: ways } }
+  const pages = { state, deposit, wallet: { rates } } as never
+  cards = new BonusCards(pages)
+  bonusTerms = new BonusTerms(pages)
+  Object.assign(deposit, { bonus: cards, bonusTerms })
   startController(cards)
 }
 beforeEach(() => {
@@ -78,10 +79,7 @@ beforeEach(() => {
   warned.mockReset()
   asked.mockReset().mockResolvedValue(false)
   tie.mockReset().mockResolvedValue()
-  records.length = 0
-  vi.spyOn(WalletRepository, 'deposits').mockImplementation(async () =>
-    WalletDepositsEntity.fromJson({ records }),
-  )
+  payments.list = []
   state.currentPage = CurrentPageEnum.deposit_fiat
   form.fiatAmount = 1000
   start()
@@ -96,101 +94,51 @@ async function load(answer: BonusDepositDataBean) {
   await cards.listRechargeTasks()
   return cards.getDepositTaskId()
 }
+const order = () => cards.taskForOrder(() => true)
 const choose = (at: number) => cards.selectDepositActivityCard(cards.shown.detailList[at]!)
-const order = (taskPushId: string, more: Partial<RechargeOrder> = {}) =>
-  new RechargeOrder({ payConfigId: 1, currency: 'PHP', amount: 1000, taskPushId, ...more })
-/** What the server has of them. */
-const records: object[] = []
-const book = (rechargeAmount: string, paymentStatus: number) =>
-  records.splice(0, records.length, {
-    orderNumber: 'D1',
-    currency: 'PHP',
-    rechargeAmount,
-    paymentStatus,
-    createTime: '2099-01-01 00:00:00',
-  })
 
-test('a fiat deposit names the taken card, and promises its bonus in its own currency', async () => {
-  await load(offers([1, 2, 3]))
+test('a fiat deposit names the ticked card, and promises its bonus in its own currency', async () => {
+  expect(await load(offers([1, 2, 3]))).toBe('10')
   choose(2)
   expect(cards.getDepositTaskId()).toBe('30')
   // 2 USDT are 66.67 PHP, cut to whole ones.
-  expect([65, 66, 1000].map((amount) => cards.getDepositActivityExtraValue(amount))).toEqual([0, 6.6, 100])
+  expect([65, 66, 1000].map((amount) => bonusTerms.getDepositActivityExtraValue(amount))).toEqual([
+    0, 6.6, 100,
+  ])
   cards.setWithoutBonus(true)
-  expect([cards.getDepositTaskId(), cards.getDepositActivityExtraValue(1000)]).toEqual(['', 0])
+  expect([cards.getDepositTaskId(), bonusTerms.getDepositActivityExtraValue(1000)]).toEqual(['', 0])
   cards.setWithoutBonus(false)
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
-test('only the player changes what stands ticked, until its order is paid and the wallet opens again', async () => {
-  expect([await load(offers([1, 2])), await load(offers([2, 1]))]).toEqual(['10', '10'])
-  // Another phone has used it: that is told, and no other one takes its place.
-  expect([await load(offers([2, 3])), cards.lack]).toEqual([null, 'This offer has ended.'])
-  for (const pick of [() => choose(1), () => cards.setWithoutBonus(true)]) {
-    pick()
-    const task = await cards.taskForOrder()
-    await cards.ordered(order(task!), Promise.resolve('done'))
-    book('1000', 2)
-    expect(await load(offers([2, 3]))).toBe(task)
-    book('1000', 1)
-    expect(await load(offers([2, 3]))).toBe(task)
-    cards.begin()
-    expect(await load(offers([2, 3]))).toBe('20')
-  }
-  // Paid while the wallet was closed, or used up by it.
-  for (const [begin, left] of [
-    [() => cards.begin(), [2, 3]],
-    [() => {}, [2]],
-  ] as const) {
-    choose(1)
-    await cards.ordered(order((await cards.taskForOrder())!), Promise.resolve('done'))
-    begin()
-    expect([await load(offers([...left])), cards.lack]).toEqual(['20', null])
-    await load(offers([2, 3]))
-  }
-})
+test('a choice lasts; once its card is gone, another one is ticked only if his own order has used it up', async () => {
+  await load(offers([1, 2, 3]))
+  cards.setWithoutBonus(true)
+  cards.open()
+  expect(await load(offers([2, 1, 3]))).toBe('')
+  choose(0)
+  expect(await load(offers([1, 2, 3]))).toBe('20')
+  expect([await load(offers([1, 3])), bonusTerms.warning]).toEqual([null, 'This offer has ended.'])
+  cards.open()
+  expect(await load(offers([1, 2, 3]))).toBe('10')
 
-test('by itself a card is ticked only where the amount brings it', async () => {
-  form.fiatAmount = 50
-  expect([await load(offers([1])), cards.lack, cards.getDepositActivityRatio('0', 100)]).toEqual([
-    '',
-    null,
-    '10.0',
-  ])
-  form.fiatAmount = 67
+  choose(1)
+  expect([await order(), await load(offers([1, 3]))]).toEqual(['20', '10'])
+  choose(1)
+  cards.dropReported({ taskPushId: '30' })
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
-test('an order waits for the offers, and goes without a bonus only if the player says so', async () => {
-  const refused = new NotSuccessException(500, 'refused')
-  list.mockRejectedValueOnce(refused).mockResolvedValueOnce(offers([1, 2]))
-  await cards.listRechargeTasks().catch(() => {})
-  expect(cards.getDepositTaskId()).toBeNull()
-  expect(await cards.taskForOrder()).toBe('10')
-
-  // He looks at another app while the first answer is on its way.
-  resetPlayer()
-  let answer = () => {}
-  const slow = new Promise<BonusDepositDataBean>((done) => (answer = () => done(offers([2]))))
-  list.mockResolvedValueOnce(offers([1])).mockReturnValueOnce(slow)
-  const task = cards.taskForOrder()
-  void cards.listRechargeTasks()
-  setTimeout(answer, 20)
-  expect(await task).toBe('20')
-  expect(asked).not.toHaveBeenCalled()
-
-  resetPlayer()
-  list.mockRejectedValue(refused)
-  expect(await cards.taskForOrder()).toBeNull()
-  expect(asked).toHaveBeenLastCalledWith('wallet_bonus_unknown')
-
+test('a bonus that goes with a transfer under review says so, and is ticked only by the player', async () => {
   await load(offers([1, 2]))
-  choose(1)
-  await load(offers([1]))
-  expect(await cards.taskForOrder()).toBeNull()
-  expect(asked).toHaveBeenLastCalledWith('wallet_bonus_gone')
-  asked.mockResolvedValue(true)
-  expect(await cards.taskForOrder()).toBe('')
+  const transfer = { currency: 'PHP', amount: 9000, taskPushId: '10' }
+  payments.list = [{ stage: 'started', order: transfer }]
+  expect(cards.getDepositTaskId()).toBe('10')
+  payments.list = [{ stage: 'reported', order: transfer }]
+  expect([cards.getDepositTaskId(), bonusTerms.warning]).toEqual(['20', null])
+  choose(0)
+  expect(bonusTerms.warning).toContain('₱9,000')
+  expect([await order(), asked.mock.calls]).toEqual(['10', []])
 })
 
 test('what has changed since he read it is read before the order leaves', async () => {
@@ -201,154 +149,98 @@ test('what has changed since he read it is read before the order leaves', async 
   await load(offers([2]))
   for (const change of changes) {
     change()
-    expect([await cards.taskForOrder(), warned.mock.calls]).toEqual([null, [['order_changed']]])
-    expect(await cards.taskForOrder()).toBe('20')
+    expect([await order(), warned.mock.calls]).toEqual([null, [['order_changed']]])
+    expect(await order()).toBe('20')
     warned.mockReset()
   }
   form.isTooLittle = true
-  expect([await cards.taskForOrder(), form.fiatAmountController.error]).toEqual([null, true])
+  expect([await order(), form.fiatAmountController.error]).toEqual([null, true])
   form.isTooLittle = false
 })
 
-test('a bonus that he has chosen and the amount does not bring is told, and left out only if he says so', async () => {
-  await load(offers([1]))
-  choose(0)
-  form.fiatAmount = 50
-  expect(cards.lack).toContain('at least \u2066₱67')
-  expect([await cards.taskForOrder(), asked.mock.calls.length]).toEqual([null, 1])
+test('no failing service keeps a deposit from leaving', async () => {
+  const refused = new NotSuccessException(500, 'refused')
+  list.mockRejectedValue(refused)
+  expect(await order()).toBeNull()
+  expect(asked).toHaveBeenLastCalledWith('wallet_bonus_unknown')
   asked.mockResolvedValue(true)
-  expect(await cards.taskForOrder()).toBe('')
+  expect(await order()).toBe('')
+
+  await load(offers([1, 2]))
+  list.mockRejectedValue(refused)
+  expect(await order()).toBe('10')
+  vi.useFakeTimers()
+  list.mockReturnValue(new Promise(() => {}))
+  const task = order()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await task).toBe('10')
+  vi.useRealTimers()
+
+  choose(1)
+  await load(offers([1]))
+  expect([await order(), asked.mock.lastCall]).toEqual(['', ['wallet_bonus_gone']])
+})
+
+test('an amount that does not bring the bonus is told, and not asked about', async () => {
+  await load(offers([1]))
+  form.fiatAmount = 50
+  expect(bonusTerms.warning).toContain('at least \u2066₱67')
+  expect([await order(), asked.mock.calls]).toEqual(['10', []])
   form.fiatAmount = 67
-  expect([cards.lack, await cards.taskForOrder()]).toEqual([null, '10'])
+  expect(bonusTerms.warning).toBeNull()
 })
 
 test('an offer that he has come for is his newest choice, with the amount that it needs', async () => {
   await load(offers([1, 2]))
   cards.setWithoutBonus(true)
   form.fiatAmount = 0
-  cards.begin({ taskType: TaskType.lossRescue, taskId: 2 })
+  cards.open({ taskType: TaskType.lossRescue, taskId: 2 })
   expect(await load(offers([1, 2]))).toBe('20')
   await vi.waitFor(() => expect(form.fiatAmount).toBe(67))
-  expect(tie).not.toHaveBeenCalled()
-  state.currentPage = CurrentPageEnum.deposit_crypto
-  await vi.waitFor(() => expect([cards.crypto.card?.taskId, tie.mock.calls[0]?.[0]]).toEqual([2, '20']))
+  expect([cards.crypto.card?.taskId, tie.mock.calls[0]?.[0]]).toEqual([2, '20'])
 
-  state.currentPage = CurrentPageEnum.deposit_fiat
-  cards.begin({ taskType: TaskType.firstDeposit })
+  cards.open({ taskType: TaskType.firstDeposit })
   expect(await load(offers([1, 2]))).toBe('10')
-  cards.begin({ taskType: TaskType.singleDeposit, taskId: 5, mayLackCard: true })
-  expect([await load(offers([1, 2])), warned.mock.calls.length]).toEqual(['10', 0])
-  // No other one takes its place.
-  cards.begin({ taskType: TaskType.lossRescue, taskId: 3 })
-  expect([await load(offers([1, 2])), cards.lack]).toEqual([null, 'This offer has ended.'])
+  cards.open({ taskType: TaskType.singleDeposit, taskId: 5, mayLackCard: true })
+  expect(await load(offers([1, 2]))).toBe('10')
+  cards.open({ taskType: TaskType.lossRescue, taskId: 3 })
+  expect([await load(offers([1, 2])), bonusTerms.warning]).toEqual([null, 'This offer has ended.'])
 })
 
-test('a bonus goes with the order that names it, also after a restart, until that has ended', async () => {
-  book('9000', 2)
-  await load(offers([1, 2]))
-  await cards.ordered(order('10', { amount: 9000, utr: 'U1' }), Promise.resolve('done'))
-  closeController(cards)
-  start()
-  await load(offers([1, 2]))
-  expect(cards.takenBy(cards.fiat.detailList[0]!)).toContain('₱9,000')
-  for (const [answer, task] of [
-    [undefined, null],
-    [false, ''],
-    [true, '10'],
-  ] as const) {
-    vi.mocked(yesOrNo).mockResolvedValueOnce(answer)
-    expect(await cards.taskForOrder()).toBe(task)
-  }
-  book('9000', 3)
-  expect([await cards.taskForOrder(), cards.takenBy(cards.fiat.detailList[0]!)]).toEqual(['10', null])
-  expect(yesOrNo).toHaveBeenCalledTimes(3)
-})
-
-test("a cashier's order keeps its bonus once he may have paid it in another app, not when he has only looked", async () => {
-  const taken = async () => {
-    EventBusUtils.fire('app-onInactive')
-    await load(offers([1, 2]))
-    return cards.takenBy(cards.fiat.detailList[0]!)
-  }
-  book('9000', 2)
-  await load(offers([1, 2]))
-  await cards.ordered(order('10', { amount: 9000 }), Promise.resolve('done'))
-  expect(await taken()).toBeNull()
-  transfers.isAtCashier = true
-  expect(await taken()).toContain('₱9,000')
-  transfers.isAtCashier = false
-  // Another order doesn't make it forgotten.
-  await cards.ordered(order('', { amount: 500 }), Promise.resolve('done'))
-  expect(await taken()).toContain('₱9,000')
-  book('9000', 1)
-  expect(await taken()).toBeNull()
-})
-
-test('coins bring the marked card, or none, or else the first one, of which the server is told', async () => {
-  state.currentPage = CurrentPageEnum.deposit_crypto
+test('coins bring what the server holds, or the first card, of which it is told once they are looked at', async () => {
   const shown = async (answer: BonusDepositDataBean) => {
     await load(answer)
     return [cards.crypto.card?.taskId, cards.crypto.isWithout]
   }
-  expect([
-    await shown(offers([1, 2], { marked: 2 })),
-    await shown(offers([1, 2], { withoutBonus: true })),
-  ]).toEqual([
-    [2, false],
-    [undefined, true],
-  ])
+  expect(await shown(offers([1, 2], { marked: 2 }))).toEqual([2, false])
+  expect(await shown(offers([1, 2], { withoutBonus: true }))).toEqual([undefined, true])
+  resetPlayer()
+  expect(await shown(offers([1, 2]))).toEqual([undefined, false])
   expect(tie).not.toHaveBeenCalled()
-  resetPlayer()
-  expect(await shown(offers([1, 2]))).toEqual([1, false])
-  list.mockResolvedValue(offers([1, 2], { marked: 1 }))
-  expect([await cards.settledForCoins(), tie.mock.calls]).toEqual([true, [['10', expect.anything(), false]]])
-  // One that is refused isn't asked for again and again.
-  resetPlayer()
-  tie.mockRejectedValue(new NotSuccessException(500, 'refused'))
-  await load(offers([1, 2]))
-  await vi.waitFor(() => expect(cards.crypto.isWithout).toBe(true))
+  state.currentPage = CurrentPageEnum.deposit_crypto
+  await vi.waitFor(() => expect(tie.mock.calls).toEqual([['10', expect.anything(), false]]))
+  expect(cards.crypto.card?.taskId).toBe(1)
 })
 
-test('with coins the server gives what was tapped last, whatever happens on the way', async () => {
-  vi.useFakeTimers()
-  await load(offers([1, 2, 3, 4]))
+test('with coins the server gets what was tapped last, and what it refuses is not ticked', async () => {
+  await load(offers([1, 2, 3], { marked: 1 }))
   state.currentPage = CurrentPageEnum.deposit_crypto
-  let held = ['', false]
-  tie.mockImplementation(async (task, _, without) => void (held = [task, without]))
-  const settled = async () => {
-    await vi.advanceTimersByTimeAsync(10)
-    return held
-  }
-  choose(0)
-  choose(1)
-  expect(await settled()).toEqual(['20', false])
-  cards.setWithoutBonus(true)
-  expect(await settled()).toEqual(['0', true])
-  cards.setWithoutBonus(false)
-  expect(await settled()).toEqual(['10', false])
-
-  tie.mockRejectedValueOnce(new NotSuccessException(500, 'refused'))
-  list.mockResolvedValue(offers([1, 2, 3, 4], { marked: 1 }))
-  choose(2)
-  expect([await settled(), cards.crypto.card?.taskId]).toEqual([['10', false], 1])
-  expect(KxToastWidget.showError).toHaveBeenCalledOnce()
-
-  // A gateway gives up, and the server obeys all the same, 9 seconds later.
-  tie.mockImplementationOnce(async (task, _, without) => {
-    setTimeout(() => (held = [task, without]), 9000)
-    throw NetworkErrorType.networkError.toException()
+  let held = ''
+  tie.mockImplementationOnce(async (task) => {
+    await new Promise((done) => setTimeout(done, 20))
+    held = task
   })
-  choose(3)
-  await settled()
+  tie.mockImplementation(async (task) => void (held = task))
+  // Asked before he chose.
+  const old = load(offers([1, 2, 3], { marked: 1 }))
+  choose(1)
   cards.setWithoutBonus(true)
-  await settled()
-  const early = cards.settledForCoins()
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(await early).toBe(false)
-  await vi.advanceTimersByTimeAsync(60_000)
-  list.mockResolvedValue(offers([1, 2, 3, 4], { withoutBonus: true }))
-  expect([held, await cards.settledForCoins()]).toEqual([['0', true], true])
-  // Another phone of his has chosen.
-  list.mockResolvedValue(offers([1, 2, 3, 4], { marked: 2 }))
-  expect([await cards.settledForCoins(), cards.crypto.card?.taskId]).toEqual([false, 2])
+  await old
+  await vi.waitFor(() => expect([held, cards.crypto.isWithout]).toEqual(['0', true]))
+
+  tie.mockRejectedValue(new NotSuccessException(500, 'refused'))
+  choose(1)
+  choose(2)
+  await vi.waitFor(() => expect(KxToastWidget.showError).toHaveBeenCalledTimes(2))
+  expect(cards.crypto.isWithout).toBe(true)
 })

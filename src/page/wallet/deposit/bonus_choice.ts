@@ -3,43 +3,42 @@ import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 
 export const WITHOUT = 'without'
-/** What he has asked for is not offered any more. */
+/** The player came for an offer that isn't there any more. */
 export const GONE = 'gone'
-/** A card by its id, none of them, or nothing yet. */
+/** The id of a card, "Without Bonus", or `null` before the player has chosen. */
 export type Choice = Id | typeof WITHOUT | typeof GONE | null
 
 export const idOf = ({ taskPushId }: BonusDepositBean) => taskPushId ?? 0
 
-/** The bonus that goes with a deposit. */
+/** The bonus for the next deposit. Only the player changes what he has chosen; no other card takes its place. */
 export class BonusChoice extends State {
   detailList: BonusDepositBean[] = []
-  /** Until the player chooses, the first card is offered. */
   chosen: Choice = null
 
-  /** `_serves`: whether a card that he hasn't chosen is ticked. */
-  constructor(private readonly _serves = () => true) {
+  /** `_isSuggested`: which cards may be ticked before the player has chosen; the first of them is. */
+  constructor(private readonly _isSuggested: (card: BonusDepositBean) => boolean) {
     super()
   }
 
-  get offered(): BonusDepositBean | undefined {
-    const { chosen, detailList } = this
-    return chosen === null ? detailList[0] : detailList.find((card) => idOf(card) === chosen)
-  }
-  /** The one that is ticked. */
+  /** The ticked card. */
   get card(): BonusDepositBean | undefined {
-    return this.chosen === null && !this._serves() ? undefined : this.offered
+    const { chosen, detailList } = this
+    return detailList.find(chosen === null ? this._isSuggested : (card) => idOf(card) === chosen)
   }
   get isWithout() {
     return this.chosen === WITHOUT
   }
+  /** The chosen card is no longer offered. */
   get isGone() {
-    return this.chosen !== null && !this.isWithout && !this.offered
+    return this.chosen !== null && !this.isWithout && !this.card
   }
 
-  /** What stood ticked stays so. Once it is gone, no other one takes its place by itself. */
-  offer(cards: BonusDepositBean[]) {
-    const { card } = this
-    this.detailList = cards
-    if (card && (!this.card || idOf(this.card) !== idOf(card))) this.chosen = idOf(card)
+  forget() {
+    this.detailList = []
+    this.chosen = null
+  }
+
+  remove(card: BonusDepositBean) {
+    this.detailList = this.detailList.filter((one) => idOf(one) !== idOf(card))
   }
 }

@@ -17,37 +17,37 @@ vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
 const SEEN = { payUrl: 'TX1', minRecharge: '5' }
 const refused = new NotSuccessException(500, 'closed')
 
-test.each<[string, answer: () => Promise<object>, may: boolean, shown: string | null, told: number]>([
-  ['is still right', async () => SEEN, true, 'TX1', 0],
-  ['has changed', async () => ({ ...SEEN, payUrl: 'TX2' }), false, 'TX2', 1],
-  ['takes no small sums any more', async () => ({ ...SEEN, minRecharge: '50' }), false, 'TX1', 1],
-  ['is closed', () => Promise.reject(refused), false, null, 1],
-  ['can not be confirmed', () => Promise.reject(new Error('no answer')), false, 'TX1', 1],
+test.each<[string, answer: () => Promise<object>, copied: string | null, shown: string | null, told: number]>(
   [
-    'belongs to who has left',
-    async () => {
-      session.user = new UserModel({ token: 'other' })
-      return SEEN
-    },
-    false,
-    'TX1',
-    0,
+    ['is still right', async () => SEEN, 'TX1', 'TX1', 0],
+    ['has changed', async () => ({ ...SEEN, payUrl: 'TX2' }), 'TX2', 'TX2', 1],
+    ['takes no small sums any more', async () => ({ ...SEEN, minRecharge: '50' }), 'TX1', 'TX1', 1],
+    ['is closed', () => Promise.reject(refused), null, null, 1],
+    ['can not be confirmed', () => Promise.reject(new Error('no answer')), 'TX1', 'TX1', 0],
+    [
+      'belongs to who has left',
+      async () => {
+        session.user = new UserModel({ token: 'other' })
+        return SEEN
+      },
+      null,
+      'TX1',
+      0,
+    ],
   ],
-])('an address for coins is asked for before it is copied: it %s', async (_, answer, may, shown, told) => {
+)('an address for coins is asked for as it is copied: it %s', async (_, answer, copied, shown, told) => {
   for (const spy of [error, warning]) spy.mockClear()
-  vi.spyOn(console, 'error').mockReturnValue()
   const state = new DepositState()
   const network = new WalletFaitSelBean({ network: 'TRX', list: [new ChannelListBean({ id: 1 })] })
   state.crypto.cryptoDepositList = [network]
   state.crypto.selectNetwork(network)
   state.crypto.show(new WalletRechargeBean(SEEN))
-  const deposit = { bonus: { settledForCoins: async () => true } }
-  const pages = { currency: 'USDT', state: { currentPage: CurrentPageEnum.deposit_crypto }, deposit }
+  const pages = { currency: 'USDT', state: { currentPage: CurrentPageEnum.deposit_crypto } }
   vi.spyOn(WalletRepository, 'recharge').mockImplementation(
     async () => new WalletRechargeBean(await answer()),
   )
 
-  expect(await new CryptoNetworks(pages as never, state).mayPay()).toBe(may)
+  expect(await new CryptoNetworks(pages as never, state).newestAddress()).toBe(copied)
   expect(state.crypto.cryptoRechargeInfo.payUrl).toBe(shown)
   expect(error.mock.calls.length + warning.mock.calls.length).toBe(told)
 })

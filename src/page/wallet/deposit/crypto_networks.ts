@@ -3,8 +3,9 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
+import { askBriefly } from '@/network/attempt'
 import { insist } from '@/network/insist'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { isRefusal, kxErrorMessage } from '@/network/response'
 import { onPlayerReset, whileOnTop } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
 import { logFailure } from '../log_failure'
@@ -14,7 +15,7 @@ import { CryptoDeposit, type DepositState } from './deposit_state'
 
 const ONLINE = 1
 
-/** The networks that a coin can come by, and the player's address on the chosen one. */
+/** The networks of a coin, and the player's address on the chosen one. */
 export class CryptoNetworks extends Controller {
   private readonly _newest = latest()
 
@@ -37,7 +38,7 @@ export class CryptoNetworks extends Controller {
     )
   }
 
-  /** While the page of coins shows. */
+  /** The chosen coin; empty unless the crypto page is open. */
   private get _coin() {
     return this._pages.state.currentPage === CurrentPageEnum.deposit_crypto ? this._pages.currency : ''
   }
@@ -47,7 +48,7 @@ export class CryptoNetworks extends Controller {
     return this.getCryptoDepositList()
   }
 
-  /** The address that shows stays until the answer has come, and when none comes. */
+  /** Loads the networks and the address. The address on the screen stays until a newer one has loaded. */
   async getCryptoDepositList() {
     const { crypto } = this._state
     const coin = this._coin
@@ -56,59 +57,59 @@ export class CryptoNetworks extends Controller {
     if (!isShown)
       Object.assign(crypto, { cryptoDepositLoading: true, cryptoDepositFailed: false, failure: null })
     try {
-      await this._ask(coin, crypto)
+      await this._load(coin, crypto)
     } catch (error) {
-      if (isShown && !isRefused(error)) return logFailure(error)
-      crypto.show(null, error)
-      if (isRefused(error)) KxToastWidget.showError(kxErrorMessage(error))
-      else this._pages.noticeFailure(error)
+      if (isRefusal(error)) this._showRefusal(crypto, error)
+      else if (isShown) logFailure(error)
+      else {
+        crypto.show(null, error)
+        this._pages.noticeFailure(error)
+      }
     }
   }
 
-  /**
-   * Asked in the moment that the player takes the address along: coins that go to an old one are lost, and so are too
-   * few. What has changed shows, and he is told.
-   */
-  async mayPay(): Promise<boolean> {
-    const isStillHere = whileOnTop()
-    const { crypto } = this._state
-    const { network, cryptoRechargeInfo: seen } = crypto
-    if (!network) return false
-    const hasBonusAsRead = this._pages.deposit.bonus.settledForCoins()
-    try {
-      const isNewest = await this._newest(fetchAddress(this._coin, network), (address) =>
-        crypto.show(address),
-      )
-      if (!isNewest || !isStillHere()) return false
-    } catch (error) {
-      if (isRefused(error)) crypto.show(null, error)
-      KxToastWidget.showError(kxErrorMessage(error))
-      return false
-    }
-    const { payUrl, minRecharge } = crypto.cryptoRechargeInfo
-    if (payUrl === seen.payUrl && minRecharge === seen.minRecharge)
-      return (await hasBonusAsRead) && isStillHere()
-    KxToastWidget.showWarning('wallet_address_changed')
-    return false
+  private _showRefusal(crypto: CryptoDeposit, error: unknown) {
+    crypto.show(null, error)
+    KxToastWidget.showError(kxErrorMessage(error))
   }
 
-  private async _ask(coin: string, crypto: CryptoDeposit) {
-    const counts = await this._newest(
+  private async _load(coin: string, crypto: CryptoDeposit) {
+    const isNewest = await this._newest(
       insist(() => WalletRepository.getRechargeCryptoConfig(coin)),
       (networks) => {
         crypto.cryptoDepositList = networks
         if (!crypto.networkName && networks[0]) crypto.selectNetwork(networks[0])
       },
     )
-    if (!counts) return
+    if (!isNewest) return
     const { network, cryptoDepositList } = crypto
-    // No address outlives its network. Where there are others, the player has to choose.
+    // The chosen network is gone: the player has to choose another one, if there is any.
     if (!network) return crypto.show(cryptoDepositList.length ? new WalletRechargeBean() : null)
     await this._newest(fetchAddress(coin, network), (address) => crypto.show(address))
   }
-}
 
-const isRefused = (error: unknown) => error instanceof NotSuccessException && !error.isLost
+  /**
+   * Reloads the address before the player copies or saves it, since coins that are sent to an old one are lost. If it has
+   * changed, he reads so. Without an answer in time, the address on the screen is returned.
+   */
+  async newestAddress(): Promise<string | null> {
+    const isStillHere = whileOnTop()
+    const { crypto } = this._state
+    const { network, cryptoRechargeInfo: before } = crypto
+    if (!network) return null
+    const show = (address: WalletRechargeBean | null) => {
+      crypto.show(address)
+      if (address?.payUrl !== before.payUrl || address.minRecharge !== before.minRecharge)
+        KxToastWidget.showWarning('wallet_address_changed')
+    }
+    try {
+      await askBriefly(this._newest(fetchAddress(this._coin, network), show), false)
+    } catch (error) {
+      this._showRefusal(crypto, error)
+    }
+    return isStillHere() && crypto.network === network ? crypto.cryptoRechargeInfo.payUrl || null : null
+  }
+}
 
 function fetchAddress(currency: string, { network, list }: WalletFaitSelBean) {
   WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(currency, String(ONLINE), 'null')

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
 import { ReportEvent } from '@/api/report/report_event'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import { WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -140,21 +141,22 @@ test('an order whose answer got lost is asked for again, and leads to where he p
   expect(records!.filter(({ rechargeAmount }) => rechargeAmount === '811')).toHaveLength(1)
 })
 
-test('an order that gets no answer keeps nobody from others', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+test('an order that gets no answer says so, and keeps nobody from others', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   const lost = vi.spyOn(WalletRepository, 'recharge')
   lost.mockRejectedValue(NetworkErrorType.networkError.toException())
-  fiat().fiatAmountController.text = '812'
+  // Answers with a real date would hold back the fake clock.
+  const records = vi.spyOn(WalletRepository, 'deposits').mockResolvedValue(new WalletDepositsEntity())
   const order = submit()
   await vi.waitFor(async () => {
-    await vi.advanceTimersByTimeAsync(2000)
-    expect(warned).toHaveBeenCalledExactlyOnceWith('order_checking')
+    await vi.advanceTimersByTimeAsync(250)
+    expect(warned).toHaveBeenCalledExactlyOnceWith('order_try_again')
   })
   vi.useRealTimers()
   await order
-  lost.mockRestore()
-  expect([prompt.mock.calls.length, error.mock.calls.length, pages.order.busy]).toEqual([0, 0, false])
+  for (const spy of [lost, records]) spy.mockRestore()
+  expect(pages.order.busy).toBe(false)
 })
 
 test('what one player has begun is not ordered in the name of the next', async () => {
@@ -175,7 +177,7 @@ test('what one player has begun is not ordered in the name of the next', async (
 
 test('who has gone while the offers were awaited is led nowhere, and reads that nothing was sent', async () => {
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
-  const top = vi.spyOn(navigator, 'top', 'get')
+  const top = vi.spyOn(navigator, 'place', 'get')
   vi.spyOn(pages.deposit.methods, 'getFaitDepositList').mockImplementationOnce(async () => {
     top.mockReturnValue({} as Layer)
   })
@@ -203,6 +205,8 @@ test('a form that did not come is asked for at the next tap, which goes on unles
 })
 
 test('an order that is refused for a form that nobody was shown brings the form', async () => {
+  // What was booked less than two seconds ago would pass for this one.
+  await new Promise((done) => setTimeout(done, 2100))
   const load = vi.spyOn(WalletRepository, 'getListRechargeBank').mockResolvedValueOnce(null)
   await choose('Maya')
   expect(fiat().form.rows).toEqual([])
@@ -223,11 +227,13 @@ test('who pays over the counter in euros is asked who he is before he goes there
   check.mockResolvedValue(true)
   await submit()
   const order = { currency: 'EUR', amount: fiat().fiatAmount, payConfigId: fiat().channel!.id }
-  expect(opened.mock.lastCall?.[1]).toMatchObject({ transfer: { channel: fiat().channel, order } })
+  expect(opened.mock.lastCall?.[1]).toMatchObject({ payment: { channel: fiat().channel, order } })
   check.mockRestore()
 })
 
 test('a refused order says why and asks for new terms, and another player hears nothing of it', async () => {
+  // What was booked less than two seconds ago would pass for this one.
+  await new Promise((done) => setTimeout(done, 2100))
   const refused = new NotSuccessException(500, 'This bonus has ended')
   vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(refused)
   await submit()

@@ -6,12 +6,13 @@ import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
-import { IN_PROGRESS } from './booked'
+import { IN_PROGRESS } from './deposit_records'
 import { BonusCards } from './bonus_cards'
+import { BonusTerms } from './bonus_terms'
 import { CryptoNetworks } from './crypto_networks'
 import { DepositState } from './deposit_state'
 import { FiatMethods } from './fiat_methods'
-import { OpenTransfers } from './open_transfers'
+import { Payments } from './payments'
 import { DepositSubmission } from './submission'
 
 const ALL = 999
@@ -22,7 +23,8 @@ export class Deposit extends Controller {
   readonly bonus: BonusCards
   readonly methods: FiatMethods
   readonly networks: CryptoNetworks
-  readonly transfers = this.part(new OpenTransfers())
+  readonly bonusTerms: BonusTerms
+  readonly payments = this.part(new Payments())
   readonly submission = new DepositSubmission(this)
 
   private readonly _newestCheck = latest()
@@ -31,6 +33,7 @@ export class Deposit extends Controller {
   constructor(readonly pages: WalletPages) {
     super()
     this.bonus = this.part(new BonusCards(pages))
+    this.bonusTerms = new BonusTerms(pages)
     this.methods = this.part(new FiatMethods(pages, this.state))
     this.networks = this.part(new CryptoNetworks(pages, this.state))
   }
@@ -44,7 +47,9 @@ export class Deposit extends Controller {
     // The wallet's pages stay for the run, and so may this.
     onPush({
       push_recharge_success: async () => {
-        await this.transfers.dropEnded({ isTold: true })
+        await this.payments.removeEnded({ isTold: true })
+        // The coins that have arrived may have used up their card. The server chooses the next one.
+        if (!this.bonus.crypto.isWithout) this.bonus.crypto.forget()
         if (this.pages.state.isOpen) this.orderEnded()
       },
     })
@@ -56,7 +61,7 @@ export class Deposit extends Controller {
     this.bonus.listRechargeTasks().catch(logFailure)
   }
 
-  /** Asks anew for what the pages show. It runs by itself when a currency, a channel or a network is chosen. */
+  /** Reloads the deposit methods and the crypto networks. A change of currency does so without this call. */
   async load() {
     await Promise.all([this.methods.getFaitDepositList(), this.networks.getCryptoDepositList()])
   }
@@ -73,7 +78,7 @@ export class Deposit extends Controller {
   }
 
   async checkInProgress() {
-    void this.transfers.dropEnded()
+    void this.payments.removeEnded()
     try {
       await this._newestOrders(WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }), ({ records }) => {
         this.state.depositsInProgress = records ?? []

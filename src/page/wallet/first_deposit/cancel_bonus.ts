@@ -4,7 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
-import { place, traceIf } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { hasReward, type Task } from './reward_config'
 
 const isRunning = async (id: string) =>
@@ -20,17 +20,15 @@ export async function cancelBonus(id: Id | null, gone: () => void) {
     for (const load of [wallet.renewBalances(), wallet.getPlayerFirstChargeTask(), tasks])
       load.catch(reportError)
   }
-  const ending = await place({
-    wish: `cancel bonus ${taskId}`,
+  const ending = await attempt({
+    key: `cancel bonus ${taskId}`,
     send: () => BonusRepository.cancelTask(taskId),
-    known: [],
-    look: async () => traceIf(!(await isRunning(taskId))),
-    repeats: 'once',
-    done(_, when) {
+    isDone: async () => !(await isRunning(taskId)),
+    onDone(isLate) {
       // It keeps the player from no game any longer.
       wallet.clearLockGameIds()
       gone()
-      if (when !== 'late') return
+      if (!isLate) return
       KxToastWidget.showSuccess('wallet_handle_success')
       refresh()
     },

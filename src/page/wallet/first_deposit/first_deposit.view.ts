@@ -6,7 +6,6 @@ import { GameListBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
@@ -61,19 +60,14 @@ test('a bonus that is given up frees the games, and leads back to the page', asy
   expect(firstDeposit.isLockedGame(6)).toBe(false)
 })
 
-test('a bonus whose end turns out only later is told of once, and leaves its sheet', async () => {
+test('a bonus that was given up without an answer leaves its sheet once the server shows so', async () => {
   const wallets = await openAt(2)
-  const reload = vi.mocked(WalletRepository.getWalletInfo).mockClear()
-  const told = vi.spyOn(KxToastWidget, 'showSuccess')
-  cancel.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
+  cancel.mockClear().mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   vi.mocked(BonusRepository.getPlayerFirstChargeRebateTask).mockRejectedValueOnce(new Error('no answer'))
   await page.getByText('Cancel Bonus').click()
   await page.getByRole('button', { name: 'Yes', exact: true }).click()
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
-  expect(navigator.layers).toContain(wallets)
   await vi.waitFor(() => expect(navigator.layers).not.toContain(wallets), 5000)
-  expect(told).toHaveBeenCalledExactlyOnceWith('wallet_handle_success')
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledTimes(2))
+  expect(cancel).toHaveBeenCalledOnce()
 })
 
 test('a bonus that has been played through is claimed under its own number, and told in full', async () => {

@@ -5,7 +5,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { place } from '@/network/orders'
+import { attempt } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { RootTab } from '@/page/root/root_tab'
 import { whileOnTop } from '@/session/session'
@@ -28,22 +28,27 @@ async function claim({ taskPushId = 0, rewardCurrency: currency = '', rewardAmou
   const wallet = locator.find('WalletController')
   // The balances may not have come yet.
   const locked = wallet.state.walletOf(currency)?.lockWallet
-  const ending = await place<{ bonus?: Amount | null }>({
-    wish: `finish ${taskPushId}`,
-    repeats: 'once',
-    async send(booked) {
-      await BonusRepository.taskFinish(String(taskPushId))
-      return (await booked()) ?? { bonus: Number(locked) ? locked : rewardAmount }
+  let paid: { bonus?: Amount | null } | undefined
+  const ending = await attempt({
+    key: `finish ${taskPushId}`,
+    send: () => BonusRepository.taskFinish(String(taskPushId)),
+    async isDone(since) {
+      paid = await BonusRepository.paidSince(since, { taskType: TaskType.firstDeposit })
+      return !!paid
     },
-    look: () => BonusRepository.latestOf({ taskType: TaskType.firstDeposit }),
-    done({ bonus }) {
-      BonusDialog.congratulate(bonus, currency, isStillHere)
+    looksAfterYes: true,
+    onDone() {
+      BonusDialog.congratulate(
+        paid ? paid.bonus : Number(locked) ? locked : rewardAmount,
+        currency,
+        isStillHere,
+      )
       EventBusUtils.fire('finish-task')
       wallet.renewBalances().catch(reportError)
       wallet.getPlayerFirstChargeTask().catch(reportError)
     },
   })
-  if (ending !== 'refused') return
+  if (ending !== 'failed') return
   // Another phone of the player's may have been first.
   void locator.find('BonusCenterController').requqestTaskList()
   wallet.getPlayerFirstChargeTask().catch(reportError)

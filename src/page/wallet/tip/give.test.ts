@@ -3,26 +3,22 @@ import { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import { WalletTipsEntity, WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { NotSuccessException } from '@/network/response'
 import { VerifyCodeDialog } from '@/page/account/account_verify/verify_code_dialog'
 import { secretsStore } from '@/platform/secrets'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { give as giveGift, tipOf } from './give'
+import { give as giveGift, TIP, tipOf } from './give'
 
-const tip = { currency: 'USDT', isPublic: true, money: '2.5', playerId: '7', receivePlayerUsername: 'benjo' }
-const record = (orderNo: string, money = '-2.50', receiver = 'Benjo', op = 20070) =>
-  new WalletTipsEntityRecords({
-    orderNo,
-    op,
-    amount: money,
-    currency: 'USDT',
-    coinsTimeLong: Date.now(),
-    expand: JSON.stringify({ receivePlayerUsername: receiver }),
-  })
-const page = (records: WalletTipsEntityRecords[]) => new WalletTipsEntity({ records })
-const lost = NetworkErrorType.networkError.toException()
+let money = 1
+const tip = () => ({
+  currency: 'USDT',
+  isPublic: true,
+  money: String(money++),
+  playerId: '7',
+  receivePlayerUsername: 'benjo',
+})
 
 let player = 0
 let told: string[]
@@ -30,7 +26,6 @@ let isHere: boolean
 beforeEach(() => {
   isHere = true
   told = []
-  vi.useFakeTimers()
   vi.spyOn(secretsStore, 'set').mockResolvedValue()
   session.user = new UserModel({ id: ++player, token: 'mara' })
   session.site = new HallPlatformBean()
@@ -41,35 +36,28 @@ beforeEach(() => {
   )
   vi.spyOn(WalletRepository, 'sendTipCheck').mockResolvedValue()
   vi.spyOn(WalletRepository, 'sendTip').mockResolvedValue()
-  vi.spyOn(WalletRepository, 'tips').mockResolvedValue(page([record('1')]))
+  vi.spyOn(WalletRepository, 'tips').mockResolvedValue(new WalletTipsEntity({ records: [] }))
 })
-afterEach(() => {
-  vi.restoreAllMocks()
-  vi.useRealTimers()
-})
+afterEach(() => void vi.restoreAllMocks())
 
-const give = (of = tip) =>
-  giveGift(tipOf(of), {
+const give = () =>
+  giveGift(tipOf(tip()), {
     isHere: () => isHere,
-    given: () => void told.push('given'),
-    refused: (error) => void told.push(String(error)),
+    onGiven: () => void told.push('given'),
+    onRefused: (error) => void told.push(String(error)),
   })
 
 test.each([
-  ['the same tip from before', [record('1')], 'unknown'],
-  ['the tip', [record('2'), record('1')], 'done'],
-  ['the tip in the other series of codes', [record('2', '2.5', 'Benjo', 10035)], 'done'],
-  ['another amount', [record('2', '2.51')], 'unknown'],
-  ['another receiver', [record('2', '-2.50', 'Benjo2')], 'unknown'],
-])('the answer is lost, and the records show %s', async (_, later, ending) => {
-  vi.mocked(WalletRepository.sendTip).mockRejectedValue(lost)
-  vi.mocked(WalletRepository.tips)
-    .mockResolvedValue(page(later))
-    .mockResolvedValueOnce(page([record('1')]))
-  const result = give()
-  await vi.runAllTimersAsync()
-  expect([await result, told]).toEqual([ending, ending === 'done' ? ['given'] : []])
-  expect(WalletRepository.sendTip).toHaveBeenCalledOnce()
+  ['the tip', {}, 1],
+  ['the tip in the other series of codes', { amount: '2.5', op: 10035 }, 1],
+  ['no receiver', { expand: null }, 1],
+  ['another amount', { amount: '-2.51' }, 0],
+  ['another receiver', { expand: '{"receivePlayerUsername":"Benjo2"}' }, 0],
+])('a record with %s', async (_, about, found) => {
+  const record = { op: 20070, amount: '-2.50', currency: 'USDT', expand: '{"receivePlayerUsername":"Benjo"}' }
+  const records = [new WalletTipsEntityRecords({ ...record, ...about })]
+  vi.mocked(WalletRepository.tips).mockResolvedValue(new WalletTipsEntity({ records }))
+  expect(await TIP.recordsLike({ ...tip(), money: '2.5' })).toHaveLength(found)
 })
 
 test('a tip whose form was left during the check does not go out, nor in the name of the next player', async () => {
@@ -84,13 +72,12 @@ test('a tip whose form was left during the check does not go out, nor in the nam
 })
 
 test('nothing goes out after a refused check, nor without the code that the site asks for', async () => {
-  vi.mocked(WalletRepository.tips).mockResolvedValue(page([]))
   session.site = new HallPlatformBean({ verifyEmail: true, verifyMobile: true })
   const proofs = [undefined, { source: 'email', code: '111111' }, { source: 'email', code: '222222' }]
   const ask = vi
     .spyOn(VerifyCodeDialog, 'show')
     .mockImplementation(() => Promise.resolve(proofs.shift()) as never)
-  expect(await give()).toBe('declined')
+  expect(await give()).toBe('unsent')
   expect(WalletRepository.sendTip).not.toHaveBeenCalled()
 
   vi.mocked(WalletRepository.sendTip).mockRejectedValueOnce(new NotSuccessException(10010010, 'Wrong code'))
@@ -106,7 +93,7 @@ test('nothing goes out after a refused check, nor without the code that the site
   ])
 
   vi.mocked(WalletRepository.sendTipCheck).mockRejectedValue(new NotSuccessException(10010702, 'Play first'))
-  expect(await give()).toBe('refused')
+  expect(await give()).toBe('failed')
   expect(told.at(-1)).toContain('Play first')
   expect(WalletRepository.sendTip).toHaveBeenCalledTimes(2)
 })

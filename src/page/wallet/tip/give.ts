@@ -1,117 +1,112 @@
-import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
+import { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { type Ending, named, place } from '@/network/orders'
+import { askBriefly, type Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
-import { session } from '@/session/session'
+import { session, whileHere } from '@/session/session'
 import { titleOf } from '../order_title'
+import { mustWait, payOut, type PayoutKind, wantsAnother } from '../payout'
 import { partnerOf } from '../records/gift_records'
-import type { Unfinished } from '../unfinished_orders'
-import { askCode, isWrongCode, type Proof } from '../withdrawal/verification'
-
-/** Money that a player gives away: a tip, or a rain. */
-export interface Gift {
-  /** The same for whoever tries the same again. */
-  name: string
-  /** As the player knows it. */
-  title: () => string
-  /** What it is made of anew after a restart. */
-  about: Unfinished
-  /** Asks the server whether it may be; nothing moves yet. */
-  check: () => Promise<void>
-  /** Has a code sent to the player's address. */
-  sendEmail: (address: string) => Promise<void>
-  send: (code?: string) => Promise<void>
-  /** The newest of its kind that the player has given. */
-  records: () => Promise<WalletTipsEntityRecords[]>
-  /** Whether a record tells of it. */
-  isIt: (record: WalletTipsEntityRecords) => boolean
-  /** What the record tells beyond that, and whether it says all that was wanted. */
-  nameOf?: (record: WalletTipsEntityRecords) => string
-  fits?: (record: WalletTipsEntityRecords) => boolean
-}
+import { askCode, isWrongCode } from '../withdrawal/verification'
 
 const GIVEN = 2
-/** The newest tips, or else rains, that the player has given. */
-export const givenGifts = async (isTip: boolean) =>
-  (await WalletRepository.tips(1, GIVEN, isTip)).records ?? []
+export const SENT = 'wallet_multiple_give_tip_send_success' as const
 
-export function tipOf(tip: Tip): Gift {
-  const receiver = tip.receivePlayerUsername.toLowerCase()
-  return {
-    name: ['tip', tip.currency.toUpperCase(), money(tip.money), receiver].join(' '),
-    title: () => titleOf('common_tips', tip.money, tip.currency, tip.receivePlayerUsername),
-    about: { tip },
-    check: () => WalletRepository.sendTipCheck(tip),
-    sendEmail: WalletRepository.sendTipEmail,
-    send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
-    records: () => givenGifts(true),
-    isIt: (record) =>
-      record.currency?.toUpperCase() === tip.currency.toUpperCase() &&
-      money(record.amount).abs().eq(money(tip.money)) &&
-      String(partnerOf(record)).toLowerCase() === receiver,
-  }
+/** The newest tips, or else rains, that the player has given in a currency. */
+export async function fetchGiven(currency: string, isTip: boolean): Promise<WalletTipsEntityRecords[]> {
+  const { records } = await WalletRepository.tips(1, GIVEN, isTip)
+  return (records ?? []).filter((record) => record.currency?.toUpperCase() === currency.toUpperCase())
 }
 
-function codeWay({ verifyEmail, verifyMobile }: AcccountInfo) {
+export const TIP: PayoutKind<Tip> = {
+  name: 'tip',
+  titleOf: (tip) => titleOf('common_tips', tip.money, tip.currency, tip.receivePlayerUsername),
+  async recordsLike(tip) {
+    const isLike = (record: WalletTipsEntityRecords) => {
+      const receiver = String(partnerOf(record)).toLowerCase()
+      const fits = !receiver || receiver === tip.receivePlayerUsername.toLowerCase()
+      return fits && money(record.amount).abs().eq(money(tip.money))
+    }
+    const records = await fetchGiven(tip.currency, true)
+    const title = TIP.titleOf(tip)
+    return records.filter(isLike).map(({ coinsTimeLong }) => ({ time: coinsTimeLong ?? 0, title }))
+  },
+  success: SENT,
+}
+
+/** Money that a player gives away: a tip, or a rain. */
+export interface Gift<Order = any> {
+  kind: PayoutKind<Order>
+  order: Order
+  /** Asks the server whether the player may give it; no money moves yet. */
+  check: () => Promise<void>
+  /** Has a one-time code sent to the player's address. */
+  sendEmail: (address: string) => Promise<void>
+  send: (code?: string) => Promise<void>
+}
+
+export const tipOf = (tip: Tip): Gift<Tip> => ({
+  kind: TIP,
+  order: tip,
+  check: () => WalletRepository.sendTipCheck(tip),
+  sendEmail: WalletRepository.sendTipEmail,
+  send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
+})
+
+/** Where the one-time code is sent; `null` if the site asks for none. */
+function codeChannel({ verifyEmail, verifyMobile }: AcccountInfo) {
   if (session.site.verifyEmail && verifyEmail) return 'email'
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
 }
 
-export const SENT = 'wallet_multiple_give_tip_send_success' as const
-
-interface Told {
-  /** Whether the form is still before the player. */
+interface GiftForm {
+  /** Whether the player still has the form before him. */
   isHere: () => boolean
-  /** What the player reads then; without it he sees that it has gone. */
+  /** Shown once the gift is booked; without it, the player sees that by himself. */
   success?: string
-  /** It has arrived. */
-  given: () => unknown
-  /** The server has said no, and nothing has moved. */
-  refused: (error: unknown) => void
+  onGiven: () => unknown
+  /** The server has refused the gift, and no money has moved. */
+  onRefused: (error: unknown) => void
 }
 
-/** The newest records that look like a gift. */
-export const tracesOf = async (gift: Gift) =>
-  (await gift.records()).filter(gift.isIt).map((record) => ({
-    key: record.orderNo,
-    time: record.coinsTimeLong ?? 0,
-    result: undefined,
-    name: gift.nameOf?.(record),
-    fits: gift.fits?.(record),
-  }))
-
-/** From the server's first yes to the booked gift, with the code that the site may ask for. */
-export function give(gift: Gift, told: Told, isSent = false): Promise<Ending> {
-  let proof: Proof | undefined
-  return place({
-    wish: gift.name,
-    about: gift.about,
-    name: gift.title,
-    repeats: 'booksAgain',
-    async prepare() {
-      const [account] = await Promise.all([WalletRepository.accountInfo(), gift.check()])
-      // Nobody wants to be asked for a code in the middle of a game.
-      if (!told.isHere()) return 'order_left'
-      const way = codeWay(account)
-      if (!way) return true
-      proof = await askCode(way, account, { isSent, sendEmail: gift.sendEmail })
-      return !!proof || 'declined'
-    },
-    send: () => gift.send(proof?.code),
-    look: () => tracesOf(gift),
-    keyOf: 'unsaid',
-    done(_, when) {
-      if (when === 'late') KxToastWidget.showSuccess(named(gift.title, SENT))
-      else if (told.success && when === 'now') KxToastWidget.showSuccess(told.success)
-      return told.given()
-    },
-    refused(error) {
-      if (!proof || !isWrongCode(error)) return told.refused(error)
-      KxToastWidget.showError(kxErrorMessage(error))
-      return give(gift, told, true)
-    },
-  })
+/** Sends a gift, after the server's check and with the one-time code that the site may ask for. */
+export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: GiftForm): Promise<Ending> {
+  const { kind, order, sendEmail } = gift
+  const hasLeft = whileHere()
+  if (await mustWait(kind)) return 'unsent'
+  try {
+    const [isWanted, account] = await Promise.all([
+      wantsAnother(kind),
+      askBriefly(WalletRepository.accountInfo(), new AcccountInfo()),
+      askBriefly(gift.check(), undefined),
+    ])
+    if (!isWanted) return 'unsent'
+    const channel = codeChannel(account)
+    for (let isSent = false; ; isSent = true) {
+      if (hasLeft()) return 'dropped'
+      // No dialog opens over whatever he does by now.
+      if (!isHere()) {
+        KxToastWidget.showWarning('order_left')
+        return 'unsent'
+      }
+      const proof = channel && (await askCode(channel, account, { isSent, sendEmail }))
+      if (channel && !proof) return 'unsent'
+      const send = () => gift.send(proof?.code)
+      try {
+        return await payOut(kind, order, send, ({ isTold }) => {
+          if (!isTold && success) KxToastWidget.showSuccess(success)
+          return onGiven()
+        })
+      } catch (error) {
+        if (!proof || !isWrongCode(error)) throw error
+        KxToastWidget.showError(kxErrorMessage(error))
+      }
+    }
+  } catch (error) {
+    if (hasLeft()) return 'dropped'
+    onRefused(error)
+    return 'failed'
+  }
 }

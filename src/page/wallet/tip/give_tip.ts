@@ -118,10 +118,10 @@ export class GiveTip extends Controller {
     const ending = await give(tipOf(tip), {
       isHere,
       success: 'wallet_multiple_give_tip_send_success',
-      given: () => this._given(tip),
-      refused: (error) => this._tell(error),
+      onGiven: () => this._given(tip),
+      onRefused: (error) => this._tell(error),
     })
-    if (ending === 'refused') this._pages.renew()
+    if (ending === 'failed') this._pages.renew()
     // There he sees whether it has arrived.
     if (ending === 'unknown' && isHere()) state.currentPage = CurrentPageEnum.record
   }

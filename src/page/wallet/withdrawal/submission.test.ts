@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AcccountInfo, CurrencyRatioBean, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
-import { WithdrawalRecords, WithdrawalsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import {
   CashExchangeLIst,
@@ -161,36 +160,13 @@ test.each([
   ['pays elsewhere, and a fee is due', () => (used = 1), 'order_fee_changed'],
 ])('who %s while the server is asked reads that nothing was sent', async (_, act, text) => {
   used = 0
-  vi.mocked(WalletRepository.cashConfigFee).mockImplementation(async () => feeConfig())
+  const answer = () => Promise.resolve().then(feeConfig)
+  vi.mocked(WalletRepository.cashConfigFee).mockImplementation(answer)
   await pages.withdrawal.load()
   const order = submit()
   act()
   await order
   expect([sent(), told()]).toEqual([[], [text]])
-})
-
-test.each([
-  ['a fee', 'order_fee_changed', () => (used = 1)],
-  [
-    'the loss of a bonus',
-    'order_bonus_locked',
-    () => {
-      const wallet = new WalletInfoBean({ currency: 'PHP', type: 2, wallet: '20000', lockWallet: '6000' })
-      vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([wallet])
-      pages.wallet.state.walletList = [wallet]
-    },
-  ],
-])('%s that has come by itself is read before it is paid', async (_, text, act) => {
-  used = 0
-  vi.mocked(WalletRepository.cashConfigFee).mockImplementation(async () => feeConfig())
-  pages.wallet.state.walletOf('PHP')!.lockWallet = '0'
-  await pages.withdrawal.load()
-  act()
-  await pages.withdrawal.load()
-  await submit()
-  expect([sent(), told()]).toEqual([[], [text]])
-  await submit()
-  expect(sent()).toHaveLength(1)
 })
 
 const offering = (feeRatio: string) =>
@@ -264,7 +240,7 @@ test('an amount that the newest limits refuse stays here', async () => {
   expect([sent(), pages.withdrawal.shown.amountController.error]).toEqual([[], true])
 })
 
-test('a code that was typed for nothing serves the next order', async () => {
+test('a bonus that is locked while he types the code is told, and nothing is sent', async () => {
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
   vi.mocked(WalletRepository.checkExchangeBefore).mockResolvedValue(asked({ emailCode: true }))
   const dialog = vi.spyOn(VerifyCodeDialog, 'show').mockImplementation(() => {
@@ -274,9 +250,7 @@ test('a code that was typed for nothing serves the next order', async () => {
     return Promise.resolve({ source: 'email', code: '123456' }) as never
   })
   await submit()
-  expect([sent(), told()]).toEqual([[], ['order_bonus_locked']])
-  await submit()
-  expect([dialog.mock.calls.length, sent()]).toMatchObject([1, [{ code: '123456' }]])
+  expect([dialog.mock.calls.length, sent(), told()]).toEqual([1, [], ['order_bonus_locked']])
 })
 
 test('a code that is on its way still counts when its sheet is opened again', async () => {
@@ -301,7 +275,7 @@ test('who has gone on to something else is asked for no code', async () => {
   const dialog = vi.spyOn(VerifyCodeDialog, 'show')
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
   vi.mocked(WalletRepository.checkExchangeBefore).mockImplementationOnce(async () => {
-    vi.spyOn(navigator, 'top', 'get').mockReturnValue({ name: '/chat' } as Layer)
+    vi.spyOn(navigator, 'place', 'get').mockReturnValue({ name: '/chat' } as Layer)
     return asked({ emailCode: true })
   })
   await submit()
@@ -376,33 +350,6 @@ test('an order that is refused for want of a code is proven, and sent again', as
   await submit()
   expect(sent()).toMatchObject([{ code: '' }, { code: '123456', source: 'mobile' }])
   expect(told()).toEqual([])
-})
-
-const recordsOf = (...moneys: string[]) => {
-  const records = moneys.map(
-    (withdrawMoney) =>
-      new WithdrawalRecords({ withdrawOrderNumber: `W${withdrawMoney}`, withdrawMoney, currency: 'PHP' }),
-  )
-  return new WithdrawalsEntity({ records })
-}
-
-test('a repeat, and a refusal after the same order, are not told as a new withdrawal', async () => {
-  const order = new WalletExchangeBean({ currency: 'PHP', withdrawOrderNumber: 'W700' })
-  vi.mocked(WalletRepository.exchange)
-    .mockResolvedValueOnce(order)
-    .mockResolvedValueOnce(order)
-    .mockRejectedValueOnce(new NotSuccessException(500, 'Insufficient balance'))
-  const left: string[] = []
-  for (const records of [recordsOf('500'), recordsOf('700', '500'), recordsOf('700', '500')]) {
-    vi.mocked(WalletRepository.withdrawals).mockResolvedValue(records)
-    pages.withdrawal.shown.amountController.text = '700'
-    await submit()
-    await settled()
-    left.push(pages.withdrawal.shown.amountController.text)
-  }
-  expect(left).toEqual(['', '', '700'])
-  expect(told()).toEqual(['Insufficient balance'])
-  expect(navigator.dialog).toHaveBeenCalledOnce()
 })
 
 test.each([

@@ -1,65 +1,49 @@
-import type { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { ExchangeOrder } from '@/api/wallet/withdraw_bean'
+import { CheckExchangeBefore, ExchangeOrder, type WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
-import { type Ending, named, place, type Unsent, type When } from '@/network/orders'
+import { askBriefly, type Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
-import { whileOnTop } from '@/session/session'
-import type { CurrentPageEnum } from '../current_page'
-import { checkKYC } from '../identity_check'
-import type { Unfinished } from '../unfinished_orders'
-import { accountOf } from './account_rows'
-import { nameOf, recordOf, recordsLike } from './booked'
-import type { Costs } from './costs'
+import { whileHere, whileOnTop } from '@/session/session'
+import { tr } from '@/translation/message'
+import { findUnidentified, identify } from '../identity_check'
+import { mustWait, payOut, wantsAnother } from '../payout'
+import { costsOf, dearerThan } from './costs'
 import { orderOf, problemIn } from './order'
 import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
 import type { Withdrawal } from './withdrawal'
+import { recordOf, WITHDRAWAL } from './withdrawal_record'
 
-/** An exchange takes what is typed for it; what that becomes moves with the rates. */
-const takenBy = ({ amount, baseExchangeAmount }: ExchangeOrder) => baseExchangeAmount ?? amount
-/** What the player says in it; the rest follows from what was loaded last. */
-const wordsOf = (order: ExchangeOrder | null) =>
-  writeJson(order && { ...order, amount: takenBy(order), historyAccount: null })
+/** What the player has entered, as text to compare. What follows from rates and saved accounts is left out. */
+const entriesOf = (order: ExchangeOrder | null) =>
+  writeJson(order && { ...order, amount: order.baseExchangeAmount ?? order.amount, historyAccount: null })
 
-/** What the player has agreed to, and where he was. */
-interface Tap {
-  order: ExchangeOrder
-  costs: Costs['read']
-  page: CurrentPageEnum
-  isStillHere: () => boolean
-}
-
-interface Asked {
-  /** The last code still counts. */
-  isSent?: boolean
-  /** The server has asked for a code, whatever was loaded last. */
-  isWanted?: boolean
-}
-
-/** The road of a withdrawal, from the tap to the handled answer. */
+/** Sends a withdrawal, from the tap on the button to the shown result. */
 export class Submission {
   constructor(private readonly _withdrawal: Withdrawal) {}
 
-  /** One at a time, dialogs included. */
+  /** One order at a time, with all its dialogs. */
   submit = () => this._withdrawal.pages.order(() => this._submit())
 
   private async _submit() {
-    const { isReady, state, costs, pages } = this._withdrawal
-    if (!isReady || this._isBarred()) return
+    const { isReady, state } = this._withdrawal
+    if (!isReady || this._showProblem()) return
     const order = orderOf(this._withdrawal)
     if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
     state.dearer = []
-    const page = pages.state.currentPage
-    const ending = await this._place({ order, costs: costs.read, page, isStillHere: whileOnTop() })
-    // What has been refused may rest on terms that have changed.
-    if (ending !== 'done' && ending !== 'dropped') this._withdrawal.renew()
+    const hasLeft = whileHere()
+    const ending = await this._send(order).catch((error): Ending => {
+      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+      return 'failed'
+    })
+    // The terms may have changed, and that may be why nothing was booked.
+    if (ending !== 'done' && !hasLeft()) this._withdrawal.renew()
   }
 
-  /** Shows the player what he has to change first, or what he can't. */
-  private _isBarred() {
+  /** Shows the player why the form can't be sent, if so. */
+  private _showProblem(): boolean {
     const { block } = this._withdrawal.shown
     const problem = !block && problemIn(this._withdrawal)
     if (block) KxToastWidget.showWarning(block)
@@ -67,93 +51,91 @@ export class Submission {
     return !!block || !!problem
   }
 
-  private _place(tap: Tap, asked: Asked = {}): Promise<Ending> {
-    const { order, isStillHere } = tap
-    const { currency, type, network } = order
-    let proof: Proof | undefined
-    return place({
-      wish: ['withdraw', takenBy(order), currency, type ?? network, accountOf(order)].join(' '),
-      name: () => nameOf(order),
-      about: { withdrawal: order } satisfies Unfinished,
-      repeats: 'booksAgain',
-      prepare: async () => {
-        const proven = await this._prove(tap, asked)
-        if (typeof proven === 'string') return proven
-        proof = proven
-        return true
-      },
-      send: async () =>
-        recordOf(await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof })), order),
-      look: () => recordsLike(order),
-      keyOf: ({ withdrawOrderNumber }) => withdrawOrderNumber,
-      done: (record, when, trace) =>
-        this._booked(order, record, when, { isStillHere, name: () => trace?.name ?? nameOf(order) }),
-      refused: (error) => {
-        // The server may know better than what was loaded last.
-        if (!proof?.code && !asked.isWanted && isCodeWanted(error))
-          return this._place(tap, { isWanted: true })
-        KxToastWidget.showError(kxErrorMessage(error))
-        if (proof?.code && isWrongCode(error)) return this._place(tap, { ...asked, isSent: true })
-      },
-    })
-  }
-
-  /** Nobody wants a withdrawal that he has left, that says something else by now, or that costs more than he has read. */
-  private _changeSince({ order, costs, page, isStillHere }: Tap): Unsent | undefined {
-    const { pages, state, costs: now } = this._withdrawal
-    if (!pages.state.isOpen || pages.state.currentPage !== page) return 'order_left'
-    const current = orderOf(this._withdrawal)
-    if (wordsOf(current) !== wordsOf(order)) return 'order_changed'
-    state.dearer = now.dearerThan(costs)
-    // What the form says now, he doesn't read elsewhere.
-    if (this._isBarred() || state.dearer.length) return isStillHere() ? 'declined' : 'order_left'
-    order.amount = current!.amount
-  }
-
-  /** Who may not withdraw yet, or doesn't want to, proves nothing. */
-  private async _prove(tap: Tap, { isSent = false, isWanted }: Asked): Promise<Proof | Unsent> {
-    const { order, isStillHere } = tap
-    const { shown, state } = this._withdrawal
-    for (const currency of [state.transfer?.coin_left ?? '', order.currency!])
-      if (!(await checkKYC(currency, isStillHere))) return 'declined'
-    const [asked, account] = await Promise.all([
-      WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'),
-      WalletRepository.accountInfo(),
-      // Another phone may have used up what was free, or locked a bonus; rates move, and methods close.
+  private async _send(entered: ExchangeOrder): Promise<Ending> {
+    const { pages, shown, state } = this._withdrawal
+    const isStillHere = whileOnTop()
+    const takeOrder = this._watchTerms(entered, isStillHere)
+    if (await mustWait(WITHDRAWAL)) return 'unsent'
+    const currencies = [state.transfer?.coin_left ?? '', entered.currency!]
+    const [isWanted, unidentified, asked, account] = await Promise.all([
+      wantsAnother(WITHDRAWAL),
+      findUnidentified(currencies),
+      askBriefly(WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'), new CheckExchangeBefore()),
+      askBriefly(WalletRepository.accountInfo(), pages.state.accountInfo),
       this._withdrawal.renewCosts(),
     ])
-    const change = this._changeSince(tap)
-    if (change) return change
-    const isNeeded = isWanted || getNeedVerify(asked, order, this._withdrawal.provenAccount)
-    const type = isNeeded && getVerifyType(asked, account)
-    if (!type) return { source: '', code: '' }
-    // Nobody types a code over what he does by then.
-    if (!isStillHere()) return 'order_left'
-    const to = accountOf(order)
-    const unused = state.unused?.account === to ? state.unused?.proof : undefined
-    const proof = unused ?? (await askCode(type, account, { isSent }))
-    if (!proof) return 'declined'
-    // While he typed it, a bonus may have been locked.
-    if (!unused) await this._withdrawal.renewCosts()
-    const news = this._changeSince(tap)
-    // What doesn't leave now serves the next one.
-    state.unused = news ? { proof, account: to } : null
-    return news ?? proof
+    if (!isWanted || !(await identify(unidentified, isStillHere))) return 'unsent'
+    let order = takeOrder()
+    if (!order) return 'unsent'
+    const needsCode = getNeedVerify(asked, order, this._withdrawal.provenAccount)
+    let codeType = needsCode ? getVerifyType(asked, account) : null
+    for (let isSent = false; ;) {
+      let proof: Proof | undefined = { source: '', code: '' }
+      if (codeType) {
+        // No dialog opens over whatever the player does by now.
+        if (!isStillHere()) return this._showLeft()
+        proof = await askCode(codeType, account, { isSent })
+        if (!proof) return 'unsent'
+        order = takeOrder()
+        if (!order) return 'unsent'
+      }
+      try {
+        return await this._payOut(new ExchangeOrder(order), proof, isStillHere)
+      } catch (error) {
+        // The server may ask for a code though it didn't say so before.
+        const isFirstRequest = !codeType && isCodeWanted(error)
+        if (isFirstRequest) codeType = getVerifyType(asked, account)
+        if (!codeType || !(isFirstRequest || isWrongCode(error))) throw error
+        if (!isFirstRequest) KxToastWidget.showError(kxErrorMessage(error))
+        isSent = !isFirstRequest
+      }
+    }
   }
 
-  private _booked(
-    order: ExchangeOrder,
-    withdrawalRecords: WithdrawalRecords,
-    when: When,
-    { isStillHere, name }: { isStillHere: () => boolean; name: () => string },
-  ) {
-    // Nobody wants to read it in the middle of whatever he does by then.
-    if (when === 'late' || (when === 'now' && !isStillHere()))
-      KxToastWidget.showSuccess(named(name, 'wallet_sunbitted'))
-    else if (when === 'now')
-      void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
-    // Whenever that turns out: a form that still says the same would be sent once more.
-    if (wordsOf(orderOf(this._withdrawal)) === wordsOf(order)) this._withdrawal.begin()
-    else this._withdrawal.renew()
+  private _showLeft(): Ending {
+    KxToastWidget.showWarning('order_left')
+    return 'unsent'
+  }
+
+  /**
+   * Remembers what the order costs now. The returned function gives the order as it may be sent; `null` if the player has
+   * left the form or changed it, or if the order has become dearer. Then he has read so.
+   */
+  private _watchTerms(entered: ExchangeOrder, isStillHere: () => boolean) {
+    const { pages, state } = this._withdrawal
+    const { currentPage } = pages.state
+    const costs = costsOf(this._withdrawal)
+    const hasLeft = whileHere()
+    return () => {
+      if (hasLeft()) return null
+      const order = orderOf(this._withdrawal)
+      if (!pages.state.isOpen || pages.state.currentPage !== currentPage) this._showLeft()
+      else if (entriesOf(order) !== entriesOf(entered)) KxToastWidget.showWarning('order_changed')
+      else {
+        state.dearer = dearerThan(costs, costsOf(this._withdrawal))
+        if (!this._showProblem() && !state.dearer.length) return { ...entered, amount: order!.amount }
+        // The form shows what has changed, but he doesn't see it.
+        if (!isStillHere()) this._showLeft()
+      }
+      return null
+    }
+  }
+
+  private _payOut(order: ExchangeOrder, proof: Proof, isStillHere: () => boolean) {
+    let answer: WalletExchangeBean | undefined
+    const send = async () => {
+      answer = await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof }))
+    }
+    return payOut(WITHDRAWAL, order, send, ({ isTold, row }) => {
+      const record = answer ?? row
+      if (!isTold && record && isStillHere()) {
+        const withdrawalRecords = recordOf(record, order)
+        void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
+      } else if (!isTold)
+        KxToastWidget.showSuccess(`\u2068${WITHDRAWAL.titleOf(order)}\u2069: ${tr(WITHDRAWAL.success)}`)
+      // A form that still says the same could be sent again by mistake.
+      if (entriesOf(orderOf(this._withdrawal)) === entriesOf(order)) this._withdrawal.begin()
+      else this._withdrawal.renew()
+    })
   }
 }

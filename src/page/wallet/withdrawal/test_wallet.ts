@@ -13,7 +13,7 @@ import {
   WalletConfigFee,
 } from '@/api/wallet/withdraw_bean'
 import { locator } from '@/kernel/locator'
-import { session } from '@/session/session'
+import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import type { CurrentPageEnum } from '../current_page'
 import { WalletController } from '../wallet_controller'
@@ -97,6 +97,7 @@ export async function openWallet(page: CurrentPageEnum) {
 export async function closeWallet() {
   // What an order has made the pages ask anew.
   await settled()
+  resetPlayer()
   locator.clear()
   vi.restoreAllMocks()
 }

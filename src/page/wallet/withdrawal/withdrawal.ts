@@ -4,6 +4,7 @@ import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { insist } from '@/network/insist'
+import { askBriefly } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
@@ -12,7 +13,7 @@ import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
 import { AccountForm } from './account_form'
 import { accountRows, begunWith, type Choices, dropGone, fillAccount, isBlank } from './account_rows'
-import { Costs, isTrifle } from './costs'
+import { isTrifle } from './costs'
 import { feesOf } from './exchange/conversion'
 import { Submission } from './submission'
 import { fetchCosts, fetchTerms } from './terms'
@@ -25,7 +26,6 @@ const UNDER_REVIEW = 1
 export class Withdrawal extends Controller {
   readonly state: WithdrawalState
   readonly submission = new Submission(this)
-  readonly costs: Costs
   private readonly _newest = latest()
   private readonly _newestBar = latest()
   private readonly _newestOpen = latest()
@@ -33,7 +33,6 @@ export class Withdrawal extends Controller {
   constructor(readonly pages: WalletPages) {
     super()
     this.state = this._newState()
-    this.costs = this.part(new Costs(this))
   }
 
   override onInit() {
@@ -180,18 +179,17 @@ export class Withdrawal extends Controller {
     return wallet ? (wallet.lockWallet ?? '0') : null
   }
 
-  /** Asks anew for all that a withdrawal costs. */
+  /** Reloads all that decides what a withdrawal costs. What doesn't load in time stays as it is. */
   async renewCosts() {
     const { shown } = this
     const { currency } = shown
-    const [terms] = await Promise.all([fetchCosts(shown), this._renewWallet(), this._renewExchange()])
-    if (this.shown === shown && shown.currency === currency) this._takeTerms(terms)
+    const renewTerms = async () => {
+      const terms = await fetchCosts(shown)
+      if (this.shown === shown && shown.currency === currency) this._takeTerms(terms)
+    }
+    const loads = [renewTerms(), this.pages.wallet.renewBalances(), this._renewExchange()]
+    await askBriefly(Promise.all(loads.map((load) => load.catch(logFailure))), null)
     await nextTick()
-  }
-
-  private async _renewWallet() {
-    // Another one may have asked meanwhile, and then only his answer counts.
-    if ((await this.pages.wallet.renewBalances()) === false) await this._renewWallet()
   }
 
   private async _renewExchange() {

@@ -6,7 +6,6 @@ import { withoutBlanks } from '@/common/inputs/form_filters'
 import { AccountForm } from './account_form'
 import type { CostName } from './costs'
 import type { Conversion } from './exchange/conversion'
-import type { Proof } from './verification'
 import { type Purse, WithdrawalSide } from './withdrawal_side'
 
 /** The player is paid in another currency than the one that the money leaves. */
@@ -34,8 +33,6 @@ export class WithdrawalInputs extends State {
   begunFor = ''
   /** What has become dearer since he agreed to it. Nothing was sent, and the page says why. */
   dearer: CostName[] = []
-  /** A code that the player has typed for an account, and that no order has left with. */
-  unused: { proof: Proof; account: string | null } | null = null
   account = new AccountForm()
   /** Those of the methods that the player has looked at, by their ids. */
   accounts: Record<string, AccountForm> = {}

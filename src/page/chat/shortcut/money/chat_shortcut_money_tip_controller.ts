@@ -11,6 +11,7 @@ import type { FormField } from '@/common/inputs/form_field'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { single } from '@/kernel/requests'
@@ -135,11 +136,11 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     await give(gift, {
       isHere: whileOnTop(),
       success: this.success,
-      given: () => {
+      onGiven: () => {
         this.wallet.renewBalances().catch(reportError)
-        if (this._asked.name === gift.name) given()
+        if (writeJson(this._asked.order) === writeJson(gift.order)) given()
       },
-      refused: (error) => this._showErrorMessage(error),
+      onRefused: (error) => this._showErrorMessage(error),
     })
   }
 

@@ -9,9 +9,9 @@ import { navigator } from '@/kernel/navigator'
 import { heedServerTime } from '@/kernel/server_time'
 import DepositSubSunpayPage from './deposit_sub_sunpay_page.vue'
 
-const dropEnded = vi.fn(async () => {})
+const removeEnded = vi.fn(async () => {})
 class Pages extends Controller {
-  deposit = { transfers: { dropEnded } }
+  deposit = { payments: { removeEnded } }
 }
 
 test('the time limit follows the server, whatever the phone has slept through or was set to', async () => {
@@ -20,15 +20,17 @@ test('the time limit follows the server, whatever the phone has slept through or
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   const account = new WalletRechargeBean({ amount: '250', iban: 'LT48 3500 0100 0731 0544' })
   const open = (until: number) =>
-    navigator.to(DepositSubSunpayPage, { transfer: { account, order: { currency: 'GBP' }, began: 0, until } })
+    navigator.to(DepositSubSunpayPage, {
+      payment: { account, order: { currency: 'GBP' }, stage: 'shown', startedAt: 0, until },
+    })
   const { layer } = open(Date.now() + 600_000)
   const left = page.getByRole('timer')
   const warning = page.getByText('Expired, do not transfer')
   await expect.element(left).toHaveTextContent('10:00')
-  dropEnded.mockClear()
+  removeEnded.mockClear()
   vi.advanceTimersByTime(541_000)
   // Whether the money has arrived is asked all the while.
-  expect(dropEnded.mock.calls.length).toBeGreaterThan(20)
+  expect(removeEnded.mock.calls.length).toBeGreaterThan(20)
   await expect.element(left).toHaveTextContent('00:59')
   expect(warning.query()).toBeNull()
 

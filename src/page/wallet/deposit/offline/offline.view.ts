@@ -5,7 +5,6 @@ import { ReportEvent } from '@/api/report/report_event'
 import { BankAccountList, ChannelListBean, WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { RecordUtil } from '@/common/dates/record_util'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
@@ -32,7 +31,7 @@ test('what the page was opened with is reported, once, whatever has become of th
 
   offer(account)
   await render(Layers)
-  locator.find('WalletPages').deposit.transfers.beginReport(order, channelOf(account))
+  locator.find('WalletPages').deposit.payments.start({ channel: channelOf(account) }, order)
   const layer = navigator.top
   await expect.element(page.getByText('2000')).toBeVisible()
   const submit = page.getByRole('button', { name: 'Submit Order' })
@@ -53,28 +52,17 @@ test('what the page was opened with is reported, once, whatever has become of th
   await vi.waitFor(() => expect(navigator.layers).not.toContain(layer))
 })
 
-test('an account is copied only while it takes transfers, and who has paid to an old one can report it', async () => {
-  const other = new BankAccountList({ bankCard: '9999' })
+test('a transfer keeps its account when the operator names another one meanwhile', async () => {
   const copied = vi.spyOn(RecordUtil, 'copyTap').mockResolvedValue()
-  const failed = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
-  const { transfers } = locator.find('WalletPages').deposit
-  offer(other, account)
+  const { payments } = locator.find('WalletPages').deposit
+  offer(new BankAccountList({ bankCard: '9999' }))
   await render(Layers)
-  transfers.beginReport({ payConfigId: 7, currency: 'PHP', amount: 300 }, channelOf(account))
-  const copy = page.getByRole('button', { name: 'Bank Account' })
-  methods.mockRejectedValue(new Error('no answer'))
+  payments.start({ channel: channelOf(account) }, { payConfigId: 7, currency: 'PHP', amount: 300 })
+  const copy = page.getByRole('button', { name: 'Bank Account', exact: true }).last()
   await copy.click()
-  await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce())
-  expect([copied.mock.calls, transfers.list[0]!.isBegun]).toEqual([[], false])
-
-  offer(other, account)
+  navigator.top!.close()
+  await vi.waitFor(() => expect(payments.waiting).toHaveLength(1))
+  payments.open(payments.waiting[0]!)
   await copy.click()
-  await vi.waitFor(() => expect(copied).toHaveBeenCalledExactlyOnceWith('0027 4183'))
-  expect(transfers.list[0]!.isBegun).toBe(true)
-
-  offer(other)
-  await copy.click()
-  await expect.element(page.getByText('This account no longer takes transfers')).toBeVisible()
-  expect([copied.mock.calls.length, copy.query()]).toEqual([1, null])
-  await expect.element(page.getByRole('button', { name: 'Submit Order' })).toBeEnabled()
+  await vi.waitFor(() => expect(copied.mock.calls).toEqual([['0027 4183'], ['0027 4183']]))
 })

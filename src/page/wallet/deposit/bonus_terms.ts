@@ -2,6 +2,75 @@ import type { BonusDepositBean } from '@/api/bonus/deposit_bonus_beans'
 import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { money, realText } from '@/common/amounts/money'
+import { tr, trNamed } from '@/translation/message'
+import type { WalletPages } from '../wallet_pages'
+import { amountOf } from './payments'
+
+/** What the ticked card brings for a fiat deposit. Without an exchange rate, nothing is promised. */
+export class BonusTerms {
+  constructor(private readonly _pages: WalletPages) {}
+
+  private get _currency() {
+    return this._pages.state.currencies.deposit_fiat ?? ''
+  }
+  private get _card() {
+    return this._pages.deposit.bonus.fiat.card
+  }
+
+  private _exchange(currency: string, amount: Amount) {
+    const worth =
+      currency === this._currency
+        ? amount
+        : this._pages.wallet.rates.exchange(currency, this._currency, amount)
+    return worth === null ? null : money(worth)
+  }
+
+  /** A whole amount in the currency of the deposit; `null` while a rate is missing. */
+  transToCurrency(currency: string, amount: Amount): number | null {
+    return this._exchange(currency, amount)?.trunc().toNumber() ?? null
+  }
+
+  private get _offer(): Offer | null {
+    const { _card: card } = this
+    if (!card || this.transToCurrency(card.rewardCurrency, 0) === null) return null
+    return offerOf(card, (amount) => this.transToCurrency(card.rewardCurrency, amount ?? 0)!)
+  }
+
+  /** The card's bonus on a deposit; `null` while nobody can tell. */
+  getDepositActivityExtraValue(amount: number): number | null {
+    if (!this._card) return 0
+    return this._offer && extraValue(this._offer, amount)
+  }
+
+  /** The percentage that a quick amount shows. */
+  getDepositActivityRatio(ratioText: string, amount: number): string {
+    return this._offer ? ratioOf(this._offer, ratioText, amount) : ratioText
+  }
+
+  /** The best percentage that a method or a channel shows. */
+  getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
+    return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
+  }
+
+  /** The smallest deposit that brings the bonus. Rounded down, it would miss it. */
+  get least(): number | null {
+    const { _card: card } = this
+    const least = card && leastDeposit(offerOf(card, (amount) => Number(amount ?? 0)))
+    return (least && this._exchange(card.rewardCurrency, least)?.ceil().toNumber()) || null
+  }
+
+  /** The text that warns why the deposit may not bring the ticked bonus; `null` if it does. */
+  get warning(): string | null {
+    const { bonus, state } = this._pages.deposit
+    if (bonus.fiat.isGone) return tr('bonus_offer_ended')
+    const { _card: card, least } = this
+    const { fiatAmount } = state.fiat
+    if (!card || !fiatAmount) return null
+    if (least === null || this.getDepositActivityExtraValue(fiatAmount)) return bonus.reviewNote(card)
+    if (fiatAmount >= least) return tr('wallet_bonus_other_amount')
+    return trNamed('wallet_bonus_least', { amount: amountOf({ amount: least, currency: this._currency }) })
+  }
+}
 
 /** A band of deposits and its bonus in percent. */
 export interface Tier {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { bestRatio, extraValue, type Offer, ratioOf, type Tier } from './bonus_offer'
+import { bestRatio, extraValue, type Offer, ratioOf, type Tier } from './bonus_terms'
 
 const tier = (ratio: number, min = 0, max = 10000): Tier => ({ ratio, min, max })
 const offer = (more: Partial<Offer>): Offer => ({

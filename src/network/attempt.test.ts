@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { attempt, isRunning } from './attempt'
+import { NetworkErrorType, NotSuccessException } from './response'
+
+const LOST = NetworkErrorType.networkError.toException()
+const REFUSED = new NotSuccessException(500, 'Claimed already')
+
+let told: string[]
+let isOnline: boolean
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(KxMonitorNetwor, 'isNetwork').mockImplementation(async () => isOnline)
+  for (const kind of ['showPrompt', 'showWarning', 'showError'] as const)
+    vi.spyOn(KxToastWidget, kind).mockImplementation((text) => void told.push(text))
+  session.user = new UserModel({ token: crypto.randomUUID() })
+  told = []
+  isOnline = true
+})
+
+/** Each look sees what it is told here; the last answer stays. */
+const claim = (answer: Error | null, ...looks: (boolean | null | Error)[]) => ({
+  key: 'a bonus',
+  send: vi.fn(async () => {
+    if (answer) throw answer
+  }),
+  isDone: vi.fn(async () => {
+    const seen = looks.length > 1 ? looks.shift()! : looks[0]!
+    if (seen instanceof Error) throw seen
+    return seen
+  }),
+  onDone: (isLate: boolean) => void told.push(isLate ? 'paid, late' : 'paid'),
+})
+
+test.each<[string, Error | null, (boolean | null | Error)[], string, string[]]>([
+  ['a yes counts, and nobody looks', null, [LOST], 'done', ['paid']],
+  ['a no stands', REFUSED, [false], 'failed', ['Claimed already']],
+  ['the refusal of a second sending hides a success', REFUSED, [true], 'done', ['paid']],
+  ['a lost answer shows in the records', LOST, [false, false, true], 'done', ['paid']],
+  ['where nothing shows, he is asked to try again', LOST, [false], 'failed', ['order_try_again']],
+  ['a server that won’t tell', LOST, [null], 'unknown', ['order_untold']],
+  ['records that are out of reach', LOST, [LOST], 'unknown', ['order_checking', 'order_try_again']],
+  [
+    '… and come back',
+    LOST,
+    [LOST, LOST, LOST, LOST, LOST, LOST, true],
+    'unknown',
+    ['order_checking', 'paid, late'],
+  ],
+])('%s', async (_, answer, looks, ending, words) => {
+  const placed = attempt(claim(answer, ...looks))
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect([await placed, told]).toEqual([ending, words])
+})
+
+test('without a line nothing goes out, and a second tap waits for the first', async () => {
+  isOnline = false
+  const bonus = claim(null, true)
+  expect([await attempt(bonus), bonus.send.mock.calls.length, told.splice(0)]).toEqual([
+    'unsent',
+    0,
+    ['order_unsent'],
+  ])
+  isOnline = true
+  bonus.send.mockReturnValue(new Promise(() => {}))
+  void attempt(bonus)
+  expect([await attempt(bonus), isRunning('a bonus'), told]).toEqual(['dropped', true, []])
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([await attempt(bonus), told]).toEqual(['dropped', ['order_under_way']])
+})
+
+test('what was paid at a first try that nobody could tell about is no refusal of the second', async () => {
+  const since: number[] = []
+  const start = Date.now()
+  const bonus = {
+    ...claim(LOST, false),
+    isDone: async (from: number) => !!since.push(from) && since.length > 9,
+  }
+  const first = attempt(bonus)
+  await vi.advanceTimersByTimeAsync(30_000)
+  await first
+  while (since.length < 9) since.push(start)
+  expect(await attempt({ ...bonus, send: async () => Promise.reject(REFUSED) })).toBe('done')
+  expect(new Set(since)).toEqual(new Set([start]))
+})
+
+test('who has left hears nothing', async () => {
+  const bonus = claim(LOST, true)
+  bonus.send.mockImplementation(async () => {
+    session.user = new UserModel({ token: 'other' })
+    throw LOST
+  })
+  expect([await attempt(bonus), told]).toEqual(['dropped', []])
+})

@@ -1,0 +1,36 @@
+import type { RechargeOrder } from '@/api/wallet/deposit_bean'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { money } from '@/common/amounts/money'
+import { recordMoment } from '@/common/dates/date_texts'
+
+export const IN_PROGRESS = 2
+const COMPLETED = 1
+/** The server takes an equal order within 15 s for the same one, and its clock may differ by 5 s. */
+const REPEAT_TIME = 20_000
+
+/** The player's newest deposits. */
+export async function fetchDeposits() {
+  const { records } = await WalletRepository.deposits(1, 0)
+  return (records ?? []).map((record) => ({
+    ...record,
+    isInProgress: record.paymentStatus === IN_PROGRESS,
+    isPaid: record.paymentStatus === COMPLETED,
+    time: recordMoment(record.createTime),
+  }))
+}
+export type DepositRecord = Awaited<ReturnType<typeof fetchDeposits>>[number]
+
+/** The record of an order: by the tracking number of a transfer, else the one nearest to the time of the order. */
+export function recordOf(
+  { currency, amount, utr }: Partial<RechargeOrder>,
+  orderedAt: number,
+  records: readonly DepositRecord[],
+): DepositRecord | undefined {
+  if (utr) return records.find(({ thirdOrderNumber }) => thirdOrderNumber === utr)
+  const distance = ({ time }: DepositRecord) => Math.abs(time - orderedAt)
+  const isLike = (record: DepositRecord) =>
+    record.currency?.toUpperCase() === currency && money(record.rechargeAmount).eq(amount ?? 0)
+  return records
+    .filter((record) => isLike(record) && record.time > orderedAt - REPEAT_TIME)
+    .sort((one, other) => distance(one) - distance(other))[0]
+}

@@ -1,0 +1,133 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { BankAccountList, ChannelListBean, WalletRechargeBean } from '@/api/wallet/deposit_bean'
+import { DepositRecords, WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
+import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { recordTime } from '@/common/dates/date_texts'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { startController } from '@/kernel/controller'
+import { navigator } from '@/kernel/navigator'
+import { secretsStore } from '@/platform/secrets'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
+import { Payments } from './payments'
+
+const MINUTE = 60_000
+const IN_PROGRESS = 2
+const opened = vi.spyOn(navigator, 'to')
+const deposits = vi.spyOn(WalletRepository, 'deposits')
+const kept = vi.spyOn(secretsStore, 'set').mockResolvedValue()
+vi.spyOn(secretsStore, 'remove').mockResolvedValue()
+vi.spyOn(navigator, 'page', 'get').mockReturnValue({ name: '/root' } as never)
+
+const order = { payConfigId: 7, currency: 'PHP', amount: 2000 }
+const deposit = (paymentStatus: number, time = Date.now(), thirdOrderNumber = '') =>
+  new DepositRecords({
+    currency: 'PHP',
+    rechargeAmount: '2000',
+    paymentStatus,
+    thirdOrderNumber,
+    createTime: recordTime(time),
+    orderNumber: `D${Math.round(time / 1000)}`,
+  })
+const booked = (...records: DepositRecords[]) =>
+  deposits.mockResolvedValue(new WalletDepositsEntity({ records }))
+
+let payments: Payments
+async function startAnew() {
+  resetPlayer()
+  payments = new Payments()
+  startController(payments)
+  opened.mockClear()
+  await payments.reopenPages()
+  return opened.mock.calls.map(([, props]) => props)
+}
+const pages: { close: () => void }[] = []
+
+beforeEach(async () => {
+  pages.length = 0
+  opened.mockImplementation(() => {
+    let close = () => {}
+    const page = new Promise<void>((done) => (close = done))
+    const layer = { close }
+    pages.push(layer)
+    return Object.assign(page, { layer }) as never
+  })
+  session.user = new UserModel({ id: (session.user.id ?? 0) + 1, token: `of ${session.user.id}` })
+  booked()
+  await startAnew()
+})
+
+const at = (bankCard: string) => ({
+  channel: new ChannelListBean({ id: 7, bankAccountList: [new BankAccountList({ bankCard })] }),
+})
+const close = async () => {
+  pages.at(-1)!.close()
+  await new Promise((done) => setTimeout(done))
+}
+const stages = () => payments.list.map(({ stage }) => stage)
+
+test('a transfer comes back with all that was typed, until it is reported and reviewed', async () => {
+  payments.start(at('0027'), order)
+  // He has only looked at it.
+  await close()
+  expect(payments.list).toEqual([])
+
+  payments.start(at('0027'), order)
+  const [transfer] = payments.list
+  payments.change(transfer!, { order: { ...order, utr: 'UTR1' }, stage: 'started' })
+  expect(kept.mock.lastCall![0]).toBe(`orders_transfers_${session.user.id}`)
+  const payment = { startedAt: transfer!.startedAt, channel: { id: 7 }, order: { ...order, utr: 'UTR1' } }
+  expect(await startAnew()).toMatchObject([{ payment }])
+  await close()
+  expect([await startAnew(), payments.waiting.length]).toEqual([[], 1])
+  // The natural way back begins no second one; what he may have paid to another account stays.
+  payments.start(at('0027'), order)
+  expect(opened.mock.lastCall![1]).toMatchObject({ payment })
+  payments.start(at('0028'), order)
+  expect(payments.list).toHaveLength(2)
+  await close()
+
+  payments.markReported({ ...order, utr: 'UTR1' })
+  expect(stages()).toEqual(['reported'])
+  booked(deposit(1), deposit(IN_PROGRESS, Date.now(), 'UTR1'))
+  expect([await startAnew(), stages()]).toEqual([[], ['reported']])
+  booked(deposit(1, Date.now(), 'UTR1'))
+  expect([await startAnew(), stages()]).toEqual([[], []])
+})
+
+test('an account that takes one transfer comes back until it has been paid, or its time is over', async () => {
+  const account = new WalletRechargeBean({ iban: 'LT48', noCashier: true })
+  const told = vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
+  const now = Date.now()
+  // An equal deposit of before is not it.
+  const earlier = deposit(1, now - MINUTE)
+  booked(earlier)
+  payments.start({ account }, order, { startedAt: now })
+  // Ordered once more at once, it is still the same.
+  payments.start({ account }, order, { startedAt: now + 10_000 })
+  expect(await startAnew()).toMatchObject([{ payment: { account: { iban: 'LT48' }, startedAt: now } }])
+  booked(deposit(IN_PROGRESS), earlier)
+  expect(await startAnew()).toHaveLength(1)
+  deposits.mockRejectedValueOnce(new Error('no answer'))
+  expect(await startAnew()).toHaveLength(1)
+
+  // Whoever still looks at it might pay once more, or too late.
+  const closed = vi.spyOn(pages.at(-1)!, 'close')
+  booked(deposit(3), earlier)
+  await payments.removeEnded()
+  expect([closed.mock.calls.length, payments.list[0]!.until <= Date.now()]).toEqual([0, true])
+  booked(deposit(1), earlier)
+  await payments.removeEnded()
+  expect([payments.list, closed.mock.calls.length, told.mock.calls.length]).toEqual([[], 1, 1])
+
+  booked(deposit(IN_PROGRESS))
+  payments.start({ account }, order, { startedAt: now - 11 * MINUTE })
+  expect(await startAnew()).toEqual([])
+})
+
+test("a cashier's page that came too late waits, and is opened once", () => {
+  payments.start({ account: new WalletRechargeBean({ payUrl: '/1' }) }, order, { isHere: false })
+  expect([payments.waiting.length, opened.mock.calls.length]).toEqual([1, 0])
+  payments.open(payments.waiting[0]!)
+  expect([opened.mock.lastCall![1], payments.list]).toMatchObject([{ url: '/1' }, []])
+})

@@ -1,0 +1,48 @@
+import type { Rain } from '@/api/chat/chat_message_repository'
+import type { Tip } from '@/api/wallet/wallet_repository'
+import type { ExchangeOrder } from '@/api/wallet/withdraw_bean'
+import { locator } from '@/kernel/locator'
+import { reportError } from '@/kernel/logger'
+import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
+import { serverTimeOf } from '@/kernel/server_time'
+import { session } from '@/session/session'
+import { followPayout, keepLast } from './payout'
+import { oldOrdersKey } from './stored_orders'
+import { TIP } from './tip/give'
+import { RAIN } from './tip/rain'
+import { WITHDRAWAL } from './withdrawal/withdrawal_record'
+
+/** Tells the player the results of all payouts that were open when the app was closed. */
+export function followPayouts() {
+  adoptOldOrders()
+  const renewBalances = () => locator.find('WalletController').renewBalances().catch(reportError)
+  followPayout(WITHDRAWAL, renewBalances)
+  followPayout(TIP, renewBalances)
+  followPayout(RAIN, renewBalances)
+}
+
+/** An order as version 1.4.2 kept it. */
+interface OldOrder {
+  /** By the phone's clock. */
+  sent: number
+  /** Set once the player knew the result, or the server had said yes. */
+  told?: number
+  isAnswered?: boolean
+  about?: { withdrawal?: ExchangeOrder; tip?: Tip; rain?: Rain }
+}
+
+/** Takes over the orders that were open during the update from version 1.4.2, and deletes all that it kept of orders. */
+function adoptOldOrders() {
+  const oldOrders = KxSharedPrefsUtil.getJson<Record<string, OldOrder>>(oldOrdersKey())
+  if (!oldOrders) return
+  for (const { sent, told, isAnswered, about } of Object.values(oldOrders)) {
+    if (told || isAnswered) continue
+    const sentAt = serverTimeOf(sent)
+    if (about?.withdrawal) keepLast(WITHDRAWAL, { order: about.withdrawal, sentAt })
+    if (about?.tip) keepLast(TIP, { order: about.tip, sentAt })
+    if (about?.rain) keepLast(RAIN, { order: about.rain, sentAt })
+  }
+  const { id } = session.user
+  for (const key of [oldOrdersKey(), sealed(`orders_taken_${id}`), sealed(`orders_bonuses_${id}`)])
+    void KxSharedPrefsUtil.remove(key)
+}
