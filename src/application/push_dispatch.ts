@@ -1,6 +1,6 @@
 import { locator } from '@/kernel/locator'
 import { logger, reportError } from '@/kernel/logger'
-import { calmly } from '@/kernel/requests'
+import { throttled } from '@/kernel/requests'
 import { tellOwners } from '@/network/pushes'
 import { session } from '@/session/session'
 
@@ -25,7 +25,7 @@ function lazily<M, P extends unknown[]>(load: () => Promise<M>, use: (module: M,
   }
 }
 
-const countUnread = calmly(() => {
+const countUnread = throttled(() => {
   if (session.isLoggedIn) locator.find('HomeController').unReadCount().catch(reportError)
 })
 

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { afterFrame } from './after_frame'
 
 /** Longest that anything waits for it: the player may have come to a page without pictures, or without a line. */
-const PATIENCE = 4000
+const WAIT_LIMIT = 4000
 
 /** For views: whether that wait is over. */
 export const isFirstScreenShown = ref(false)
@@ -14,9 +14,9 @@ void shown.then(() => (isFirstScreenShown.value = true))
 /** The first thing that the player came to see is there. */
 export const firstScreenShows = () => void (isFirstScreenShown.value || afterFrame(end))
 
-let patience: ReturnType<typeof setTimeout> | undefined
+let timer: ReturnType<typeof setTimeout> | undefined
 /** What the first screen doesn't show waits for this, so that a slow line serves that screen first. */
 export function afterFirstScreen() {
-  patience ??= setTimeout(end, PATIENCE)
+  timer ??= setTimeout(end, WAIT_LIMIT)
   return shown
 }

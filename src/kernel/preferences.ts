@@ -23,13 +23,13 @@ export function sealed(key: string) {
 }
 
 /** How long the device may take to answer. */
-const PATIENCE = 5000
+const DEVICE_LIMIT = 5000
 
 /** Gives nothing when the device is full or doesn't answer: the app goes on with what it holds in memory. */
 async function inTime<T>(work: Promise<T>, failure: string): Promise<T | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_, fail) => {
-    timer = setTimeout(() => fail(new Error('The device does not answer')), PATIENCE)
+    timer = setTimeout(() => fail(new Error('The device does not answer')), DEVICE_LIMIT)
   })
   try {
     return await Promise.race([work, late])

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { countdown } from './countdown'
 import { EventBusUtils, EventMessage } from './event_bus'
-import { latest, shared, single, singleEach } from './requests'
+import { latest, shared, oneAtATime, singleEach } from './requests'
 
 const answer = (text: string, after: number) =>
   new Promise<string>((done, fail) =>
@@ -38,7 +38,7 @@ test('who asks in the meantime shares the answer or the failure, but none from b
 })
 
 test('one payment runs at a time, and a failed one frees the way', async () => {
-  const one = single()
+  const one = oneAtATime()
   const pay = vi.fn<() => Promise<string>>(() => answer('', 5))
   const first = one(pay)
   expect([one.busy, await one(pay)]).toEqual([true, undefined])

@@ -6,7 +6,7 @@ export const sleep = <T = void>(time: number, result?: T) =>
   new Promise<T>((done) => setTimeout(done, time, result))
 
 /** Begins what nobody waits for. What fails keeps what was there before. */
-export function begin(...loads: Promise<unknown>[]) {
+export function inBackground(...loads: Promise<unknown>[]) {
   for (const load of loads) load.catch(reportError)
 }
 
@@ -47,7 +47,7 @@ export function shared<T>(ask: () => Promise<T>) {
 }
 
 /** Lets one run at a time: while one is busy, a further call does nothing and gives nothing. */
-export function single() {
+export function oneAtATime() {
   const state = reactive({ busy: false })
   const run = async <T>(work: () => Promise<T>): Promise<T | undefined> => {
     if (state.busy) return undefined
@@ -63,7 +63,7 @@ export function single() {
   }
 }
 
-/** `single()` for each of many: `ending(token, () => end(token))`, and `ending.has(token)` while it runs. */
+/** `oneAtATime()` for each of many: `ending(token, () => end(token))`, and `ending.has(token)` while it runs. */
 export function singleEach<Key>() {
   const busy = reactive(new Set<unknown>())
   const run = async <T>(key: Key, work: () => Promise<T>): Promise<T | undefined> => {
@@ -81,7 +81,7 @@ export function singleEach<Key>() {
 const REST = 500
 
 /** Runs at once, and however often it is asked for in a burst, again only after a rest. */
-export function calmly(work: () => void) {
+export function throttled(work: () => void) {
   let resting = false
   let askedAgain = false
   return function run() {

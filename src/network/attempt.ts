@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { sleep } from '@/kernel/requests'
 import { serverNow } from '@/kernel/server_time'
-import { session, whileHere } from '@/session/session'
+import { session, watchPlayer } from '@/session/session'
 import { isRefusal, kxErrorMessage } from './response'
 
 /**
@@ -58,12 +58,12 @@ interface Search<T> {
 /** Looks for the result of a request whose answer got lost. If that takes long, it continues in the background. */
 export async function search<T>(about: Search<T>): Promise<Ending> {
   const { look, until, giveUpAt = Infinity, isAwaited = true, tell } = about
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   let isLate = !isAwaited
   const run = async (): Promise<Ending> => {
     for (let rest = 2000; ; rest = Math.min(rest * 1.5, 10_000)) {
       const found = await look().catch(() => undefined)
-      if (hasLeft()) return 'dropped'
+      if (!isSamePlayer()) return 'dropped'
       if (found !== false && found !== undefined) return tell(found, isLate)
       if (serverNow() >= (found === false ? until : giveUpAt)) return tell(false, isLate)
       await sleep(Math.min(rest, Math.max(until - serverNow(), 1000)))
@@ -75,7 +75,7 @@ export async function search<T>(about: Search<T>): Promise<Ending> {
   if (early) return early
   isLate = true
   ending.catch(reportError)
-  if (hasLeft()) return 'dropped'
+  if (!isSamePlayer()) return 'dropped'
   KxToastWidget.showWarning((await isOnline()) ? 'order_checking' : 'order_unknown')
   return 'unknown'
 }
@@ -125,11 +125,11 @@ export async function attempt(request: Attempt): Promise<Ending> {
     if (Date.now() - startedAt > DOUBLE_TAP) KxToastWidget.showPrompt('order_under_way')
     return 'dropped'
   }
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   const markEnded = markRunning(key)
-  if (!(await isOnline()) || hasLeft()) {
+  if (!(await isOnline()) || !isSamePlayer()) {
     markEnded()
-    if (hasLeft()) return 'dropped'
+    if (!isSamePlayer()) return 'dropped'
     KxToastWidget.showWarning('order_unsent')
     return 'unsent'
   }
@@ -139,7 +139,7 @@ export async function attempt(request: Attempt): Promise<Ending> {
 
   const tell = async (done: boolean | null, isLate = false, refusal?: unknown): Promise<Ending> => {
     markEnded()
-    if (hasLeft()) return 'dropped'
+    if (!isSamePlayer()) return 'dropped'
     if (done || refusal) firstTries.delete(name)
     if (done) await onDone(isLate)
     else if (!refusal) KxToastWidget.showWarning(done === null ? 'order_untold' : 'order_try_again')
@@ -152,9 +152,9 @@ export async function attempt(request: Attempt): Promise<Ending> {
   try {
     await send()
   } catch (error) {
-    if (isRefusal(error)) return tell(!hasLeft() && !!(await lookOnce()), false, error)
+    if (isRefusal(error)) return tell(isSamePlayer() && !!(await lookOnce()), false, error)
     return search({ look, until: serverNow() + RECORD_DELAY, giveUpAt: sentAt + ACTING_TIME, tell })
   }
-  if (looksAfterYes && !hasLeft()) await lookOnce()
+  if (looksAfterYes && isSamePlayer()) await lookOnce()
   return tell(true)
 }

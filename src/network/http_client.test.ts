@@ -68,7 +68,7 @@ test.each([
 test('no network is told apart from a server that says nothing for 30 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const silent = outcome('/silent')
-  const upload = client.post('/silent', { patience: 60_000 }).catch(() => 'given up')
+  const upload = client.post('/silent', { stallLimit: 60_000 }).catch(() => 'given up')
   await vi.advanceTimersByTimeAsync(29_000)
   expect(await Promise.race([silent, 'waiting'])).toBe('waiting')
   await vi.advanceTimersByTimeAsync(1_000)

@@ -42,7 +42,7 @@ export class NotSuccessException extends Error {
   }
 
   /** No usable answer: no connection, an unreadable body, or an HTTP error status. The server may still have done it. */
-  get isLost() {
+  get isOutcomeUnknown() {
     return this.code < 0
   }
 
@@ -56,7 +56,8 @@ export class NotSuccessException extends Error {
 }
 
 /** Whether the server has said no. After any other failure it may have done what it was asked. */
-export const isRefusal = (error: unknown) => error instanceof NotSuccessException && error.code > 0
+export const isRefusal = (error: unknown): error is NotSuccessException =>
+  error instanceof NotSuccessException && error.code > 0
 
 /** What to show of any error. A program's own words are for the log. */
 export function kxErrorMessage(error: unknown): string {

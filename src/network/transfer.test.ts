@@ -36,7 +36,7 @@ test("a form goes out as Android's side takes it", async () => {
   const body = new FormData()
   body.append('kind', '红')
   body.append('file', new Blob(['abc'], { type: 'image/png' }), 'my "红".png')
-  await transfer({ ...post, body }, { patience: 60_000 })
+  await transfer({ ...post, body }, { stallLimit: 60_000 })
   expect(request.mock.lastCall).toMatchObject([
     {
       headers: { 'Content-Type': 'multipart/form-data' },

@@ -14,7 +14,7 @@ export interface Outgoing {
 export interface TransferOptions {
   onSendProgress?: (sent: number, total: number) => void
   /** After how many milliseconds without any movement it is given up. Android tells of none while it sends. */
-  patience?: number
+  stallLimit?: number
 }
 
 type Failure = 'ERR_NETWORK' | 'ERR_CANCELED' | 'ERR_BAD_REQUEST' | 'ERR_BAD_RESPONSE'
@@ -30,9 +30,9 @@ export class TransferError extends Error {
 }
 
 /** A request is given up when nothing has moved for this long, however long it takes in all. */
-const PATIENCE = 30_000
+const STALL_LIMIT = 30_000
 /** Android tries each address of a server for so long. */
-const CONNECT_PATIENCE = 15_000
+const CONNECT_LIMIT = 15_000
 /** Found in the names of some phones. */
 const UNFIT_FOR_HEADERS = /[^\t -~\x80-\xff]/g
 
@@ -56,7 +56,7 @@ export async function transfer(outgoing: Outgoing, options: TransferOptions = {}
  */
 async function sendNatively(
   { method, url, headers, body }: Outgoing,
-  { patience = PATIENCE }: TransferOptions,
+  { stallLimit = STALL_LIMIT }: TransferOptions,
 ) {
   const content =
     typeof body === 'string'
@@ -66,9 +66,9 @@ async function sendNatively(
           data: await Promise.all([...body].map(formField)),
           dataType: 'formData' as const,
         }
-  const patiences = { connectTimeout: CONNECT_PATIENCE, readTimeout: patience }
+  const limits = { connectTimeout: CONNECT_LIMIT, readTimeout: stallLimit }
   try {
-    const answer = await CapacitorHttp.request({ method, url, ...content, ...patiences })
+    const answer = await CapacitorHttp.request({ method, url, ...content, ...limits })
     const { status, data } = answer
     const [, date = ''] = Object.entries(answer.headers).find(([name]) => /^date$/i.test(name)) ?? []
     return { status, text: typeof data === 'string' ? data : JSON.stringify(data), date }
@@ -93,14 +93,14 @@ async function formField([name, value]: [string, FormDataEntryValue]) {
 /** Only this way tells how far an upload has come. */
 async function send(
   { method, url, headers, body }: Outgoing,
-  { onSendProgress, patience = PATIENCE }: TransferOptions,
+  { onSendProgress, stallLimit = STALL_LIMIT }: TransferOptions,
 ) {
   const request = new XMLHttpRequest()
   // Its own time-out counts the whole request, and Android's HTTP knows none.
   let stalled: ReturnType<typeof setTimeout> | undefined
   const moved = () => {
     clearTimeout(stalled)
-    stalled = setTimeout(() => request.abort(), patience)
+    stalled = setTimeout(() => request.abort(), stallLimit)
   }
   request.open(method, url)
   request.withCredentials = true

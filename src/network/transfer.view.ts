@@ -31,5 +31,5 @@ test.each([
   ['http://localhost:1', { code: 'ERR_NETWORK', status: 0 }],
   ['/nowhere', { code: 'ERR_BAD_REQUEST', status: 404 }],
 ])('%s fails in its own way', async (address, failure) => {
-  await expect(transfer(post(address), { patience: 1000 })).rejects.toMatchObject(failure)
+  await expect(transfer(post(address), { stallLimit: 1000 })).rejects.toMatchObject(failure)
 })

@@ -12,7 +12,7 @@ const HEARTBEAT = 20_000
  * A line that has no answer to a ping for so long is dead, even if the phone has not noticed; unless this server
  * answers none.
  */
-const PATIENCE = 10_000
+const PING_TIMEOUT = 10_000
 /** How long a line may take to open. */
 const OPENING = 20_000
 /** How long anybody waits for the answer to a ping. */
@@ -108,7 +108,7 @@ export class WebSocketManager {
     if (!this.isConnected) return
     this._ping()
     logger.logs('处理心跳消息到服务器{"type":"ping"}')
-    if (this._answersPings) this._answerTimer ??= setTimeout(() => this._startConnection(), PATIENCE)
+    if (this._answersPings) this._answerTimer ??= setTimeout(() => this._startConnection(), PING_TIMEOUT)
   }
 
   /**
@@ -167,7 +167,7 @@ export class WebSocketManager {
 
   private _opened() {
     logger.logs('===建立连接===')
-    this._heard()
+    this._clearAnswerTimer()
     this._state.isConnected = true
     this._heartbeatTimer = setInterval(() => this.sendHeartbeat(), HEARTBEAT)
     const payload = isEmpty(this.initPayload) ? this._unsaid : this.initPayload
@@ -194,16 +194,16 @@ export class WebSocketManager {
     this._state.isConnected = false
     clearInterval(this._heartbeatTimer)
     for (const answered of this._answered.splice(0)) answered()
-    this._heard()
+    this._clearAnswerTimer()
   }
 
-  private _heard() {
+  private _clearAnswerTimer() {
     clearTimeout(this._answerTimer)
     this._answerTimer = undefined
   }
 
   private _receive(frames: string[]) {
-    this._heard()
+    this._clearAnswerTimer()
     if (!this._received.length) nextFrame(() => this._dispatch())
     this._received.push(...frames)
   }

@@ -4,7 +4,7 @@ import type { Headers as Sent, View, ViewOptions } from './web_view'
 import { frameView } from './web_view_frame'
 import { nativeView } from './web_view_native'
 
-const PATIENCE = 4000
+const CHECK_LIMIT = 4000
 
 /** Pages that have refused a frame although their site, when asked, had said nothing. */
 const refusing = new Set<string>()
@@ -17,8 +17,8 @@ async function refusesFrames(page: string) {
     const answer = await CapacitorHttp.request({
       method: 'HEAD',
       url: page,
-      connectTimeout: PATIENCE,
-      readTimeout: PATIENCE,
+      connectTimeout: CHECK_LIMIT,
+      readTimeout: CHECK_LIMIT,
     })
     const headers = new Headers(answer.headers)
     const [, allowed] = /frame-ancestors([^;]*)/i.exec(headers.get('Content-Security-Policy') ?? '') ?? []

@@ -23,24 +23,23 @@ export const session = reactive({
 })
 
 /**
- * `const hasLeft = whileHere()` at the tap, and `if (hasLeft()) return` after every wait before something is sent or
- * shown: what one player has begun must not go on in the session of the next.
+ * Returns a check that is true as long as the same player is logged in. Call it after each wait, before anything is sent
+ * or shown: what one player has started must not go on in the session of the next.
  */
-export function whileHere(): () => boolean {
+export function watchPlayer(): () => boolean {
   const { token } = session.user
-  return () => session.user.token !== token
+  return () => session.user.token === token
 }
 
 /**
- * `const isStillHere = whileOnTop()` at the tap, and `if (!isStillHere()) return` before anything opens by itself: nobody
- * wants a page, a dialog or a login over what he does by then, be it in another tab of the page. What the tap has opened itself may have come and gone. A
- * guest has the same token as the next one, so what he has begun needs the page that he began it on.
+ * Returns a check that is true as long as the player is still on the page or dialog that he is on now, and in the same tab
+ * of it. Call it before a page or a dialog opens by itself, so that it doesn't cover what he is doing by then.
  */
-export function whileOnTop(): () => boolean {
-  const hasLeft = whileHere()
+export function watchPlace(): () => boolean {
+  const isSamePlayer = watchPlayer()
   const { place } = navigator
   const tab = place?.tab()
-  return () => !hasLeft() && navigator.place === place && place?.tab() === tab
+  return () => isSamePlayer() && navigator.place === place && place?.tab() === tab
 }
 
 const resets = new Set<() => void>()

@@ -3,7 +3,7 @@ import { readJson, real } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
@@ -169,7 +169,7 @@ export class UserRepository {
   // What the site offers
 
   static async getSysCountryList(): Promise<Country[]> {
-    const rows: any[] = await dataOf('/api/web/hall/getSysCountryList', { method: Method.get })
+    const rows: any[] = await callApi('/api/web/hall/getSysCountryList', { method: Method.get })
     const countries = rows
       .filter((row) => row !== null && typeof row === 'object' && !Array.isArray(row))
       .map((row) => ({
@@ -200,7 +200,7 @@ onPlayerReset(UserRepository.fetchAccountInfo.drop)
 
 /** Keeps the configuration as it came, for the next start. */
 async function platform(path: string, key: string) {
-  const data = await dataOf(path, { data: await siteFields() })
+  const data = await callApi(path, { data: await siteFields() })
   const read = PlatformEntity.fromJson(data)
   void KxSharedPrefsUtil.setJson(key, data)
   return read

@@ -4,7 +4,6 @@ import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpClient } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
-import { KxNotSuccessException } from '@/network/kx_not_success_exception'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { WebSocketManager } from '@/network/web_socket_manager'
@@ -164,20 +163,4 @@ test('the games that a guest played are handed over once', async () => {
     Array(2).fill(['/api/web/player/addRecent', { data: { gameIds: [12, 7] } }]),
   )
   post.mockRestore()
-})
-
-test.each([
-  ['a captcha is wanted', 10010536, ['captcha', 'fail']],
-  ['anything else', 10010503, ['fail']],
-])('the reactions to a refusal when %s', (_, code, reactions) => {
-  const seen: string[] = []
-  const error = KxNotSuccessException.fromRespData(new ResponseModel(200, { code }), {
-    fail: (...why) => {
-      expect(why).toEqual([code, 'error message'])
-      seen.push('fail')
-    },
-    imageCodeAction: () => seen.push('captcha'),
-  })
-  expect(seen).toEqual(reactions)
-  expect(String(error)).toBe(`NotSuccessException{respData: error message, code: ${code}}`)
 })

@@ -2,7 +2,7 @@ import { GameListBean } from '@/api/lobby/home_game_bean'
 import { recordMoment } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { isAfter } from '@/kernel/server_time'
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { HttpService } from '@/network/http_service'
 import { BonusCashbackDetail, BonusNoticeBean, BonusTaskBean, Language } from './bonus_beans'
 import { BonusDetailBean } from './bonus_detail_bean'
@@ -27,12 +27,12 @@ interface BonusListRequest {
 /** The server calls of the bonus centre. */
 export class BonusRepository {
   static async getNewAndRedPoint() {
-    return BonusNoticeBean.fromJson(await dataOf(path('getNewAndRedPoint'), { data: {} }))
+    return BonusNoticeBean.fromJson(await callApi(path('getNewAndRedPoint'), { data: {} }))
   }
 
   /** The tasks, each with its title in the player's language or in the first one that it has. */
   static async activityTaskList(language: string): Promise<BonusTaskBean[]> {
-    const data = await dataOf(path('activityTaskList'), { data: {} })
+    const data = await callApi(path('activityTaskList'), { data: {} })
     const textsOf = textsIn(data)
     const tasks = list(of(BonusTaskBean))(data.detailList, 'detailList') ?? []
     for (const task of tasks) {
@@ -45,17 +45,17 @@ export class BonusRepository {
 
   /** Tells that the player has seen these tasks. */
   static async viewActivityTask(idList: (Id | string)[], playerId: string) {
-    await dataOf(path('viewActivityTask'), { data: { idList, playerId } }, null)
+    await callApi(path('viewActivityTask'), { data: { idList, playerId } }, null)
   }
 
   /** The first-deposit bonus, as it comes. */
   static async getPlayerFirstChargeRebateTask(): Promise<Record<string, unknown>> {
-    return dataOf(path('getPlayerFirstChargeRebateTask'), { data: {} })
+    return callApi(path('getPlayerFirstChargeRebateTask'), { data: {} })
   }
 
   static async getTaskGameByGameIds(taskId: string, gameIds: Id[], page: number) {
     const data = { id: taskId, current: page, size: 20, gameIds }
-    return GameListBean.fromJson(await dataOf(path('getGameByGameIds'), { data }))
+    return GameListBean.fromJson(await callApi(path('getGameByGameIds'), { data }))
   }
 
   /** The answer as it came: code 0 when the rewards were paid out. */
@@ -65,28 +65,28 @@ export class BonusRepository {
 
   /** Finishes a first-deposit bonus that has been played through, and pays it out. */
   static async taskFinish(id: string) {
-    await dataOf(path('taskFinish'), { data: { id } }, null)
+    await callApi(path('taskFinish'), { data: { id } }, null)
   }
 
   /** Gives up a first-deposit bonus that is being played through. */
   static async cancelTask(id: string) {
-    await dataOf('/api//web/activityCenter/cancelTask', { data: { id } }, null)
+    await callApi('/api//web/activityCenter/cancelTask', { data: { id } }, null)
   }
 
   /** Fails with the reason when the deposit offer after a loss cannot be taken. */
   static async luckCompensationReceiveCheck() {
-    await dataOf(path('luckCompensationReceiveCheck'), { data: {} }, null)
+    await callApi(path('luckCompensationReceiveCheck'), { data: {} }, null)
   }
 
   /** What a code was worth; `null` when the server does not tell. */
   static async redeemCode(redeemCode: string): Promise<{ amount: string; currency: string } | null> {
-    const data = map(await dataOf('/api/web/player/redeemCode', { data: { redeemCode } }, null), 'data')
+    const data = map(await callApi('/api/web/player/redeemCode', { data: { redeemCode } }, null), 'data')
     return data && { amount: String(data.amount), currency: text(data.currency, 'currency') ?? '' }
   }
 
   /** The bonuses that the player has received, the latest first. */
   static async getBonusList(data: BonusListRequest): Promise<BonusDetailBean[]> {
-    const answer = await dataOf(path('bonusList'), { data })
+    const answer = await callApi(path('bonusList'), { data })
     const textsOf = textsIn(answer)
     const known = map(answer.taskIdAndLanguageDetailListMap, 'taskIdAndLanguageDetailListMap') ?? {}
     const records = rowsOf<BonusDetailBean>(BonusDetailBean, answer.records)
@@ -105,7 +105,7 @@ export class BonusRepository {
 
   /** The cashback of a day, "2025-03-05", by kind of games. */
   static async getCashBackDetailList(day: string): Promise<BonusCashbackDetail[]> {
-    const answer = await dataOf(path('cashBackDetailList'), { data: { beginDate: day, endDate: day } })
+    const answer = await callApi(path('cashBackDetailList'), { data: { beginDate: day, endDate: day } })
     const names = map(answer.rebateTypeIdAndLanguageNameMap, 'rebateTypeIdAndLanguageNameMap') ?? {}
     const details = rowsOf<BonusCashbackDetail>(BonusCashbackDetail, answer.detailList)
     for (const detail of details) {
@@ -117,7 +117,7 @@ export class BonusRepository {
 
   /** The bonuses that a deposit can be tied to, each with its title in the player's language. */
   static async listRechargeTasks(language: string): Promise<BonusDepositDataBean> {
-    const data = await dataOf(path('listRechargeTasks'), { data: {} })
+    const data = await callApi(path('listRechargeTasks'), { data: {} })
     const textsOf = textsIn(data)
     const offers = BonusDepositDataBean.fromJson(data)
     for (const offer of offers.detailList)
@@ -127,13 +127,13 @@ export class BonusRepository {
 
   /** Ties the next deposits of coins, which come without an order, to an offer. */
   static async relateRechargeTask(taskPushId: string, playerId: Id, withoutBonus: boolean) {
-    await dataOf(path('relateRechargeTask'), { data: { playerId, taskPushId, withoutBonus } }, null)
+    await callApi(path('relateRechargeTask'), { data: { playerId, taskPushId, withoutBonus } }, null)
   }
 
   /** The names of these tags of games. */
   static async getTagSlugBase(tagSlugs: string[]): Promise<string[]> {
     const queryParameters = { tagSlugs: tagSlugs.join() }
-    const tags = list(map)(await dataOf('/api/web/game/getTagSlugBase', { queryParameters }), 'data') ?? []
+    const tags = list(map)(await callApi('/api/web/game/getTagSlugBase', { queryParameters }), 'data') ?? []
     return tags.flatMap(({ nameList }) => text(list(map)(nameList, 'nameList')?.[0]?.name, 'name') ?? [])
   }
 }

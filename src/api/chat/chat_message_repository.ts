@@ -3,7 +3,7 @@ import { HomeRepository } from '@/api/home/home_repository'
 import { GameListBean } from '@/api/lobby/home_game_bean'
 import { sane } from '@/common/texts/sane_text'
 import { integer, list, number, text, textForm } from '@/kernel/record'
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { ChannelListRecords, ChannelRecordsBean } from './channel_beans'
@@ -41,7 +41,7 @@ async function accepted(operation: string, data: unknown) {
 }
 
 const ask = (operation: string, data?: unknown, orElse?: unknown) =>
-  dataOf(`${PATH}/${operation}`, { data }, orElse)
+  callApi(`${PATH}/${operation}`, { data }, orElse)
 
 function present<T>(value: T | null): T {
   if (value === null) throw new TypeError('"data" is missing')
@@ -130,7 +130,7 @@ export class ChatMessageRepository {
   static getListTabForCreate = () => new HomeRepository().getListTabMenu()
 
   static async getTagSlugByGameIds(baseIds: string[]) {
-    const slugs = await dataOf('/api/web/game/getTagSlugByGameIds', { data: { baseIds } })
+    const slugs = await callApi('/api/web/game/getTagSlugByGameIds', { data: { baseIds } })
     return present(list(textForm)(slugs, 'data'))
   }
 
@@ -143,11 +143,11 @@ export class ChatMessageRepository {
       ...(gameMerchantIds.length && { gameMerchantIds }),
       ...(tagSlugs.length && { tagSlugs }),
     }
-    return GameListBean.fromJson(await dataOf(GAME_PAGE, { data }))
+    return GameListBean.fromJson(await callApi(GAME_PAGE, { data }))
   }
 
   static async getGameInfoByMerchantIdCreate(tagSlugs: string) {
-    return GameListBean.fromJson(await dataOf(GAME_PAGE, { data: { tagSlugs, type: 1 } }))
+    return GameListBean.fromJson(await callApi(GAME_PAGE, { data: { tagSlugs, type: 1 } }))
   }
 
   // Managers and ignored players

@@ -1,4 +1,4 @@
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 
 export interface Report {
   /** The room's id as text. */
@@ -15,6 +15,6 @@ export interface Report {
 export class ChatReportRepository {
   static async report({ channelsId, createBy, msgId, tid, violationType }: Report) {
     const data = { channelsId, createBy, msgId: BigInt(msgId), tid, violationType }
-    await dataOf('/api/web/chatChannel/msgReport', { data }, null)
+    await callApi('/api/web/chatChannel/msgReport', { data }, null)
   }
 }

@@ -1,4 +1,4 @@
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { list, text } from '@/kernel/record'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
@@ -9,7 +9,7 @@ const ask = (path: string, data: Record<string, unknown>) => HttpService.to.http
 /** The server calls that launch a game, and the favourite toggle. */
 export class GameRepository {
   static async getGameDetail(slug: string) {
-    return GameDetailBean.fromJson(await dataOf(`/api/web/game/gameDetail/${encodeURIComponent(slug)}`))
+    return GameDetailBean.fromJson(await callApi(`/api/web/game/gameDetail/${encodeURIComponent(slug)}`))
   }
 
   static async checkIsJackpotGame(gameId: number) {
@@ -26,7 +26,7 @@ export class GameRepository {
   /** The currencies that the game accepts. */
   static async gameConfig(gameId: number, tripartiteCode: string, walletCurrency: string): Promise<string[]> {
     const data = { gameId, tripartiteCode, walletCurrency }
-    const { currencyList } = await dataOf('/api/web/tripartiteGame/gameConfig', { data })
+    const { currencyList } = await callApi('/api/web/tripartiteGame/gameConfig', { data })
     const currencies = list(text)(currencyList, 'currencyList')
     if (!currencies) throw new TypeError('The game has no currencies')
     return currencies
@@ -51,7 +51,7 @@ export class GameRepository {
     walletCurrency: string,
   ) {
     const data = { gameId, gameCurrency, walletCurrency, isTestPlay }
-    return GameLoginBean.fromJson(await dataOf('/api/web/tripartiteGame/login', { data }))
+    return GameLoginBean.fromJson(await callApi('/api/web/tripartiteGame/login', { data }))
   }
 
   /** Makes a game a favourite (status 1) or drops it (0). */
@@ -68,14 +68,14 @@ export class GameRepository {
 
   /** The game's instructions, as markup. */
   static async getGameRemark(gameId: number) {
-    const remark = text(await dataOf(`/api/web/game/getGameRemark?baseId=${gameId}`), 'data')
+    const remark = text(await callApi(`/api/web/game/getGameRemark?baseId=${gameId}`), 'data')
     if (remark === null) throw new TypeError('The game has no instructions')
     return remark
   }
 
   /** The greatest wins in a game, or those that were the greatest multiples of their bets. */
   static async getRanking(gameId: number, kind: 'game-biggest' | 'game-trophies') {
-    return rowsOf(GameRankBean, await dataOf(`/api/web/playerCardStatistics/${kind}/${gameId}`))
+    return rowsOf(GameRankBean, await callApi(`/api/web/playerCardStatistics/${kind}/${gameId}`))
   }
 
   static async postAddRecent(gameIds: number[]) {

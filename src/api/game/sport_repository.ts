@@ -1,4 +1,4 @@
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { SportListBean } from './game_beans'
@@ -7,7 +7,7 @@ import { GameRepository } from './game_repository'
 /** The server calls of the sports page, which launches its providers like games. */
 export class SportRepository {
   async getSportList() {
-    return rowsOf(SportListBean, await dataOf('/api/web/tripartite/selectTripartiteGameConfig', {}, []))
+    return rowsOf(SportListBean, await callApi('/api/web/tripartite/selectTripartiteGameConfig', {}, []))
   }
 
   gameConfig = (game: { gameId: number; tripartiteCode: string; walletCurrency: string }) =>

@@ -1,7 +1,7 @@
 import { readJson } from '@/kernel/json'
 import { id, list, map, number, of, record, text, truth, type Reader } from '@/kernel/record'
 import { Application } from '@/session/application'
-import { rowsOf } from '@/network/data_of'
+import { rowsOf } from '@/network/call_api'
 
 /** What a pop-up, a banner or a promotion opens. */
 export enum HomePopupPromotionEnum {

@@ -4,7 +4,7 @@ import { OperationConfig } from '@/api/lobby/operation_config'
 import { GameSearchDataBean } from '@/api/lobby/search_bean'
 import type { Id } from '@/kernel/record'
 import { ApiUrls } from '@/network/api_urls'
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { HomePopupBean } from './home_popup_bean'
 import { MarqueeBean } from './marquee_bean'
 import { MyBetsBean } from './my_bets_bean'
@@ -24,7 +24,7 @@ export class HomeRepository {
   ): Promise<GameListBean> {
     const data = { current: page, size: SIZE, type: 2, tagSlugs, gameMerchantIds }
     return GameListBean.fromJson(
-      await dataOf(GAME_PAGE, { data: { ...data, ...(videoGameCode && { videoGameCode }) } }),
+      await callApi(GAME_PAGE, { data: { ...data, ...(videoGameCode && { videoGameCode }) } }),
     )
   }
 
@@ -34,7 +34,7 @@ export class HomeRepository {
     { current = 1, size = SIZE, type = 2, videoGameCode = '', gameTypeIds = [] as unknown[] } = {},
   ): Promise<GameListBean> {
     return GameListBean.fromJson(
-      await dataOf(GAME_PAGE, {
+      await callApi(GAME_PAGE, {
         data: {
           current,
           size,
@@ -56,7 +56,7 @@ export class HomeRepository {
     { gameTypeIds = [] as unknown[] } = {},
   ): Promise<GameListBean> {
     const { game } = GameSearchDataBean.fromJson(
-      await dataOf('/api/web/game/getGameSearchData', {
+      await callApi('/api/web/game/getGameSearchData', {
         data: {
           current: page,
           size: SIZE,
@@ -76,31 +76,31 @@ export class HomeRepository {
     const data = { ...(tagSlug && { tagSlug }), ...(gameIds.length && { gameIds }) }
     const merchants = rowsOf(
       HomeMerchantsBean,
-      await dataOf('/api/web/game/getGameCountByMerchantIds', { data }),
+      await callApi('/api/web/game/getGameCountByMerchantIds', { data }),
     )
     return merchants.filter(({ gameCount }) => (gameCount ?? 0) > 0)
   }
 
   async getMerchantList() {
-    return rowsOf(HomeMerchantsBean, await dataOf('/api/web/game/merchantList'))
+    return rowsOf(HomeMerchantsBean, await callApi('/api/web/game/merchantList'))
   }
 
   async getListTabMenu() {
     return rowsOf(
       HomeTabMenuBean,
-      await dataOf('/api/web/game/listTabMenu', { queryParameters: { type: '1' } }),
+      await callApi('/api/web/game/listTabMenu', { queryParameters: { type: '1' } }),
     )
   }
 
   async getOperatingPositionConfigList() {
     const path = '/api/web/operatingPositionConfig/getOperatingPositionConfigList'
-    return rowsOf(OperationConfig, await dataOf(path, {}, []))
+    return rowsOf(OperationConfig, await callApi(path, {}, []))
   }
 
   /** The lobby's layout for a player, or for a visitor: "0". */
   async getGameRecommendationsAlgorithm(playerId: string): Promise<LobbyBean> {
     const lobby = LobbyBean.fromJson(
-      await dataOf('/api/web/game/getGameRecommendationsAlgorithm', {
+      await callApi('/api/web/game/getGameRecommendationsAlgorithm', {
         data: playerId === '0' ? {} : { playerId },
       }),
     )
@@ -109,40 +109,40 @@ export class HomeRepository {
   }
 
   async getGameRecentPage() {
-    return rowsOf(HomeGameBean, await dataOf('/api/web/game/getGameRecentPage', { data: {} }))
+    return rowsOf(HomeGameBean, await callApi('/api/web/game/getGameRecentPage', { data: {} }))
   }
 
   async getBannerList() {
     return rowsOf(
       TopBannerBean,
-      await dataOf(ApiUrls.activityBannerList, { queryParameters: { scene: 1 } }, []),
+      await callApi(ApiUrls.activityBannerList, { queryParameters: { scene: 1 } }, []),
     )
   }
 
   async getHomePopupList() {
-    return rowsOf(HomePopupBean, await dataOf('/api/web/activityBanner/popupList', {}, []))
+    return rowsOf(HomePopupBean, await callApi('/api/web/activityBanner/popupList', {}, []))
   }
 
   async homePopupClickAd(id: Id) {
-    await dataOf('/api/web/activityBanner/clickAD', { queryParameters: { id } }, true)
+    await callApi('/api/web/activityBanner/clickAD', { queryParameters: { id } }, true)
     return true
   }
 
   async getMarqueeList() {
-    return rowsOf(MarqueeBean, await dataOf('/api/web/messageHorse/list', {}, []))
+    return rowsOf(MarqueeBean, await callApi('/api/web/messageHorse/list', {}, []))
   }
 
   async unReadCount() {
-    return UnReadCount.fromJson(await dataOf('/api/web/notice/unReadCount', {}, {}))
+    return UnReadCount.fromJson(await callApi('/api/web/notice/unReadCount', {}, {}))
   }
 
   async getJackpotTotalAmount(areaCurrency: string) {
     return JackpotTotalBean.fromJson(
-      await dataOf('/api/web/activity/jackpot/getJackpotTotalAmount', { data: { areaCurrency } }),
+      await callApi('/api/web/activity/jackpot/getJackpotTotalAmount', { data: { areaCurrency } }),
     )
   }
 
   async getBetsCards(path: string) {
-    return rowsOf(MyBetsBean, (await dataOf(path, { data: { size: 10, gameType: '1' } })).records)
+    return rowsOf(MyBetsBean, (await callApi(path, { data: { size: 10, gameType: '1' } })).records)
   }
 }

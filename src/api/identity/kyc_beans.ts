@@ -44,7 +44,9 @@ export class KycLevelBean extends record({
   /** Takes over what the reviewer has decided meanwhile, and nothing else. */
   follow({ auditStatus, remark, isOpen }: KycLevelBean) {
     if (this.auditStatus === auditStatus) return
-    Object.assign(this, { auditStatus, remark, isExpand: isOpen })
+    this.auditStatus = auditStatus
+    this.remark = remark
+    this.isExpand = isOpen
   }
 }
 

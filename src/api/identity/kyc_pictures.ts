@@ -1,11 +1,11 @@
 import { text } from '@/kernel/record'
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 import { onServer } from '@/platform/address'
 
 const [KB, MB] = [1024, 1024 * 1024]
 export const MAX_SIZE = 5 * MB
 /** Of a picture of that size on a slow line. */
-const PATIENCE = 5 * 60_000
+const STALL_LIMIT = 5 * 60_000
 
 /** How far a picture has come: "1.20MB" and "47.12%". */
 export interface Loading {
@@ -39,9 +39,9 @@ export async function uploadImage(
 ): Promise<string> {
   const data = new FormData()
   data.append('file', new Blob([picture], { type: 'application/octet-stream' }), name)
-  const answer = await dataOf('/api/web/hall/uploadImage', {
+  const answer = await callApi('/api/web/hall/uploadImage', {
     data,
-    patience: PATIENCE,
+    stallLimit: STALL_LIMIT,
     onSendProgress: (sent, total) => onLoading?.(handleLoadingDescr(total, sent)),
   })
   const url = text(answer.url, 'url')

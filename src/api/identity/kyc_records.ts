@@ -1,10 +1,10 @@
 import { UserRepository } from '@/api/account/user_repository'
-import { dataIn } from '@/network/data_of'
+import { dataFrom } from '@/network/call_api'
 import { KycAccountBean, KycLevelBean } from './kyc_beans'
 
 export const fetchKycAccount = async () =>
-  KycAccountBean.fromJson(dataIn(await UserRepository.fetchAccountInfo()))
+  KycAccountBean.fromJson(dataFrom(await UserRepository.fetchAccountInfo()))
 
 /** A level that the player has never handed in is empty. */
 export const fetchKycLevel = async (level: 1 | 2) =>
-  KycLevelBean.fromJson(dataIn(await UserRepository.getKYCINFOByLevel(level), {}))
+  KycLevelBean.fromJson(dataFrom(await UserRepository.getKYCINFOByLevel(level), {}))

@@ -1,6 +1,6 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
 import type { Id } from '@/kernel/record'
-import { dataOf, refusal, rowsOf } from '@/network/data_of'
+import { callApi, handleRefusal, rowsOf } from '@/network/call_api'
 import { HttpService } from '@/network/http_service'
 import {
   JackpotListBean,
@@ -36,51 +36,51 @@ export class JackpotRepository {
     const answer = await HttpService.to.httpClient.post(`${PATH}/jackpot/playerJackpotList`, {
       data: { areaCurrency, status: status === 2 ? status : undefined, gameId: gameId || undefined },
     })
-    if (answer.code !== 0) throw refusal(answer)
+    if (answer.code !== 0) throw handleRefusal(answer)
     const activities = rowsOf(JackpotListBean, answer.data.data ?? [])
     return activities.filter(({ type }) => KNOWN_TYPES.includes(type!))
   }
 
   async getGameList(id: Id, page: number) {
     const data = { current: page, size: 20, id }
-    return GameListBean.fromJson(await dataOf(`${PATH}/jackpot/getGameByGameIds`, { data }))
+    return GameListBean.fromJson(await callApi(`${PATH}/jackpot/getGameByGameIds`, { data }))
   }
 
   // Rankings and draws
 
   async getBettingRanking(activityId: string, areaCurrency: string, page: number) {
     const data = { jackpotActivityId: activityId, areaCurrency, current: page, size: 10 }
-    return RankingResponseData.fromJson(await dataOf(`${PATH}/bettingRanking/bettingRankingList`, { data }))
+    return RankingResponseData.fromJson(await callApi(`${PATH}/bettingRanking/bettingRankingList`, { data }))
   }
 
   async getRewardAmount(jackpotActivityId: Id) {
     return RewardAmountData.fromJson(
-      await dataOf(`${PATH}/jackpot/drawRanking/rewardAmount`, { data: { jackpotActivityId } }),
+      await callApi(`${PATH}/jackpot/drawRanking/rewardAmount`, { data: { jackpotActivityId } }),
     )
   }
 
   async fetchMessageHorse(areaCurrency: string, jackpotActivityId: Id) {
     const data = { jackpotActivityId, areaCurrency }
-    const winners = await dataOf(`${PATH}/jackpot/drawRanking/messageHorse`, { data }, [])
+    const winners = await callApi(`${PATH}/jackpot/drawRanking/messageHorse`, { data }, [])
     return rowsOf(JackpotMessageHorseBean, winners).filter(({ playerId }) => playerId !== NOBODY)
   }
 
   /** The latest winners, of one prize level or of all. */
   async getRewardList(size: number, jackpotActivityId: Id, rewardLevel?: number) {
     const data = { current: 1, size, jackpotActivityId, rewardLevel }
-    return RewardListBean.fromJson(await dataOf(`${PATH}/jackpot/drawRanking/rewardList`, { data }))
+    return RewardListBean.fromJson(await callApi(`${PATH}/jackpot/drawRanking/rewardList`, { data }))
   }
 
   // The player's prizes
 
   async jackpotBonusRecordList(page: Page) {
     return JackpotBonusBean.fromJson(
-      await dataOf(`${PATH}/bonusRecord/jackpotBonusRecordList`, { data: page }),
+      await callApi(`${PATH}/bonusRecord/jackpotBonusRecordList`, { data: page }),
     )
   }
 
   async receiveReward(rewardId: string) {
-    await dataOf(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
+    await callApi(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
   }
 
   /** A prize, if it has been paid out. */
@@ -97,7 +97,7 @@ export class JackpotRepository {
   /** Whether a prize can be shared. */
   async addAssistanceList(activityId: string, prizeId: string, sharePlayerId: string) {
     const data = { sharePlayerId, activityId, prizeId }
-    const assistance = await dataOf(`${PATH}/jackpotAssistance/list`, { data })
+    const assistance = await callApi(`${PATH}/jackpotAssistance/list`, { data })
     return AssistanceListBean.fromJson(assistance).areParametersValid
   }
 
@@ -105,21 +105,21 @@ export class JackpotRepository {
   async shareJackpot(activityId: string, prizeId: string, sharePlayerId: string) {
     const data = { sharePlayerId, activityId, prizeId }
     const reward = ShareJackpotBean.fromJson(
-      await dataOf(`${PATH}/jackpotShareFission/shareJackpot`, { data }, {}),
+      await callApi(`${PATH}/jackpotShareFission/shareJackpot`, { data }, {}),
     )
     return reward.rewardAmount === null ? null : reward
   }
 
   async queryShareRecords(page: Page) {
     return ShareRecordsBean.fromJson(
-      await dataOf(`${PATH}/jackpotShareFission/queryShareRecords`, { data: page }),
+      await callApi(`${PATH}/jackpotShareFission/queryShareRecords`, { data: page }),
     )
   }
 
   /** The prizes of others that the player has helped to share. */
   async queryShareRecordsFromAssistant(page: Page) {
     return ShareRecordsBean.fromJson(
-      await dataOf(`${PATH}/jackpotShareFission/queryShareRecordsFromAssistant`, { data: page }),
+      await callApi(`${PATH}/jackpotShareFission/queryShareRecordsFromAssistant`, { data: page }),
     )
   }
 }

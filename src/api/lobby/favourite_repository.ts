@@ -1,6 +1,6 @@
 import { readJson } from '@/kernel/json'
 import { type Id, id, list, text } from '@/kernel/record'
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { HomeGameBean } from './home_game_bean'
 import { GameSearchDataBean, SearchHotwordBean } from './search_bean'
 
@@ -10,7 +10,7 @@ const POPULAR_SHOWN_ELSEWHERE = 4
 /** Favourite, recent and popular games, and the game search. */
 export class FavouriteRepository {
   async favouriteGameIdsList(): Promise<Id[]> {
-    return list(id)(await dataOf('/api/web/player/getGameIds', { data: {} }), 'data') ?? []
+    return list(id)(await callApi('/api/web/player/getGameIds', { data: {} }), 'data') ?? []
   }
 
   getFavouriteGameList = (page: number) => this._games('/api/web/player/findCollect', mine(page))
@@ -23,12 +23,12 @@ export class FavouriteRepository {
 
   async getGameSearchData(searchTerms: string) {
     return GameSearchDataBean.fromJson(
-      await dataOf('/api/web/game/getGameSearchData', { data: { searchTerms } }),
+      await callApi('/api/web/game/getGameSearchData', { data: { searchTerms } }),
     )
   }
 
   async getConfigSearchHotWords() {
-    const { content } = await dataOf('/api/web/searchHotWords/getConfigSearchHotWords', { data: {} })
+    const { content } = await callApi('/api/web/searchHotWords/getConfigSearchHotWords', { data: {} })
     const [words] = list(text)(content, 'content')!
     return words === undefined
       ? new SearchHotwordBean()
@@ -36,7 +36,7 @@ export class FavouriteRepository {
   }
 
   private async _games(path: string, data: Record<string, unknown>) {
-    return rowsOf(HomeGameBean, (await dataOf(path, { data })).records)
+    return rowsOf(HomeGameBean, (await callApi(path, { data })).records)
   }
 }
 

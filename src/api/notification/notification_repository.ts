@@ -1,19 +1,19 @@
 import type { Id } from '@/kernel/record'
-import { dataOf, rowsOf } from '@/network/data_of'
+import { callApi, rowsOf } from '@/network/call_api'
 import { MessageModel, NoticeModel } from './notification_beans'
 
 /** Ends once the server has taken the change. */
 async function change(path: string, queryParameters?: { id: Id }) {
-  await dataOf(path, { queryParameters }, null)
+  await callApi(path, { queryParameters }, null)
 }
 
 export class NotificationRepository {
   async getNoticeList() {
-    return rowsOf(NoticeModel, await dataOf('/api/web/notice/list', {}, []))
+    return rowsOf(NoticeModel, await callApi('/api/web/notice/list', {}, []))
   }
 
   async getMessageList() {
-    return rowsOf(MessageModel, await dataOf('/api/web/message/list', {}, []))
+    return rowsOf(MessageModel, await callApi('/api/web/message/list', {}, []))
   }
 
   noticeReadOne = (id: Id) => change('/api/web/notice/read', { id })

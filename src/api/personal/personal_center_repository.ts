@@ -1,6 +1,6 @@
 import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { integer, list, text } from '@/kernel/record'
-import { dataIn, dataOf, refusal } from '@/network/data_of'
+import { dataFrom, callApi, handleRefusal } from '@/network/call_api'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { session } from '@/session/session'
@@ -13,8 +13,8 @@ const SIZE = 20
 /** The answer's "data", for what needs a player: a guest is sent to log in. */
 async function own(method: Method, path: string, data?: object, orElse?: unknown) {
   const answer = await HttpService.to.httpClient.request(method, path, { data })
-  if (answer.code !== 0) throw refusal(answer, { needLogin: true })
-  return dataIn(answer, orElse)
+  if (answer.code !== 0) throw handleRefusal(answer, { needLogin: true })
+  return dataFrom(answer, orElse)
 }
 
 export type PrivacySwitches = Partial<
@@ -27,7 +27,7 @@ export class PersonalCenterRepository {
   /** Who the player is. The own profile is kept, to be shown at once the next time. */
   static async fetchPersonalCenter(isSelf: boolean, playerId: number) {
     const { token } = session.user
-    const data = await dataOf('/api/web/player/info', { data: { isSelf, playerId } })
+    const data = await callApi('/api/web/player/info', { data: { isSelf, playerId } })
     const profile = PersonalCenterEntity.fromJson(data)
     if (isSelf && token === session.user.token)
       await KxSharedPrefsUtil.setJson(sealed('personal_center_data'), data)
@@ -58,7 +58,7 @@ export class PersonalCenterRepository {
   /** Game type 1 casino, 2 sports; times "yyyy-MM-dd HH:mm:ss". */
   static async fetchBets(betEndTime: string, betStartTime: string, page: number, gameType: number) {
     return BetsEntity.fromJson(
-      await dataOf('/api/web/card/selectPlayerCardsById', {
+      await callApi('/api/web/card/selectPlayerCardsById', {
         data: { current: page, size: SIZE, gameType, betEndTime, betStartTime },
       }),
     )
@@ -68,7 +68,7 @@ export class PersonalCenterRepository {
   static async selectPlayerCards(betType: string, orderNo: string) {
     if (!orderNo) return new BetsEntity()
     return BetsEntity.fromJson(
-      await dataOf('/api/web/card/selectPlayerCards', { data: { betType, orderNo } }),
+      await callApi('/api/web/card/selectPlayerCards', { data: { betType, orderNo } }),
     )
   }
 
@@ -76,20 +76,20 @@ export class PersonalCenterRepository {
 
   static async blackUsers(page: number, playerId: number) {
     return BlackListEntity.fromJson(
-      await dataOf('/api/web/chatChannel/ignore/findPage', {
+      await callApi('/api/web/chatChannel/ignore/findPage', {
         data: { current: page, playerId, size: SIZE },
       }),
     )
   }
 
   static async deleteBlackUser(targetUsername: string) {
-    await dataOf('/api/web/chatChannel/unignore', { data: { targetUsername } }, null)
+    await callApi('/api/web/chatChannel/unignore', { data: { targetUsername } }, null)
   }
 
   /** How long the player stays muted in a channel. */
   static async playerMuteEndTime(channelId: number, username: string): Promise<number> {
     const data = { username, channelId }
-    return integer(await dataOf('/api/web/chatChannel/playerMuteRemainTime', { data }), 'data')!
+    return integer(await callApi('/api/web/chatChannel/playerMuteRemainTime', { data }), 'data')!
   }
 
   // Sessions and privacy
@@ -97,7 +97,7 @@ export class PersonalCenterRepository {
   /** Status 0 means all, 1 active, 2 ended. */
   static async sessions(page: number, loginStatus: number) {
     return SessionsEntity.fromJson(
-      await dataOf('/api/web/session/list', {
+      await callApi('/api/web/session/list', {
         data: { current: page, size: 10, loginStatus: loginStatus > 0 ? loginStatus : undefined },
       }),
     )
@@ -114,6 +114,6 @@ export class PersonalCenterRepository {
   static async updatePrivacy(switches: PrivacySwitches) {
     const { hideStatus, hideStatistics, rainStatus, emailMarketingStatus, hideGames } = switches
     const data = { hideStatus, hideStatistics, rainStatus, emailMarketingStatus, hideGames }
-    await dataOf('/api/web/player/updatePrivacyStatus', { data }, null)
+    await callApi('/api/web/player/updatePrivacyStatus', { data }, null)
   }
 }

@@ -1,4 +1,4 @@
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 import { InviteDepositBonusConfigBean, ReferFourRatioBean } from './agent_beans'
 import { InvitationSummaryBean } from './invitation_summary_bean'
 
@@ -7,19 +7,19 @@ const path = (name: string) => `/api/web/inviteAndBetCommission/${name}`
 /** What inviting friends brings, and the claim of it. */
 export class InvitationRepository {
   static async summary() {
-    return InvitationSummaryBean.fromJson(await dataOf(path('summary')))
+    return InvitationSummaryBean.fromJson(await callApi(path('summary')))
   }
 
   static async inviteAndDepositBonusConfig() {
-    return InviteDepositBonusConfigBean.fromJson(await dataOf(path('inviteAndDepositBonusConfig')))
+    return InviteDepositBonusConfigBean.fromJson(await callApi(path('inviteAndDepositBonusConfig')))
   }
 
   static async getReferFourRatio() {
-    return ReferFourRatioBean.fromJson(await dataOf(path('getReferFourRatio')))
+    return ReferFourRatioBean.fromJson(await callApi(path('getReferFourRatio')))
   }
 
   /** Pays out all that can be claimed. */
   static async receive() {
-    await dataOf(path('receive'), {}, null)
+    await callApi(path('receive'), {}, null)
   }
 }

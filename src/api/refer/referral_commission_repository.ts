@@ -1,6 +1,6 @@
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { AnswerCode } from '@/network/answer_code'
-import { refusal } from '@/network/data_of'
+import { handleRefusal } from '@/network/call_api'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException, type ResponseModel } from '@/network/response'
 import { AllDataBean } from './all_data_bean'
@@ -30,14 +30,14 @@ const page = (current: number, playerId: number) => ({ current, size: 20, search
 export class ReferralCommissionRepository {
   /** Keeps what it finds under `key`, to be shown at once the next time. */
   static async fetchMyData(beginTime: string, endTime: string, key: string) {
-    const data = await held('myData', { beginTime, endTime }, refusal)
+    const data = await held('myData', { beginTime, endTime }, handleRefusal)
     const figures = MyDataBean.fromJson(data)
     if (Object.keys(data).length) await KxSharedPrefsUtil.setJson(key, data)
     return figures
   }
 
   static async fetchAllData(beginTime: string, endTime: string, uid?: string) {
-    return AllDataBean.fromJson(await held('allData', { beginTime, endTime, uid }, refusal))
+    return AllDataBean.fromJson(await held('allData', { beginTime, endTime, uid }, handleRefusal))
   }
 
   /** Reward type 1 invite bonus, 2 deposit bonus. */

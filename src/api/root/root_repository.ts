@@ -1,5 +1,5 @@
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { siteFields } from './site_fields'
 
@@ -8,7 +8,7 @@ const cacheKey = (playerId: number) => `root_${playerId}_plateForm`
 /** The site configuration, and its copy on the device, one for each player. */
 export class RootRepository {
   async getHallPlatform(playerId: number) {
-    const data = await dataOf('/api/web/hall/platform', { data: await siteFields() })
+    const data = await callApi('/api/web/hall/platform', { data: await siteFields() })
     const site = HallPlatformBean.fromJson(data)
     void KxSharedPrefsUtil.setJson(cacheKey(playerId), data)
     return site

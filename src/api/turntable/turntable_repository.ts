@@ -2,7 +2,7 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { isAfter } from '@/kernel/server_time'
-import { dataIn, dataOf } from '@/network/data_of'
+import { dataFrom, callApi } from '@/network/call_api'
 import { HttpService } from '@/network/http_service'
 import { type Attempt, attempt } from '@/network/attempt'
 import { NetworkErrorType } from '@/network/response'
@@ -28,7 +28,7 @@ export class TurntableRepository {
   static freeSpinShowInfo = () => post('freeSpinShowInfo')
 
   static async activity() {
-    return TurntableInfo.fromJson(dataIn(await TurntableRepository.freeSpinShowInfo()))
+    return TurntableInfo.fromJson(dataFrom(await TurntableRepository.freeSpinShowInfo()))
   }
 
   /** Keeps for a player what he won before he had logged in; tells whether the server has taken it. */
@@ -44,12 +44,12 @@ export class TurntableRepository {
     void post('modifyEasyStatus', { taskPushId }).catch(reportError)
 
   static async queryHelpers(taskId: Id, taskConfigId: Id) {
-    return HelpersBean.fromJson(await dataOf(path('queryHelpers'), rowsOf(taskId, taskConfigId)))
+    return HelpersBean.fromJson(await callApi(path('queryHelpers'), rowsOf(taskId, taskConfigId)))
   }
 
   static async queryLotteryRecords(taskId: Id, taskConfigId: Id) {
     return LotteryRecordsBean.fromJson(
-      await dataOf(path('queryLotteryRecords'), rowsOf(taskId, taskConfigId)),
+      await callApi(path('queryLotteryRecords'), rowsOf(taskId, taskConfigId)),
     )
   }
 
@@ -71,7 +71,7 @@ export class TurntableRepository {
       key: `cash out ${rewardDetailId}`,
       async send() {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
-        dataIn(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
+        dataFrom(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
       },
       // Often in another currency than that of the wheel.
       async isDone(since) {
@@ -90,7 +90,7 @@ export class TurntableRepository {
   /** The player's cash-outs. */
   static async fetchFreeSpinRecord(current: number) {
     return TurntaleRecordEntity.fromJson(
-      await dataOf(path('freeSpinRecord'), { data: { current, size: 20 } }, {}),
+      await callApi(path('freeSpinRecord'), { data: { current, size: 20 } }, {}),
     )
   }
 }

@@ -3,7 +3,7 @@ import { documents } from '@/platform/files'
 import { putInPlace } from '@/platform/put_in_place'
 
 /** A transfer is given up when nothing has moved for this long. */
-const PATIENCE = 60_000
+const STALL_LIMIT = 60_000
 
 /**
  * Downloads a file into the documents, without the headers and cookies that the operator's API gets. It lies at
@@ -17,7 +17,7 @@ export async function downloadFile(
 ): Promise<string | null> {
   const unfinished = `${path}.part`
   const shown = address.split('?')[0]
-  let stalled = setTimeout(() => cancel.abort(), PATIENCE)
+  let stalled = setTimeout(() => cancel.abort(), STALL_LIMIT)
   try {
     const answer = await fetch(new URL(address).href, {
       // It is kept in the documents; a damaged copy must not come back from the browser's cache.
@@ -33,7 +33,7 @@ export async function downloadFile(
     const progress = new TransformStream<Uint8Array>({
       transform(part, onwards) {
         clearTimeout(stalled)
-        stalled = setTimeout(() => cancel.abort(), PATIENCE)
+        stalled = setTimeout(() => cancel.abort(), STALL_LIMIT)
         loaded += part.length
         if (total) onProgress(Math.min(1, loaded / total))
         onwards.enqueue(part)

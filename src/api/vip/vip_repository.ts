@@ -1,18 +1,18 @@
-import { dataIn, dataOf } from '@/network/data_of'
+import { dataFrom, callApi } from '@/network/call_api'
 import { UserRepository } from '../account/user_repository'
 import { VipExperienceBean, VipUserInfoBean } from './vip_beans'
 
 export class VipRepository {
   static async fetchUserInfo() {
-    return VipUserInfoBean.fromJson(dataIn(await UserRepository.fetchAccountInfo()))
+    return VipUserInfoBean.fromJson(dataFrom(await UserRepository.fetchAccountInfo()))
   }
 
   static async fetExperienceProgress() {
-    return VipExperienceBean.fromJson(await dataOf('/api/web/vip/experienceProgress', { data: {} }))
+    return VipExperienceBean.fromJson(await callApi('/api/web/vip/experienceProgress', { data: {} }))
   }
 
   /** Redeems the experience awards of a level. */
   static fetchExpValue(awards: { wealCode: string }[]): Promise<Record<string, unknown> | null> {
-    return dataOf('/api/web/vip/redeemExperienceAward', { data: awards }, null)
+    return callApi('/api/web/vip/redeemExperienceAward', { data: awards }, null)
   }
 }

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 import { Method } from '@/network/http_client'
 import { useOperator } from '@/network/test_operator'
 import { settings } from '@/platform/settings'
@@ -133,7 +133,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
 const balanceOf = async (code: string) =>
   (await Wallet.getWalletInfo()).find(({ currency }) => currency === code)!.wallet
 const codeFor = async (account: string) =>
-  (await dataOf('/operator/codes', { method: Method.get, queryParameters: { account } })) as string
+  (await callApi('/operator/codes', { method: Method.get, queryParameters: { account } })) as string
 
 test('a withdrawal leaves the wallet once its code is right', async () => {
   const [method] = (await Wallet.getCashConfigFiat('PHP')).filter(({ type }) => type === 'BANK')

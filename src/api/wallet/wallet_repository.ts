@@ -1,7 +1,7 @@
 import { type Id, truth } from '@/kernel/record'
 import { shared } from '@/kernel/requests'
 import { ApiUrls } from '@/network/api_urls'
-import { dataIn, dataOf, rowsOf } from '@/network/data_of'
+import { dataFrom, callApi, rowsOf } from '@/network/call_api'
 import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
@@ -73,16 +73,16 @@ export class WalletRepository {
   // Balances
 
   static getWalletInfo = shared(async () =>
-    rowsOf(WalletInfoBean, await dataOf('/api/web/player/getWalletInfo', { method: Method.get }, [])),
+    rowsOf(WalletInfoBean, await callApi('/api/web/player/getWalletInfo', { method: Method.get }, [])),
   )
 
   static async accountInfo() {
-    return AcccountInfo.fromJson(dataIn(await UserRepository.fetchAccountInfo()))
+    return AcccountInfo.fromJson(dataFrom(await UserRepository.fetchAccountInfo()))
   }
 
   static async getCurrencyRatioList() {
     const data = { size: 10, gameType: '1' }
-    return rowsOf(CurrencyRatioBean, await dataOf('/api/web/currencyRatio/list', { data }, []))
+    return rowsOf(CurrencyRatioBean, await callApi('/api/web/currencyRatio/list', { data }, []))
   }
 
   // Deposits
@@ -98,11 +98,11 @@ export class WalletRepository {
   }
 
   static async getRechargeConfig(currency: string) {
-    return rowsOf(WalletFaitSelBean, await dataOf(ApiUrls.getRechargeConfig(currency)))
+    return rowsOf(WalletFaitSelBean, await callApi(ApiUrls.getRechargeConfig(currency)))
   }
 
   static async getRechargeCryptoConfig(currency: string) {
-    return rowsOf(WalletFaitSelBean, await dataOf(ApiUrls.getRechargeCryptoConfig(currency)))
+    return rowsOf(WalletFaitSelBean, await callApi(ApiUrls.getRechargeCryptoConfig(currency)))
   }
 
   /** The further fields that a channel asks for; `null` when it has none, or the server refuses. */
@@ -116,14 +116,14 @@ export class WalletRepository {
 
   static async getListPlayerDeposit(payConfigId: Id) {
     return WalletDynamicSetBean.fromJson(
-      await dataOf('/api/web/pay/listPlayerDeposit', { data: { payConfigId } }),
+      await callApi('/api/web/pay/listPlayerDeposit', { data: { payConfigId } }),
     )
   }
 
   /** Gives where to pay; nothing when there is nothing left to do. */
   static async recharge(deposit: RechargeOrder) {
     const order = { ...deposit.toJson(), taskPushId: deposit.taskPushId || undefined }
-    const data = await dataOf('/api/web/pay/recharge', { data: order }, null)
+    const data = await callApi('/api/web/pay/recharge', { data: order }, null)
     return data === null ? null : WalletRechargeBean.fromJson(data)
   }
 
@@ -134,7 +134,7 @@ export class WalletRepository {
     currency: string,
     { current = 1 } = {},
   ) {
-    const { records } = await dataOf('/api/web/esdata/coinsMosaic/list', {
+    const { records } = await callApi('/api/web/esdata/coinsMosaic/list', {
       data: {
         current,
         size: SIZE,
@@ -149,41 +149,44 @@ export class WalletRepository {
   // Withdrawals
 
   static async getCashConfigCrypto(currency: string) {
-    return rowsOf(SubFiatTypeBean, await dataOf(ApiUrls.getCashConfig(currency)))
+    return rowsOf(SubFiatTypeBean, await callApi(ApiUrls.getCashConfig(currency)))
   }
   static getCashConfigFiat = WalletRepository.getCashConfigCrypto
 
   static async cashConfigFee(currency: string, network: string | null = null) {
-    return WalletConfigFee.fromJson(await dataOf('/api/web/cashConfig/fee', { data: { currency, network } }))
+    return WalletConfigFee.fromJson(await callApi('/api/web/cashConfig/fee', { data: { currency, network } }))
   }
 
   static async getAdjustDetail() {
-    return WalletAdjustBean.fromJson(await dataOf('/api/web/cashConfig/getAdjustDetail', {}, {}))
+    return WalletAdjustBean.fromJson(await callApi('/api/web/cashConfig/getAdjustDetail', {}, {}))
   }
 
   /** The accounts that the player has withdrawn to. */
   static async listPlayerExchange(currency: string, type: number) {
     return rowsOf(
       ListPlayerExchange,
-      await dataOf('/api/web/pay/listPlayerExchange', { data: { currency, type } }),
+      await callApi('/api/web/pay/listPlayerExchange', { data: { currency, type } }),
     )
   }
 
   static async postListExchangeBank(currency: string) {
-    return rowsOf(WithdrawBankBean, await dataOf('/api/web/pay/listExchangeBank', { data: { currency } }, []))
+    return rowsOf(
+      WithdrawBankBean,
+      await callApi('/api/web/pay/listExchangeBank', { data: { currency } }, []),
+    )
   }
 
   static async checkExchangeBefore(type: '1' | '2') {
-    return CheckExchangeBefore.fromJson(await dataOf('/api/web/pay/checkExchangeBefore', { data: { type } }))
+    return CheckExchangeBefore.fromJson(await callApi('/api/web/pay/checkExchangeBefore', { data: { type } }))
   }
 
   /** A failure says little: see `place`. */
   static async exchange(withdrawal: ExchangeOrder) {
-    return WalletExchangeBean.fromJson(await dataOf('/api/web/pay/exchange', { data: withdrawal }))
+    return WalletExchangeBean.fromJson(await callApi('/api/web/pay/exchange', { data: withdrawal }))
   }
 
   static async sendWithdrawEmail(account: string) {
-    await dataOf('/api/web/pay/sendWithdrawEmail', { data: { account } }, null)
+    await callApi('/api/web/pay/sendWithdrawEmail', { data: { account } }, null)
   }
 
   // The identity check of the payment service
@@ -194,7 +197,7 @@ export class WalletRepository {
 
   static async checkKYCStatus(currency: string): Promise<{ status?: unknown; msg?: unknown } | null> {
     const { tid, id: uid } = session.user
-    return dataOf('/api/web/pay/getRechargeUserKycStatus', { data: { currency, tid, uid } }, null)
+    return callApi('/api/web/pay/getRechargeUserKycStatus', { data: { currency, tid, uid } }, null)
   }
 
   /** Opens the check; gives its status. */
@@ -206,7 +209,7 @@ export class WalletRepository {
     uid: number,
   ): Promise<string> {
     const data = { currency, uid: uid || undefined, tid: tid || undefined, email, phoneNumber }
-    const { status } = await dataOf('/api/web/pay/createRechargeUserKyc', { data }, {})
+    const { status } = await callApi('/api/web/pay/createRechargeUserKyc', { data }, {})
     return String(status ?? '')
   }
 
@@ -219,7 +222,7 @@ export class WalletRepository {
     { beginTime, endTime, size = SIZE }: Range & { size?: number } = {},
   ) {
     return WalletDepositsEntity.fromJson(
-      await dataOf('/api/web/pay/listDeposits', {
+      await callApi('/api/web/pay/listDeposits', {
         data: {
           current: page,
           size,
@@ -233,7 +236,7 @@ export class WalletRepository {
 
   static async withdrawals(page: number, status: number, { beginTime, endTime }: Range = {}) {
     return WithdrawalsEntity.fromJson(
-      await dataOf('/api/web/pay/listWithdrawals', {
+      await callApi('/api/web/pay/listWithdrawals', {
         data: {
           current: page,
           size: SIZE,
@@ -248,7 +251,7 @@ export class WalletRepository {
   /** Tips or money rain: all (0), received (1) or given (2). */
   static async tips(page: number, filter: number, isTip: boolean, { beginTime, endTime }: Range = {}) {
     return WalletTipsEntity.fromJson(
-      await dataOf('/api/web/coins/selectPlayerCoinsById', {
+      await callApi('/api/web/coins/selectPlayerCoinsById', {
         data: { current: page, size: SIZE, beginTime, endTime, op: (isTip ? TIPS : RAINS)[filter] },
       }),
     )
@@ -256,32 +259,32 @@ export class WalletRepository {
 
   static async moneyRainDetail(orderNo: string) {
     return WalletRainDetailEntity.fromJson(
-      await dataOf('/api/web/coins/selectPlayerRainCoins', { data: { orderNo } }),
+      await callApi('/api/web/coins/selectPlayerRainCoins', { data: { orderNo } }),
     )
   }
 
   // Tips
 
   static async tipMaxMin() {
-    return TipConfigEntity.fromJson(await dataOf('/api/web/chatChannel/tip-config', { data: {} }))
+    return TipConfigEntity.fromJson(await callApi('/api/web/chatChannel/tip-config', { data: {} }))
   }
 
   static async sendTipCheck(tip: Tip) {
-    await dataOf('/api/web/chatChannel/tipCheck', { data: tipFields(tip) }, null)
+    await callApi('/api/web/chatChannel/tipCheck', { data: tipFields(tip) }, null)
   }
 
   static async sendTip(tip: Tip, { emailCode, smsCode }: { emailCode?: string; smsCode?: string } = {}) {
     // The server takes either code under one name.
-    await dataOf('/api/web/chat/tip', { data: tipFields(tip, smsCode ?? emailCode) }, null)
+    await callApi('/api/web/chat/tip', { data: tipFields(tip, smsCode ?? emailCode) }, null)
   }
 
   static async sendTipEmail(account: string) {
-    await dataOf('/api/web/chat/sendTipEmail', { data: { account } }, null)
+    await callApi('/api/web/chat/sendTipEmail', { data: { account } }, null)
   }
 
   static async sendPhoneCode(mobile: string, mobileArea: string, areaCode: string) {
     const data = await asDialled({ mobile, mobileArea, areaCode })
-    await dataOf('/api/web/sendSmsCode', { data }, null)
+    await callApi('/api/web/sendSmsCode', { data }, null)
   }
 }
 

@@ -59,7 +59,10 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this._question = question
     const last = lastAnswer<Pick<this, 'rows' | 'answer'>>(question)
     // That there was nothing is no news.
-    if (last?.rows.length) Object.assign(this, last, { rows: [...last.rows], viewState: ViewState.idle })
+    if (!last?.rows.length) return this
+    this.rows = [...last.rows]
+    this.answer = last.answer
+    this.viewState = ViewState.idle
     return this
   }
 

@@ -5,9 +5,9 @@ import type { PictureStore } from './picture_store.worker'
 
 const WEEK = 604_800_000
 /** How long a picture waits for its copy before the network is asked for it. */
-const PATIENCE = 1000
+const COPY_LIMIT = 1000
 /** The same for one that the network doesn't have: the store may have to start first. */
-const LAST_PATIENCE = 5000
+const LAST_COPY_LIMIT = 5000
 /** How many pictures stay in memory: a few screens of tiles, to scroll back through. */
 const HELD = 300
 
@@ -99,8 +99,8 @@ async function openCopy(address: string): Promise<string | null> {
 }
 
 /** A store that is busy, gone, or another tab's keeps nobody waiting. */
-function inTime<T>(copy: Promise<string | null>, patience: number, instead: T) {
-  const late = new Promise<T>((done) => setTimeout(done, patience, instead))
+function inTime<T>(copy: Promise<string | null>, limit: number, instead: T) {
+  const late = new Promise<T>((done) => setTimeout(done, limit, instead))
   return Promise.race([
     copy.then(
       (found) => found ?? instead,
@@ -154,7 +154,7 @@ export const pictureCache = {
   /** Where to load the picture from: its copy when there is one, else its own address. */
   find(address: string): string | Promise<string> {
     const found = held.get(address)
-    if (!found) return known.has(address) ? inTime(openCopy(address), PATIENCE, address) : address
+    if (!found) return known.has(address) ? inTime(openCopy(address), COPY_LIMIT, address) : address
     held.delete(address)
     held.set(address, found)
     return found.url
@@ -163,7 +163,7 @@ export const pictureCache = {
   /** The copy of a picture whose own address failed. */
   copy(address: string) {
     const copy = store().then(() => (known.has(address) ? openCopy(address) : null))
-    return inTime(copy, LAST_PATIENCE, null)
+    return inTime(copy, LAST_COPY_LIMIT, null)
   },
 
   /** The picture was shown from its own address: stays in memory, and gets a copy when there is time. */

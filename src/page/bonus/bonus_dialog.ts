@@ -25,7 +25,7 @@ export interface LuckOffer {
 export class BonusDialog {
   /**
    * On what was just paid out, though nobody may know yet how much it is. Who has gone on since he claimed it reads it in
-   * passing; `isStillHere` is `whileOnTop()` at the tap.
+   * passing; `isStillHere` is `watchPlace()` at the tap.
    */
   static congratulate(bonus: Amount | null | undefined, currency: string, isStillHere: () => boolean) {
     const received = 'jackpot_bonus_received'

@@ -3,10 +3,10 @@ import type { Amount } from '@/common/amounts/decimal_text'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
-import { dataIn } from '@/network/data_of'
+import { dataFrom } from '@/network/call_api'
 import { attempt, type Ending, isRunning } from '@/network/attempt'
 import { NetworkErrorType } from '@/network/response'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
 
 const wishOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
@@ -27,13 +27,13 @@ interface Reward {
  * runs does nothing.
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<Ending> {
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   let paid: { bonus?: Amount | null; currency: string | null } = reward
   const ending = await attempt({
     key: wishOf(rewardIds),
     async send() {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
-      dataIn(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
+      dataFrom(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
     },
     async isDone(since) {
       const record = await BonusRepository.paidSince(since, reward)

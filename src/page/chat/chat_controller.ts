@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { markRaw, reactive } from 'vue'
 import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { type ChatMessageBean, ChatUser } from '@/api/chat/chat_message_bean'
@@ -10,8 +11,8 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { begin, latest, shared, single } from '@/kernel/requests'
-import { NotSuccessException } from '@/network/response'
+import { inBackground, latest, shared, oneAtATime } from '@/kernel/requests'
+import { isRefusal } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { ChannelCreation } from './channels/channel_creation'
@@ -65,7 +66,7 @@ export class ChatController extends Controller {
   private _asked = 0
   private readonly _newestCount = latest()
   private readonly _newestManager = latest()
-  private readonly _historyAgain = single()
+  private readonly _historyAgain = oneAtATime()
   /** What is still on its way from there belongs to nobody. */
   private readonly _left = new Set<number>()
   /** What the history has brought before the push channel did. */
@@ -92,14 +93,14 @@ export class ChatController extends Controller {
   async load() {
     await this.refresh()
     const { discovery } = this
-    begin(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
+    inBackground(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
   }
 
   /** Asks anew for whatever can have changed while the chat was not on screen, or the line away. */
   async refresh() {
     await this._loadRoom()
     this.msgController.initChannel()
-    begin(getStrategyStatus(this.state))
+    inBackground(getStrategyStatus(this.state))
   }
 
   /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
@@ -107,7 +108,7 @@ export class ChatController extends Controller {
     const isNew = this.viewState === ViewState.initializing
     const history = isNew ? this._firstHistory() : Promise.resolve()
     const asked = this._asked
-    begin(this.subscriptions.subscribeChannelList())
+    inBackground(this.subscriptions.subscribeChannelList())
     if (isNew) {
       await Promise.race([history, new Promise((done) => setTimeout(done, FIRST))])
       await new Promise<void>(onceMoving)
@@ -115,7 +116,7 @@ export class ChatController extends Controller {
     // The room has been asked before the server pushes what is said there: the second answer has what lies between.
     // Whoever has asked since gets it, too, and would only wait longer for his.
     const whole = history.then(() => (asked === this._asked ? this.getLastMessageList() : undefined))
-    begin(whole, this.getOnlineCount(), this.getChatManagerData())
+    inBackground(whole, this.getOnlineCount(), this.getChatManagerData())
   }
 
   /** The player as one who takes part. */
@@ -139,7 +140,7 @@ export class ChatController extends Controller {
 
   /** Moves into another room. */
   callBackArguments({ channelId, name, gameName, onlineCount }: RoomPick) {
-    Object.assign(this.state, { channelName: name ?? '', gameName: gameName ?? '' })
+    assign(this.state, { channelName: name ?? '', gameName: gameName ?? '' })
     if (channelId === this.channelId) return joinRoom(channelId)
     this._moveTo(channelId ?? 0)
     if (name !== GLOBAL.name) this.state.onlineCount = onlineCount ?? 0
@@ -153,13 +154,11 @@ export class ChatController extends Controller {
     // Both are asked for only after the history.
     this._newestCount.drop()
     this._newestManager.drop()
-    Object.assign(this, {
-      channelId: room,
-      messages: markRaw([]),
-      pendingMessages: markRaw([]),
-      viewState: ViewState.initializing,
-    })
-    Object.assign(this.state, {
+    this.channelId = room
+    this.messages = markRaw([])
+    this.pendingMessages = markRaw([])
+    this.viewState = ViewState.initializing
+    assign(this.state, {
       showJumpButton: false,
       holdNewMessages: false,
       onlineCount: 0,
@@ -172,7 +171,7 @@ export class ChatController extends Controller {
 
   /** The next player finds nothing of the last. */
   private _forget() {
-    Object.assign(this.state, new ChatState())
+    assign(this.state, new ChatState())
     this._moveTo(GLOBAL.channelId)
     void this.load()
   }
@@ -191,9 +190,7 @@ export class ChatController extends Controller {
     const record = session.isLoggedIn
       ? ChatMessageRepository.getChatManager(this.channelId).catch((error: unknown) =>
           // Without an answer he manages what he did before.
-          error instanceof NotSuccessException && !error.isLost
-            ? new ChatManagerBean()
-            : this.state.managerBean,
+          isRefusal(error) ? new ChatManagerBean() : this.state.managerBean,
         )
       : Promise.resolve(new ChatManagerBean())
     await this._newestManager(record, (record) => (this.state.managerBean = record))
@@ -227,8 +224,7 @@ export class ChatController extends Controller {
     } catch (error) {
       reportError(error)
       this.viewState = ViewState.error
-      const isRefused = error instanceof NotSuccessException && !error.isLost
-      if (isRefused && !this._heard.length && this.channelId !== GLOBAL.channelId)
+      if (isRefusal(error) && !this._heard.length && this.channelId !== GLOBAL.channelId)
         this._turnAway(error.message)
     }
   }
@@ -297,7 +293,7 @@ export class ChatController extends Controller {
 
   /** The next visit begins with the newest message. */
   stopReading() {
-    Object.assign(this.state, { holdNewMessages: false, showJumpButton: false, autoScrolling: false })
+    assign(this.state, { holdNewMessages: false, showJumpButton: false, autoScrolling: false })
     this.tapScrollToBottom()
   }
 

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type { GameDetailBean } from '@/api/game/game_beans'
 import { GameRepository } from '@/api/game/game_repository'
 import { HomeReportEvent } from '@/api/home/home_report_event'
@@ -31,7 +32,7 @@ export class GameController extends LaunchController {
 
   constructor(slug: string, isDemo: boolean) {
     super()
-    Object.assign(this.state, { slug, isDemo })
+    assign(this.state, { slug, isDemo })
   }
 
   protected findSlug() {

@@ -7,7 +7,7 @@ import { tr } from '@/translation/message'
 import { JackpotShareManager } from '../jackpot/share/jackpot_share_manager'
 import { CoinAwardOverlay } from '../jackpot/winning/coin_award_overlay'
 import { prizeText } from '@/common/amounts/prize_text'
-import { whileHere } from '@/session/session'
+import { watchPlayer } from '@/session/session'
 import type { GameState } from './game_state'
 
 /** The coins are on their way for so long. */
@@ -43,11 +43,11 @@ export function showWinnings(game: GameState) {
   }
 
   function award(prize: JackpotWinningBean) {
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)
     CoinAwardOverlay.show({ isGame: game.isJackpotGame })
     setTimeout(() => {
-      if (hasLeft()) return
+      if (!isSamePlayer()) return
       const received = tr('jackpot_bonus_received')
       // Isolated, or Arabic words before it would push its sign to the other end.
       KxShowSnackbar.showSnackbarMoreText(received, `${received} \u2068${amount}\u2069`)

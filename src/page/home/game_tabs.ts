@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { nextTick } from 'vue'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import type { HomeTabMenuBean } from '@/api/lobby/home_tabmenu_bean'
@@ -67,7 +68,7 @@ export class GameTabs extends GameChoice {
     const offset = this.grid && this.grid !== this.whole ? 0 : this._scroll.offset
     if (isPinned) this._page.tabScrollOffsets.set(this.selectedTabIndex, offset)
     this.clearTextField()
-    Object.assign(this.filter, new GameFilter())
+    assign(this.filter, new GameFilter())
     this.selectedTabIndex = index
 
     if (this.selectedTab) {

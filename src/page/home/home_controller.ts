@@ -10,10 +10,10 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
-import { begin, latest } from '@/kernel/requests'
+import { inBackground, latest } from '@/kernel/requests'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { RootTab } from '@/page/root/root_tab'
@@ -84,7 +84,7 @@ export class HomeController extends Controller {
     this.watch(() => this.lobbyBean.lobby?.[this.popularTabIndex], askForCovers, { flush: 'sync' })
 
     const { jackpot, notices, tabs } = this
-    begin(this.getGameRecommendationsAlgorithm())
+    inBackground(this.getGameRecommendationsAlgorithm())
     this._askUntilThere(() => tabs.getListTabMenu())
     this._askUntilThere(() => notices.getBannerList())
     this._askUntilThere(() => this.getMerchantList())
@@ -92,14 +92,14 @@ export class HomeController extends Controller {
     this._askUntilThere(() => this.getOperatingPositionConfigList())
     this.after(1000, () => {
       this._askUntilThere(() => jackpot.getJackpotTotalAmount())
-      begin(this.unReadCount())
+      inBackground(this.unReadCount())
     })
   }
 
   override async onReady() {
     this._fetchMissing(3000)
     await afterFirstScreen()
-    begin(this.getGameRecentPage())
+    inBackground(this.getGameRecentPage())
     this._askUntilThere(() => this.notices.getBetsList())
   }
 
@@ -144,14 +144,14 @@ export class HomeController extends Controller {
       this.operationConfigList = []
       this._reconnect()
       this._renewLobby()
-      begin(this.unReadCount())
-      this.after(1000, () => begin(this.jackpot.getJackpotTotalAmount()))
+      inBackground(this.unReadCount())
+      this.after(1000, () => inBackground(this.jackpot.getJackpotTotalAmount()))
     },
     network: () => this._reconnect(),
     'app-onResume': () => this._reconnect(),
     logout: () => {
       this.operationConfigList = []
-      begin(this.getGameRecentPage())
+      inBackground(this.getGameRecentPage())
       this.after(1000, () => this._renewLobby())
     },
     updateLocale: () => this._renewLobby(),
@@ -182,7 +182,7 @@ export class HomeController extends Controller {
   async onRefreshData({ isAuto = true } = {}) {
     const { refreshController } = this
     if (!isAuto) void locator.find('RootController').getHallPlatform()
-    begin(this.getGameRecentPage())
+    inBackground(this.getGameRecentPage())
     try {
       if (this.tabs.grid) await this.tabs.refresh({ keepRest: isAuto })
       else await this._refreshLobby()
@@ -202,20 +202,20 @@ export class HomeController extends Controller {
   /** Also what a selected game tab hides. */
   private _refreshAll() {
     void this.onRefreshData()
-    if (this.tabs.grid) begin(this._refreshLobby())
+    if (this.tabs.grid) inBackground(this._refreshLobby())
   }
 
   private async _refreshLobby() {
-    begin(this.walletController.getPlayerFirstChargeTask(), this.getMerchantList())
+    inBackground(this.walletController.getPlayerFirstChargeTask(), this.getMerchantList())
     await this.getGameRecommendationsAlgorithm()
     const { jackpot, notices, tabs } = this
-    begin(
+    inBackground(
       tabs.getListTabMenu(),
       notices.getBannerList(),
       jackpot.getJackpotTotalAmount(),
       notices.getMarqueeList(),
       // A login has taken away those before.
-      insist(() => this.getOperatingPositionConfigList()),
+      withRetries(() => this.getOperatingPositionConfigList()),
       notices.getBetsList(),
     )
   }

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { Controller, State } from '@/kernel/controller'
@@ -35,7 +36,7 @@ export class LockedGames extends Controller {
       [2, 3, 4].includes(gameType!) && rewardCurrency === wallet.selectedCurrency.toUpperCase()
     if (!isOffered || !gameIds.length) {
       this._newest.drop()
-      Object.assign(this.state, new LockedGamesState())
+      assign(this.state, new LockedGamesState())
       return
     }
     this.state.lockedGameIds = gameIds

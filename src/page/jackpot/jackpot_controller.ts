@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { JackpotReportEvent } from '@/api/jackpot/jackpot_report_event'
 import type { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { getFavoutitesGameIds } from '@/api/lobby/favourite_game_ids'
@@ -7,7 +8,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
-import { NotSuccessException } from '@/network/response'
+import { isRefusal } from '@/network/response'
 import { session } from '@/session/session'
 import { JackpotState, KxJackpotStatus } from './jackpot_state'
 
@@ -58,8 +59,8 @@ export class JackpotController extends Controller {
   /** Loads the activities; of another status than before, the old ones go at once. */
   async getJackpotList(status = this.state.jackpotStatus) {
     const { state } = this
-    if (status !== state.jackpotStatus) Object.assign(state, { jackpotStatus: status, jackpotList: [] })
-    Object.assign(state, { isLoadingJackpot: true, refusal: '' })
+    if (status !== state.jackpotStatus) assign(state, { jackpotStatus: status, jackpotList: [] })
+    assign(state, { isLoadingJackpot: true, refusal: '' })
     const code = status === KxJackpotStatus.finished ? 2 : 0
     const { areaCurrency } = session.site
     try {
@@ -78,8 +79,7 @@ export class JackpotController extends Controller {
     } catch (error) {
       state.hasFailed = true
       // Whoever is offline sees it on the page.
-      if (error instanceof NotSuccessException && !error.isLost)
-        KxToastWidget.showError((state.refusal = error.message))
+      if (isRefusal(error)) KxToastWidget.showError((state.refusal = error.message))
       else logger.log(LogLevel.w, `The jackpots could not be loaded: ${String(error)}`)
     }
     state.isLoadingJackpot = false

@@ -2,7 +2,7 @@ import { InvitationSummaryBean } from '@/api/refer/invitation_summary_bean'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { latest, shared } from '@/kernel/requests'
-import { dataOf } from '@/network/data_of'
+import { callApi } from '@/network/call_api'
 import { onPlayerReset, session } from '@/session/session'
 
 declare module '@/kernel/locator' {
@@ -44,7 +44,7 @@ export class ReferEranInvitationController extends Controller {
   /** Fails when the figures did not come. A guest has none. */
   readonly load = shared(async () => {
     if (!session.isLoggedIn) return
-    await this._newest(dataOf('/api/web/inviteAndBetCommission/summary'), (summary) => {
+    await this._newest(callApi('/api/web/inviteAndBetCommission/summary'), (summary) => {
       this.summary = InvitationSummaryBean.fromJson(summary)
     })
   })

@@ -12,7 +12,7 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import type { HallPlatformBean } from '@/session/hall_platform_bean'
-import { onPlayerReset, session, whileHere } from '@/session/session'
+import { onPlayerReset, session, watchPlayer } from '@/session/session'
 import { changeLanguage, languageRow } from '@/translation/language_table'
 
 /** How long a toast shows, in milliseconds. */
@@ -93,7 +93,7 @@ export class SiteConfiguration extends Controller {
 
   private _openWallet(site?: Promise<unknown>, pause = 3000) {
     if (!session.isLoggedIn) return
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const { areaCurrency, state } = locator.find('WalletController')
     areaCurrency
       .getAreaBean(site)
@@ -102,7 +102,7 @@ export class SiteConfiguration extends Controller {
         reportError(error)
         // Without a currency there is no balance to show. A site that is down opens the wallet when it is back.
         this.after(pause, () => {
-          if (!hasLeft() && !this._failureTold && !state.selectedCurrency)
+          if (isSamePlayer() && !this._failureTold && !state.selectedCurrency)
             this._openWallet(undefined, pause * 2)
         })
       })

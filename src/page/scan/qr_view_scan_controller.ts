@@ -1,7 +1,7 @@
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel } from '@/kernel/logger'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { closeCamera, openCamera, pickPicture, setTorch } from '@/platform/camera'
 
 declare module '@/kernel/locator' {
@@ -27,8 +27,8 @@ export class QRViewScanController extends Controller {
   isNoPermission = false
 
   private readonly _reader = import('./read_codes')
-  private readonly _opening = single()
-  private readonly _reading = single()
+  private readonly _opening = oneAtATime()
+  private readonly _reading = oneAtATime()
   private _cameraError: Error | null = null
   private _readerError: Error | null = null
   private _isWanted = false

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type { GameDetailBean } from '@/api/game/game_beans'
 import { SportRepository } from '@/api/game/sport_repository'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -32,7 +33,7 @@ export class SportController extends LaunchController {
   override onInit() {
     onPlayerReset(() => {
       this.dropLaunch()
-      Object.assign(this.state, new SportState())
+      assign(this.state, new SportState())
     })
   }
 

@@ -3,14 +3,14 @@ import { type Paid, TurntableRepository } from '@/api/turntable/turntable_reposi
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
-import { whileOnTop } from '@/session/session'
+import { oneAtATime } from '@/kernel/requests'
+import { watchPlace } from '@/session/session'
 import { showFirstDeposit, showPrizeSuccess, showRoundIsOver, tellRefusal } from './dialogs/result_dialogs'
 import type { TurntableController } from './turntable_controller'
 
 /** Pays the amount of the wheel into the wallet, once there is enough. */
 export class CashOut extends Controller {
-  private readonly _oneAtATime = single()
+  private readonly _oneAtATime = oneAtATime()
 
   constructor(private readonly _wheel: TurntableController) {
     super()
@@ -35,7 +35,7 @@ export class CashOut extends Controller {
 
   private async _cashOut() {
     const { state } = this._wheel
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     const page = navigator.top!
     const { firstRecharge, rewardDetailId, taskPushId } = state.turntableInfo
     try {

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { type RewardConfigListModel, RewardType } from '@/api/turntable/free_spin_reward_config'
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { FreeSpinData, type LotteryRecord } from '@/api/turntable/turntable_records'
@@ -9,7 +10,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { isAfter } from '@/kernel/server_time'
-import { dataIn } from '@/network/data_of'
+import { dataFrom } from '@/network/call_api'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
@@ -83,7 +84,7 @@ export class Lottery extends Controller {
     const { spinCount, taskPushId, times } = info
     // Coins in flight still belong to the last result.
     if (state.isSpinning || state.coinAmount || spinCount < 1) return false
-    Object.assign(state, { isSpinning: true, animateAmount: true })
+    assign(state, { isSpinning: true, animateAmount: true })
     let isDrawn = false
     let freeSpinData = new FreeSpinData()
     const find = this._finder(info)
@@ -91,7 +92,7 @@ export class Lottery extends Controller {
       key: `spin ${taskPushId} ${times}`,
       async send() {
         const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
-        freeSpinData = FreeSpinData.fromJson(dataIn(answer))
+        freeSpinData = FreeSpinData.fromJson(dataFrom(answer))
       },
       async isDone(since) {
         const found = await find(since)
@@ -102,7 +103,7 @@ export class Lottery extends Controller {
         if (isLate || this.isClosed) return this._tellLate(freeSpinData)
         isDrawn = true
         state.freeSpinData = freeSpinData
-        Object.assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })
+        assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })
       },
       onRefused: async (error) => {
         const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
@@ -186,7 +187,7 @@ export class Lottery extends Controller {
 
   /** Lets coins carry an amount to the player's. */
   collect(coinAmount: string) {
-    Object.assign(this._wheel.state, { coinAmount, animateAmount: true })
+    assign(this._wheel.state, { coinAmount, animateAmount: true })
   }
 
   /** The coins have arrived. */

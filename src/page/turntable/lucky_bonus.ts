@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { Decimal, money } from '@/common/amounts/money'
@@ -5,7 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { session, whileHere } from '@/session/session'
+import { session, watchPlayer } from '@/session/session'
 import type { TurntableController } from './turntable_controller'
 
 const OTHER_BOXES = [0.98, 0.95, 0.92]
@@ -68,7 +69,7 @@ export class LuckyBonus extends Controller {
     const luckyBonusOptions = OTHER_BOXES.map((share) =>
       money(luckyBonusAmount).times(share).toFixed(2, Decimal.ROUND_DOWN),
     )
-    Object.assign(this._wheel.state, { luckyBonusAmount, luckyBonusOptions })
+    assign(this._wheel.state, { luckyBonusAmount, luckyBonusOptions })
   }
 
   /** Opens the boxes, or leaves them to the next tap on the wheel while the player is elsewhere. */
@@ -108,10 +109,10 @@ export class LuckyBonus extends Controller {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo
     if (session.isLoggedIn) {
-      const hasLeft = whileHere()
+      const isSamePlayer = watchPlayer()
       // Another phone may have picked meanwhile: then a spin would go for nothing.
       await this._wheel.freeSpinShowInfo()
-      if (hasLeft() || state.turntableInfo.times || !(await lottery.draw())) return false
+      if (!isSamePlayer() || state.turntableInfo.times || !(await lottery.draw())) return false
       lottery.end()
       this.getLuckyBonusData(state.freeSpinData.amount ?? '0')
     } else {
@@ -119,7 +120,7 @@ export class LuckyBonus extends Controller {
       void KxSharedPrefsUtil.setString('firstRandomAmountId', String(taskPushId))
       void KxSharedPrefsUtil.setString('firstRandomCurrency', rewardCurrency)
     }
-    Object.assign(state, { showSpinCount: true, luckyBonusTaken: true })
+    assign(state, { showSpinCount: true, luckyBonusTaken: true })
     return true
   }
 

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { TurntableReportEvent } from '@/api/turntable/turntable_report_event'
 import { TurntableRepository } from '@/api/turntable/turntable_repository'
@@ -47,7 +48,7 @@ export class TurntableController extends Controller {
     const reload = () => void this.freeSpinShowInfo({ isShowReloadUI: true })
     EventBusUtils.listen({
       login: () => {
-        Object.assign(this.state, new TurntableState())
+        assign(this.state, new TurntableState())
         reload()
       },
     })
@@ -60,7 +61,7 @@ export class TurntableController extends Controller {
     const last = lastAnswer<Shown>(QUESTION)
     const left = (last?.turntableInfo.endTimestamp ?? 0) - serverNow()
     if (left <= 0) return
-    Object.assign(this.state, last, { isFromBefore: true })
+    assign(this.state, { ...last, isFromBefore: true })
     this.state.turntableInfo.remainingSeconds = Math.trunc(left / 1000)
   }
 
@@ -100,7 +101,7 @@ export class TurntableController extends Controller {
   /** Loads the activity; with `isShowReloadUI` it takes the page's place until it is there. */
   async freeSpinShowInfo({ isShowReloadUI = false } = {}) {
     const { state } = this
-    if (isShowReloadUI) Object.assign(state, { isLoading: true, errorMessage: '' })
+    if (isShowReloadUI) assign(state, { isLoading: true, errorMessage: '' })
     try {
       await this.refresh()
     } catch (error) {
@@ -117,7 +118,7 @@ export class TurntableController extends Controller {
     const { state } = this
     const isNew = state.isLoading || state.turntableInfo.taskPushId !== info.taskPushId
     info.receivedTime = Date.now()
-    Object.assign(state, { turntableInfo: info, isLoading: false, isFromBefore: false })
+    assign(state, { turntableInfo: info, isLoading: false, isFromBefore: false })
     this._keepShown()
     this._stopClock()
     if (!info.hasTask) return void this._tellPreparation()

@@ -5,7 +5,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, reportError } from '@/kernel/logger'
 import type { Layer } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { type InAppRouteListener, InAppNavigatorObserver } from '@/kernel/route_observer'
 import { codePatches } from '@/platform/code_patches'
 import { documents } from '@/platform/files'
@@ -39,7 +39,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
   codeBean: HotFixBean | null = null
   assetsCancelToken: AbortController | null = null
 
-  private readonly _oneAtATime = single()
+  private readonly _oneAtATime = oneAtATime()
   /** An earlier run may have been ended in the middle of one: no check begins before. */
   private _unpacking?: Promise<void>
   private _lastCheckTime = 0

@@ -6,7 +6,7 @@ import {
   VipUserInfoBean,
 } from '@/api/vip/vip_beans'
 import { VipRepository } from '@/api/vip/vip_repository'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
 import { Redemption } from './redemption'

@@ -2,14 +2,14 @@ import { redeemableAt } from '@/api/vip/vip_progress'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { attempt } from '@/network/attempt'
-import { whileHere } from '@/session/session'
+import { watchPlayer } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
 
 /** Outlasts the page: a redemption may still be on its way when the player comes back. */
-const oneAtATime = single()
+const runOnce = oneAtATime()
 
 /** Adds the experience that was granted at a level, once the server has done so. */
 export class Redemption extends Controller {
@@ -18,12 +18,12 @@ export class Redemption extends Controller {
   }
 
   get isBusy() {
-    return oneAtATime.busy
+    return runOnce.busy
   }
 
   /** The experience flies from the badge that was tapped into the bar of the player's level. */
   redeem(index: number, badge: Element) {
-    return oneAtATime(async () => {
+    return runOnce(async () => {
       const { vip } = this._page
       const level = vip.levels[index]
       const amount = redeemableAt(level)
@@ -31,7 +31,7 @@ export class Redemption extends Controller {
       vip.resetTotalExp()
       const experience = Number(vip.userInfo.experience ?? 0)
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
-      const hasLeft = whileHere()
+      const isSamePlayer = watchPlayer()
       const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
       const ending = await attempt({
         key: `experience ${codes.join()}`,
@@ -43,14 +43,14 @@ export class Redemption extends Controller {
           // Later the badge may be gone, and the player has read that he will be told.
           if (this.isClosed || isLate) KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
           else await this._celebrate(from)
-          if (hasLeft()) return
+          if (!isSamePlayer()) return
           // The server may have told the new sum meanwhile.
           if (Number(vip.userInfo.experience ?? 0) < experience + amount) vip.updateLevelExpValue(amount)
           await refresh()
           if (!isLate) this._page.selectedLevel = vip.currentlevel
         },
       })
-      if (ending !== 'done' && !hasLeft()) await refresh()
+      if (ending !== 'done' && isSamePlayer()) await refresh()
     })
   }
 

@@ -3,7 +3,7 @@ import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { Controller } from '@/kernel/controller'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
@@ -28,8 +28,8 @@ export class AreaCurrency extends Controller {
     this._wallet.doClickWalletRefresh().catch(reportError)
     this._takeLastUsed()
     const [account, wallets] = await Promise.all([
-      insist(() => VipRepository.fetchUserInfo()),
-      insist(loadWallets),
+      withRetries(() => VipRepository.fetchUserInfo()),
+      withRetries(loadWallets),
       site,
     ])
     if (session.user.token !== token) return null

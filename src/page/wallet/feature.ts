@@ -2,7 +2,7 @@ import { soon } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { addRoutes } from '@/kernel/navigator'
-import { calmly } from '@/kernel/requests'
+import { throttled } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
 import { AuthMiddleware } from '@/session/guards'
 import type { WantedOffer } from './deposit/deposit_for'
@@ -38,7 +38,7 @@ declare module '@/network/pushes' {
 addRoutes({ '/wallet': { view: soon(() => import('./wallet_page.vue')), guards: [AuthMiddleware] } })
 locator.lazyPut('WalletController', () => new WalletController())
 
-const reloadWallet = calmly(() => {
+const reloadWallet = throttled(() => {
   const wallet = locator.find('WalletController')
   wallet.renewBalances().catch(reportError)
   wallet.getPlayerFirstChargeTask().catch(reportError)

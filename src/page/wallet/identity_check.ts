@@ -2,7 +2,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
 import { askBriefly } from '@/network/attempt'
-import { whileHere } from '@/session/session'
+import { watchPlayer } from '@/session/session'
 
 /** The payment service of these currencies wants to know the player first. */
 export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
@@ -18,18 +18,18 @@ export async function findUnidentified(currencies: string[]): Promise<string[]> 
 
 /** Opens the form that makes the player known, for each of these currencies. Returns whether he is known then. */
 export async function identify(currencies: string[], isStillHere: () => boolean): Promise<boolean> {
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   for (const currency of currencies) {
     if (!isStillHere()) {
-      if (!hasLeft()) KxToastWidget.showWarning('order_left')
+      if (isSamePlayer()) KxToastWidget.showWarning('order_left')
       return false
     }
     const isDone = await navigator.to(() => import('../identity/wallet/wallet_new_kyc_page.vue'), {
       currency,
     })
     if (isDone) continue
-    if (!hasLeft()) KxToastWidget.showError('wallet_kyc_required')
+    if (isSamePlayer()) KxToastWidget.showError('wallet_kyc_required')
     return false
   }
-  return !hasLeft()
+  return isSamePlayer()
 }

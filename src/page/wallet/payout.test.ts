@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { isSure } from '@/common/dialogs/is_sure'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'

@@ -6,7 +6,7 @@ import { sleep } from '@/kernel/requests'
 import { serverNow } from '@/kernel/server_time'
 import { ACTING_TIME, askBriefly, type Ending, isOnline, markRunning, search } from '@/network/attempt'
 import { isRefusal, NotSuccessException } from '@/network/response'
-import { onPlayerReset, whileHere } from '@/session/session'
+import { onPlayerReset, watchPlayer } from '@/session/session'
 import { type TextKey, tr, trNamed } from '@/translation/message'
 import { payoutKey, type PayoutName } from './stored_orders'
 
@@ -129,9 +129,9 @@ export async function payOut<Order, Row>(
   send: () => Promise<unknown>,
   onBooked: OnBooked<Row>,
 ): Promise<Ending> {
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   await waitForTurn(kind, order)
-  if (hasLeft()) return 'dropped'
+  if (!isSamePlayer()) return 'dropped'
   if (await mustWait(kind)) return 'unsent'
   const markEnded = markRunning(kind.name)
   const sent = { order, sentAt: serverNow() }
@@ -140,7 +140,7 @@ export async function payOut<Order, Row>(
     await send()
   } catch (error) {
     // After the next login, the result is looked for again.
-    if (hasLeft()) return 'dropped'
+    if (!isSamePlayer()) return 'dropped'
     if (isRefusal(error) && !(await lookOnce(kind, sent))) {
       keepLast(kind, null)
       throw error
@@ -150,7 +150,7 @@ export async function payOut<Order, Row>(
   } finally {
     markEnded()
   }
-  if (hasLeft()) return 'dropped'
+  if (!isSamePlayer()) return 'dropped'
   keepLast(kind, null)
   noteBooked(kind, order)
   await onBooked({ isTold: false })

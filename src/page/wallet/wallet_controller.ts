@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { HomeReportEvent } from '@/api/home/home_report_event'
 import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
@@ -80,7 +81,7 @@ export class WalletController extends Controller {
 
   private _forget() {
     this._answered = ++this._requested
-    Object.assign(this.state, new WalletState())
+    assign(this.state, new WalletState())
   }
 
   /** Uses each answer that is newer than the last one, since balances may change faster than the server answers. */
@@ -97,7 +98,7 @@ export class WalletController extends Controller {
       const wallets = await WalletRepository.getWalletInfo()
       if (mine < this._answered) return
       this._answered = mine
-      Object.assign(state, { walletList: wallets, walletLoading: false })
+      assign(state, { walletList: wallets, walletLoading: false })
       HomeReportEvent.refreshListCurrency()
     } catch (error) {
       if (mine < this._answered) return

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { AcccountInfo, type WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
@@ -5,7 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { onceMoving } from '@/kernel/after_frame'
 import { Controller, State } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { latest, single } from '@/kernel/requests'
+import { latest, oneAtATime } from '@/kernel/requests'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { CurrentPageEnum, kindOf, PAGES_OF } from './current_page'
@@ -44,7 +45,7 @@ export class WalletPages extends Controller {
   readonly deposit = this.part(new Deposit(this))
   readonly withdrawal = this.part(new Withdrawal(this))
   /** One order at a time, from the tap to the handled answer: nothing that moves money goes out twice. */
-  order = single()
+  submitOnce = oneAtATime()
 
   private readonly _newestTips = latest()
   private readonly _newestAccount = latest()
@@ -54,8 +55,8 @@ export class WalletPages extends Controller {
       this._newestTips.drop()
       this._newestAccount.drop()
       // The next player need not wait for an answer to the one before.
-      this.order = single()
-      Object.assign(this.state, new WalletPagesState())
+      this.submitOnce = oneAtATime()
+      assign(this.state, new WalletPagesState())
     })
     this.watch(
       () => this.state.currentPage,
@@ -76,12 +77,12 @@ export class WalletPages extends Controller {
 
   open(currentPage = CurrentPageEnum.deposit_fiat, offer?: WantedOffer) {
     this.deposit.bonus.open(offer)
-    Object.assign(this.state, { isOpen: true, currentPage, currencies: {} })
+    assign(this.state, { isOpen: true, currentPage, currencies: {} })
     void this.getWalletData()
   }
 
   close() {
-    Object.assign(this.state, { isOpen: false, currentPage: CurrentPageEnum.deposit_fiat, currencies: {} })
+    assign(this.state, { isOpen: false, currentPage: CurrentPageEnum.deposit_fiat, currencies: {} })
   }
 
   /** Asks anew for all that the pages show. Until the answers have come, and when none come, it stays as it is. */

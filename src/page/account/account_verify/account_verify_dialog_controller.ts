@@ -3,7 +3,7 @@ import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { storedCountries } from '@/api/account/stored_countries'
@@ -20,7 +20,7 @@ declare module '@/kernel/locator' {
 
 export class AccountVerifyDialogController extends Controller {
   readonly code = new TextField('', sixDigits)
-  private readonly _submission = single()
+  private readonly _submission = oneAtATime()
 
   constructor(private readonly _about: AccountVerifyDialogProps) {
     super()

@@ -2,7 +2,7 @@ import { bindableContacts } from '@/api/account/bindable_contacts'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { storedCountries } from '@/api/account/stored_countries'
 import { session } from '@/session/session'
@@ -31,8 +31,8 @@ export class VerifyCodeController extends Controller {
     phoneDigits,
   )
 
-  private readonly _sending = single()
-  private readonly _confirming = single()
+  private readonly _sending = oneAtATime()
+  private readonly _confirming = oneAtATime()
 
   constructor(private readonly _about: OpenCodeDialog) {
     super()

@@ -7,10 +7,10 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { latest, single } from '@/kernel/requests'
+import { latest, oneAtATime } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
@@ -40,7 +40,7 @@ export class LoginController extends Controller {
   readonly areacodeController = locator.find('AreacodeController')
 
   private readonly _rootController = locator.find('RootController')
-  private readonly _request = single()
+  private readonly _request = oneAtATime()
   private readonly _newestCheck = latest()
 
   constructor(
@@ -245,7 +245,7 @@ export class LoginController extends Controller {
     if (!this._checkAccount()) return
     if (!this.isPhone && !this.isEmail) this.state.accountError = 'auth_multiple_emailError1_2'
     if (this.state.accountError) return
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     await this._request(async () => {
       await this.checkAreacode()
       const { account, displayAccount: display, isEmail, mobileArea } = this

@@ -1,7 +1,7 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
@@ -55,7 +55,7 @@ export class ModifyPasswordController extends Controller {
   )
   readonly boxes = [this.old, this.newFirst, this.newSecond]
 
-  private readonly _request = single()
+  private readonly _request = oneAtATime()
 
   get isLoading() {
     return this._request.busy

@@ -5,7 +5,7 @@ import { readJson, writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { ApiUrls } from '@/network/api_urls'
 import type { ResponseModel } from '@/network/response'
@@ -13,7 +13,7 @@ import { openOutside } from '@/platform/launcher'
 import { isNative } from '@/platform/native'
 import { packageInfo } from '@/platform/package_info'
 import { settings } from '@/platform/settings'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
@@ -35,7 +35,7 @@ const isObject = (json: unknown) => typeof json === 'object' && json !== null &&
 /** What the player has left the app for. It lies sealed, as do all keys that begin like this. */
 const LEFT_FOR = sealed('token_outside_login')
 /** As long as another service may take to let him in. */
-const PATIENCE = 10 * 60_000
+const LOGIN_LIMIT = 10 * 60_000
 
 /** Without a name, the outside account has no player yet. */
 const userIn = ({ code, data }: ResponseModel) =>
@@ -65,8 +65,8 @@ export class SocialLoginController extends Controller {
   /** What the other service said of the player. */
   private _identity = ''
 
-  private readonly _request = single()
-  private readonly _login = single()
+  private readonly _request = oneAtATime()
+  private readonly _login = oneAtATime()
   /** Any app can open a link of ours: one answer counts for each login that the player began. */
   private _isAnswerDue = false
 
@@ -89,7 +89,7 @@ export class SocialLoginController extends Controller {
     const { type, since } = KxSharedPrefsUtil.getJson<{ type: TriType; since: number }>(LEFT_FOR) ?? {}
     const age = Date.now() - (since ?? 0)
     void KxSharedPrefsUtil.remove(LEFT_FOR)
-    if (!type || age < 0 || age > PATIENCE || session.isLoggedIn) return null
+    if (!type || age < 0 || age > LOGIN_LIMIT || session.isLoggedIn) return null
     const { layer } = navigator.toNamed('/login')
     const social = locator.put('SocialLoginController', () => new SocialLoginController(), '', layer)
     social.triType = type
@@ -119,7 +119,7 @@ export class SocialLoginController extends Controller {
   }
 
   openWebView() {
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     return this._request(async () => {
       const hasConfig = () => this.triPartiteConfig.length > 4
       if (!hasConfig()) await this.getTriPartiteConfig()
@@ -166,7 +166,7 @@ export class SocialLoginController extends Controller {
 
   /** Opens the account that the outside one lacks, with what the player chose in a register form. */
   triPartRegister(register: RegisterController) {
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     return this._request(async () => {
       const { userNameController, passwordController } = register.forms.normal
       if (!(await mayBeSent([userNameController, passwordController])) || !isStillHere()) return

@@ -10,14 +10,14 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Layer } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
-import { refusal } from '@/network/data_of'
+import { handleRefusal } from '@/network/call_api'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { showCountryPage } from '@/page/country/show_country_page'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { VerifyCodeDialog } from '../account_verify/verify_code_dialog'
 import { CheckedField } from '../form/checked_field'
@@ -57,8 +57,8 @@ export class RegisterController extends Controller {
   readonly codeController = new TextField('', sixDigits)
 
   private readonly _temp = locator.find('RootController').state.registerTemp
-  private readonly _signUp = single()
-  private readonly _request = single()
+  private readonly _signUp = oneAtATime()
+  private readonly _request = oneAtATime()
   private _captcha: Captcha = {}
   private _codeDialog: Layer | undefined
 
@@ -150,11 +150,11 @@ export class RegisterController extends Controller {
 
   async signUpTap() {
     hideKeyboard()
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
       if (!(await mayBeSent(this.form.fields)) || !isStillHere()) return
-      // The second half of a double tap may come after a quick refusal.
+      // The second half of a double tap may come after a quick handleRefusal.
       await Promise.all([this.requestRegister(), pause(1000)])
     })
   }
@@ -271,7 +271,7 @@ export class RegisterController extends Controller {
       : UserRepository.registerPhoneCode({ mobile: text, mobileArea, areaCode, ...captcha }))
     if (answer.code === 0) return
     const solved = answer.code === AnswerCode.captchaWanted && (await this.imageCode())
-    if (!solved) throw refusal(answer)
+    if (!solved) throw handleRefusal(answer)
     await this.requestVerify(type, solved)
   }
 }

@@ -2,13 +2,13 @@ import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
 import { NotSuccessException } from '@/network/response'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../form/hide_before_at'
 import { passwordWishes } from '../form/input_rules'
@@ -49,7 +49,7 @@ export class ResetPasswordController extends Controller {
   otpError: TextKey | '' = ''
   newPasswordError: TextKey | '' = ''
 
-  private readonly _request = single()
+  private readonly _request = oneAtATime()
 
   constructor(private readonly _about: ResetPasswordArguments) {
     super()
@@ -108,7 +108,7 @@ export class ResetPasswordController extends Controller {
     const { account, isEmail, area } = this._about
     const { mobileArea } = area
     const login = { account, password, mobileArea: isEmail ? undefined : mobileArea, normal: 0 }
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     return this._request(() =>
       attempt({
         key: `reset password of ${account}`,

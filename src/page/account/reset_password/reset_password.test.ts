@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
 import { AnswerCode } from '@/network/answer_code'

@@ -5,7 +5,7 @@ import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage, NetworkErrorType, type ResponseModel } from '@/network/response'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { endSession } from './log_out'
 
@@ -35,7 +35,7 @@ export async function logInHere(
   ask: () => Promise<ResponseModel>,
   answered: (answer: ResponseModel) => unknown,
 ) {
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   const { top } = navigator
   waiting.add(top)
   try {

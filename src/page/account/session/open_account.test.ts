@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { openAccount } from './open_account'

@@ -2,7 +2,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import { tr } from '@/translation/message'
 import { openSession } from './log_in'
 
@@ -30,7 +30,7 @@ interface Opening {
  * in by it: somebody else may hold the phone. He hears that he has an account.
  */
 export function openAccount({ account, names, register, logIn, answered }: Opening) {
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   let answer: ResponseModel | false | null
   return attempt({
     key: `open account ${account}`,

@@ -6,7 +6,7 @@ import { serverToday } from '@/common/dates/server_days'
 import { ViewState } from '@/common/status/view_state'
 import { State } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
-import { NotSuccessException } from '@/network/response'
+import { isRefusal } from '@/network/response'
 
 /** A day's cashback by kind of games. */
 export class CashbackDetails extends State {
@@ -44,8 +44,7 @@ export class CashbackDetails extends State {
         this.viewState = details.length ? ViewState.idle : ViewState.empty
       })
     } catch (error) {
-      const isRefused = error instanceof NotSuccessException && !error.isLost
-      this.viewState = isRefused ? ViewState.empty : ViewState.error
+      this.viewState = isRefusal(error) ? ViewState.empty : ViewState.error
     }
   }
 }

@@ -4,7 +4,7 @@ import { locator } from '@/kernel/locator'
 import type { Layer } from '@/kernel/navigator'
 import { serverNow } from '@/kernel/server_time'
 import { depositFor } from '@/page/wallet/deposit/deposit_for'
-import { onPlayerReset, whileHere } from '@/session/session'
+import { onPlayerReset, watchPlayer } from '@/session/session'
 import { BonusDialog, type LuckOffer } from '../bonus_dialog'
 import { claimReward } from '../claims'
 
@@ -23,10 +23,10 @@ export class Offers extends Controller {
     const { rewardDetailId: reward = '', freeBonus, rechargeBonus } = offer
     if (!(Number(freeBonus) > 0 || Number(rechargeBonus) > 0)) throw new TypeError('An offer without a bonus')
     this._dialogs.get(reward)?.close()
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const { layer } = BonusDialog.popLuckDialog(
       offer,
-      () => this.after(500, () => void (hasLeft() || this._claim(offer))),
+      () => this.after(500, () => void (!isSamePlayer() || this._claim(offer))),
       () => this._deposit(offer),
     )
     this._dialogs.set(reward, layer)
@@ -39,13 +39,13 @@ export class Offers extends Controller {
   private async _claim(offer: LuckOffer) {
     const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
     if (!bonus) return
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const ending = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
     const isOpen =
       ending === 'failed'
         ? locator.find('BonusCenterController').isWaiting(rewardDetailId) !== false
         : ending === 'unsent'
-    if (isOpen && !hasLeft() && (end ?? 0) > serverNow()) this.show(offer)
+    if (isOpen && isSamePlayer() && (end ?? 0) > serverNow()) this.show(offer)
   }
 
   private _deposit({ id }: LuckOffer) {

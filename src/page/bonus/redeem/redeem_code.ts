@@ -3,10 +3,10 @@ import { codeLetters } from '@/common/inputs/code_letters'
 import { State } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { attempt } from '@/network/attempt'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 
 /** As the bonus record counts them. */
@@ -15,7 +15,7 @@ const REDEEMED = 94
 /** A code that the player types in, and what it brings. */
 export class RedeemCode extends State {
   readonly field = new TextField('', codeLetters)
-  private readonly _oneAtATime = single()
+  private readonly _oneAtATime = oneAtATime()
 
   get isBusy() {
     return this._oneAtATime.busy
@@ -27,7 +27,7 @@ export class RedeemCode extends State {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
     const { text } = this.field
     if (!text) return
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     let paid: { amount: string; currency: string } | null = null
     await attempt({
       key: `redeem ${text}`,

@@ -10,14 +10,14 @@ import {
   showRoundIsOver,
   tellRefusal,
 } from '@/page/turntable/dialogs/result_dialogs'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 
 /** The wheel is no longer what the claim took it for. */
 const CHANGED = 10140016
 
 /** Cashes out what was won at the prize wheel, or tells what is still missing. */
 export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promise<Ending | void> {
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   // The player may have spun or made a deposit since the card came.
   const info = await TurntableRepository.activity()
   if (!isStillHere()) return

@@ -9,7 +9,7 @@ import { navigator } from '@/kernel/navigator'
 import type { Id } from '@/kernel/record'
 import { kxErrorMessage } from '@/network/response'
 import { depositFor } from '@/page/wallet/deposit/deposit_for'
-import { session, whileHere, whileOnTop } from '@/session/session'
+import { session, watchPlayer, watchPlace } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 import { claimReward, isClaiming } from '../claims'
 import { claimFreeSpin } from './free_spin'
@@ -23,12 +23,12 @@ export const isBusy = ({ id, rewardDetailIdList }: BonusTaskBean) =>
 
 async function once(task: BonusTaskBean, work: (task: BonusTaskBean) => unknown) {
   if (isBusy(task)) return
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   busy.add(task.id)
   try {
     await work(task)
   } catch (error) {
-    if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+    if (isSamePlayer()) KxToastWidget.showError(kxErrorMessage(error))
   } finally {
     busy.delete(task.id)
   }
@@ -70,7 +70,7 @@ function chooseRescue(task: BonusTaskBean) {
     () => once(task, claim),
     () =>
       once(task, async () => {
-        const isStillHere = whileOnTop()
+        const isStillHere = watchPlace()
         await BonusRepository.luckCompensationReceiveCheck()
         if (isStillHere()) depositFor({ taskType: TaskType.lossRescue, taskId: task.taskId })
       }),

@@ -3,10 +3,10 @@ import { PersonalCenterRepository } from '@/api/personal/personal_center_reposit
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { showBet } from '@/page/personal/personal_bets/show_bet'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 
 const find = async (type: string, orderNo: string) =>
   (await PersonalCenterRepository.selectPlayerCards(type, orderNo)).records?.[0]
@@ -29,10 +29,10 @@ function searchManually(betType: string, orderNo: string) {
   })
 }
 
-const search = single()
+const search = oneAtATime()
 
 /** Looks up a bet that somebody has named, and offers a search when there is none. */
-export const toBetDialog = (text: string, isStillHere = whileOnTop()) =>
+export const toBetDialog = (text: string, isStillHere = watchPlace()) =>
   search(async () => {
     const { type, orderNo } = readBet(text)
     try {

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { SlugIdBean } from '@/api/home/small_home_beans'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
@@ -77,14 +78,14 @@ export class ChannelCreation {
   async open() {
     const { state } = this._chat
     state.createNameController.clear()
-    Object.assign(state, { pickedGameName: '', selectedCategorySlug: '' })
+    assign(state, { pickedGameName: '', selectedCategorySlug: '' })
     await Promise.all([this.getListTabForCreate(), this.getRemainChannelCount()])
   }
 
   pickGame({ baseId, gameName }: HomeGameBean) {
     this._newestGames.drop()
     this._chat.gameLoading = false
-    Object.assign(this._chat.state, { pickedGameName: gameName ?? '', selectedGameId: baseId ?? 0 })
+    assign(this._chat.state, { pickedGameName: gameName ?? '', selectedGameId: baseId ?? 0 })
     void this.getTagSlugByGameIds(String(baseId ?? 0))
   }
 

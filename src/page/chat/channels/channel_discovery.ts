@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { type ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { HomeChatTabBean, NameList } from '@/api/home/small_home_beans'
@@ -125,7 +126,7 @@ export class ChannelDiscovery extends Controller {
   // Searching by a word
 
   private _say(message: string) {
-    Object.assign(this._state, { showSearchMessage: true, searchMessage: message })
+    assign(this._state, { showSearchMessage: true, searchMessage: message })
   }
 
   /** Searches once the player has stopped typing. */
@@ -164,6 +165,6 @@ export class ChannelDiscovery extends Controller {
   clearSearch() {
     this._searchTimer()
     this._state.searchController.clear()
-    Object.assign(this._state, { searchEmpty: true, searchDone: false })
+    assign(this._state, { searchEmpty: true, searchDone: false })
   }
 }

@@ -1,9 +1,9 @@
 import { ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { latest, single } from '@/kernel/requests'
+import { latest, oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
-import { session, whileHere } from '@/session/session'
+import { session, watchPlayer } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import { leaveRoom } from '../room/room_line'
 import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_room'
@@ -11,7 +11,7 @@ import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_r
 /** The channels that the player has subscribed to. */
 export class Subscriptions {
   private readonly _newest = latest()
-  private readonly _once = single()
+  private readonly _once = oneAtATime()
 
   constructor(private readonly _chat: ChatController) {}
 
@@ -85,8 +85,8 @@ export class Subscriptions {
 
   /** Takes the player out of a channel. */
   async leave(channelId: number) {
-    const hasLeft = whileHere()
-    if (!(await this.unsubscribeChannel(channelId)) || hasLeft()) return
+    const isSamePlayer = watchPlayer()
+    if (!(await this.unsubscribeChannel(channelId)) || !isSamePlayer()) return
     // What is said in the room on screen still shows, the player's own words before all.
     if (channelId !== this._chat.channelId) leaveRoom(channelId)
     updateStoredChannelInfo(GLOBAL)
@@ -99,8 +99,8 @@ export class Subscriptions {
       const { state, channelId } = this._chat
       const { isSubscribed, channelName: name, onlineCount } = state
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
-      const hasLeft = whileHere()
-      if (!(await change(channelId)) || hasLeft()) return
+      const isSamePlayer = watchPlayer()
+      if (!(await change(channelId)) || !isSamePlayer()) return
       // Who has moved on meanwhile comes back to where he went.
       if (channelId === this._chat.channelId) {
         state.isSubscribed = !isSubscribed

@@ -26,7 +26,7 @@ const LONGEST = 160
 /** What is still typed so soon after the tap belongs to the message. */
 const GUARD = 200
 /** How long a message waits for the line. */
-const PATIENCE = 10_000
+const CONNECTION_LIMIT = 10_000
 
 /** Whether a text was a command; `null` when nobody can tell yet. */
 export type RunCommand = (text: string) => Promise<boolean | null>
@@ -155,7 +155,7 @@ export class MessageInputController extends Controller {
         done()
       }
       const stopWatching = this.watch(() => channel.isConnected, end)
-      const stopWaiting = this.after(PATIENCE, end)
+      const stopWaiting = this.after(CONNECTION_LIMIT, end)
     })
     if (!channel.isConnected) KxToastWidget.showPrompt('chat_reconnecting')
     return channel.isConnected

@@ -34,7 +34,7 @@ export class OwnMute extends Controller {
       await this._newest(remaining, (seconds) => this.startBanTimer(seconds))
     } catch (error) {
       // Without a line nobody knows, and what was so stays so.
-      if (!(error instanceof NotSuccessException && error.isLost)) this.isBanned = false
+      if (!(error instanceof NotSuccessException && error.isOutcomeUnknown)) this.isBanned = false
     }
   }
 

@@ -2,7 +2,7 @@ import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { ChatReportRepository } from '@/api/chat/chat_report_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { session } from '@/session/session'
 import { GLOBAL } from '../room/stored_room'
@@ -27,7 +27,7 @@ const REASONS = [
 /** Tells the operator what is wrong with a message. */
 export class ChatReportController extends Controller {
   readonly reasons = REASONS.map((reason) => ({ ...reason, isSelected: false }))
-  private readonly _once = single()
+  private readonly _once = oneAtATime()
 
   constructor(readonly message: ChatMessageBean) {
     super()

@@ -7,7 +7,7 @@ import { navigator } from '@/kernel/navigator'
 import { isAfter } from '@/kernel/server_time'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { session, whileHere, whileOnTop } from '@/session/session'
+import { session, watchPlayer, watchPlace } from '@/session/session'
 import { tr, trNamed } from '@/translation/message'
 import { idOf } from '../messages/catch_up'
 
@@ -38,9 +38,9 @@ function askForTurnover(limitAmount: string, isStillHere: boolean) {
 async function explain(error: unknown, needWater: () => Promise<string>, isStillHere: () => boolean) {
   const code = error instanceof NotSuccessException ? error.code : 0
   if (code === NEEDS_TURNOVER) {
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const needed = await needWater()
-    return hasLeft() ? undefined : askForTurnover(needed, isStillHere())
+    return !isSamePlayer() ? undefined : askForTurnover(needed, isStillHere())
   }
   if (code === TOO_FAST) return KxToastWidget.showWarning('chat_too_fast')
   if (code === WARNING) return KxToastWidget.showWarning(kxErrorMessage(error))
@@ -62,7 +62,7 @@ export async function say(
   const known = heard.map(idOf)
   const isIt = (message: ChatMessageBean) =>
     message.text === text && message.user?.playerId === String(id) && !known.includes(idOf(message))
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   const ending = await attempt({
     key: `say ${channelId} ${text}`,
     send: () => ChatMessageRepository.sendTextMessage(text, channelId, id, tid),

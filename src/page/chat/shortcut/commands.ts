@@ -4,7 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { kxErrorMessage } from '@/network/response'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import { toBetDialog } from '../cards/to_bet_dialog'
 import { openGiveTip, openMoneyRain } from './money/open_money'
 
@@ -28,7 +28,7 @@ const unignore = (name: string) =>
 
 /** The command has left the field by the time of its answer: what stands there is what he has typed since. */
 function whileSilent() {
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   return () => isStillHere() && !locator.find('MessageInputController').inputText
 }
 

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type { GameDetailBean, GameLoginBean } from '@/api/game/game_beans'
 import { GameRepository } from '@/api/game/game_repository'
 import { KxCountryData } from '@/common/countries/kx_country_data'
@@ -5,7 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
-import { begin } from '@/kernel/requests'
+import { inBackground } from '@/kernel/requests'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
@@ -58,7 +59,7 @@ export abstract class LaunchController extends Controller {
     const { state } = this
     const launch = ++this._launches
     const counts = () => launch === this._launches
-    Object.assign(state, { isLoading: true, isError: false, errorMessage: '', showGameToast: false })
+    assign(state, { isLoading: true, isError: false, errorMessage: '', showGameToast: false })
     try {
       const slug = await this.findSlug()
       if (!counts()) return
@@ -66,11 +67,11 @@ export abstract class LaunchController extends Controller {
       if (!counts()) return
       state.gameDetail = game
       if (game.baseId === 0) throw hindrance(NOT_FOUND)
-      begin(this.setGameHistoryData(), ...this.besides())
+      inBackground(this.setGameHistoryData(), ...this.besides())
       const gameLogin = await this.logIn(game)
       if (!counts()) return
       if (!gameLogin.url) throw hindrance('')
-      Object.assign(state, { gameLogin, resultCode: 200, isLoading: false })
+      assign(state, { gameLogin, resultCode: 200, isLoading: false })
     } catch (error) {
       if (!counts()) return
       logger.log(LogLevel.w, `The game could not be launched: ${String(error)}`)

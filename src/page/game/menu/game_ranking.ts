@@ -34,11 +34,15 @@ export class GameRanking extends Controller {
     this.isRankLoading = true
     this.isRankError = false
     try {
-      const both = ['game-biggest', 'game-trophies'] as const
       await this._newest(
-        Promise.all(both.map((kind) => GameRepository.getRanking(gameId, kind))),
+        Promise.all([
+          GameRepository.getRanking(gameId, 'game-biggest'),
+          GameRepository.getRanking(gameId, 'game-trophies'),
+        ]),
         ([big, lucky]) => {
-          Object.assign(this, { bigWinsList: big, luckyWinsList: lucky, isRankLoading: false })
+          this.bigWinsList = big
+          this.luckyWinsList = lucky
+          this.isRankLoading = false
         },
       )
     } catch (error) {

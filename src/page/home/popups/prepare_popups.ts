@@ -5,7 +5,7 @@ import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { session } from '@/session/session'
 import { isAd, kindOf, views } from './popup_kinds'
 
@@ -47,7 +47,7 @@ async function complete(popup: HomePopupBean): Promise<boolean> {
     case 'firstDeposit':
       try {
         if (popup.specificInfo instanceof HomePopupSpecificInfo)
-          popup.specificInfo.bonusRatio ??= String(await insist(offeredRatio))
+          popup.specificInfo.bonusRatio ??= String(await withRetries(offeredRatio))
         return true
       } catch (error) {
         // Nobody is tempted by "+0%".

@@ -95,7 +95,7 @@ export class PictureUpload extends Controller {
       await this._newest(upload, (url) => (this.url = url))
     } catch (error) {
       KxToastWidget.showError(kxErrorMessage(error))
-      if (!(error instanceof NotSuccessException && error.isLost)) return this.clear()
+      if (!(error instanceof NotSuccessException && error.isOutcomeUnknown)) return this.clear()
       this.loading = NOTHING_LOADED
       this.isStuck = true
     }

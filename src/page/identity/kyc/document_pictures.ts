@@ -1,11 +1,12 @@
+import { assign } from '@/kernel/assign'
 import { UserRepository } from '@/api/account/user_repository'
 import { KycLevelBean } from '@/api/identity/kyc_beans'
 import { KycDraft } from '@/api/identity/kyc_draft'
 import { fetchKycLevel } from '@/api/identity/kyc_records'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
-import { single } from '@/kernel/requests'
-import { dataIn } from '@/network/data_of'
+import { oneAtATime } from '@/kernel/requests'
+import { dataFrom } from '@/network/call_api'
 import { attempt } from '@/network/attempt'
 import { PictureUpload } from '../fields/picture_upload'
 
@@ -14,7 +15,7 @@ export class DocumentPictures extends Controller {
   levelTwoBean = new KycLevelBean()
   readonly frontProof = this.part(new PictureUpload('frontProof'))
   readonly backProof = this.part(new PictureUpload('backProof'))
-  private readonly _submitting = single()
+  private readonly _submitting = oneAtATime()
 
   constructor(private readonly _draft = new KycDraft()) {
     super()
@@ -71,7 +72,7 @@ export class DocumentPictures extends Controller {
     const ending = await this._submitting(() =>
       attempt({
         key: 'identity, level 2',
-        send: async () => void dataIn(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
+        send: async () => void dataFrom(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
         isDone: async () => !(await fetchKycLevel(2)).isOpen,
         onDone: (isLate) => {
           this._settle(typeCode, proofs)
@@ -83,7 +84,7 @@ export class DocumentPictures extends Controller {
   }
 
   private _settle(typeCode: number, proofs: { frontProof: string; backProof: string }) {
-    Object.assign(this.levelTwoBean, proofs, { typeCode, auditStatus: 0, remark: null, isExpand: false })
+    assign(this.levelTwoBean, { ...proofs, typeCode, auditStatus: 0, remark: null, isExpand: false })
     this._draft.clear()
   }
 }

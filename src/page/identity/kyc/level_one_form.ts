@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { type KycForm, UserRepository } from '@/api/account/user_repository'
 import { ID_CARD } from '@/api/identity/document_types'
 import { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
@@ -8,9 +9,9 @@ import type { Option } from '@/common/form/option'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
-import { dataIn } from '@/network/data_of'
+import { dataFrom } from '@/network/call_api'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { FieldDataBean } from '../fields/field_data_bean'
@@ -43,7 +44,7 @@ export abstract class LevelOneForm extends Controller {
   typeCode = ID_CARD
 
   protected abstract readonly draft: KycDraft
-  private readonly _submitting = single()
+  private readonly _submitting = oneAtATime()
   /** The entries that the operator has. */
   private _settled = ''
   /** The entries that need no keeping; `null` until the form is filled. */
@@ -147,7 +148,7 @@ export abstract class LevelOneForm extends Controller {
     const ending = await this._submitting(() =>
       attempt({
         key: 'identity, level 1',
-        send: async () => void dataIn(await UserRepository.updateKYCLevel1(form), true),
+        send: async () => void dataFrom(await UserRepository.updateKYCLevel1(form), true),
         isDone: () => this._isThere(form),
         onDone: (isLate) => {
           this._settle(form)
@@ -177,7 +178,7 @@ export abstract class LevelOneForm extends Controller {
   }
 
   private _settle(form: KycForm) {
-    Object.assign(this.levelOneBean, form, { auditStatus: 0, remark: null, isExpand: false })
+    assign(this.levelOneBean, { ...form, auditStatus: 0, remark: null, isExpand: false })
     this.showPapers(this.levelOneBean)
     this._settled = this._kept = this._entries
     this.draft.clear()

@@ -4,7 +4,7 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { AccountVerifyDialog } from '@/page/account/account_verify/account_verify_dialog'
 import { endSession, logOut } from '@/page/account/session/log_out'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { type Contact, EmailContact, PhoneContact } from './contact'
 
 declare module '@/kernel/locator' {
@@ -47,7 +47,7 @@ export class AccountVerifyController extends Controller {
   }
 
   async save(contact: Contact) {
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     const isFirst = await contact.save()
     const isTyping = this.contacts.some(({ field }) => field.focused)
     // The row has a button for it as well.

@@ -5,7 +5,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { isEmailAddress } from '@/common/validators/email_address'
 import { isPhoneNumber, nationalNumber } from '@/common/validators/phone_number'
 import { Controller } from '@/kernel/controller'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
@@ -22,7 +22,7 @@ export abstract class Contact extends Controller {
   readonly field: TextField = new TextField('', withoutBlanks)
   /** A catalogue key or a text of the server's. */
   error = ''
-  private readonly _saving = single()
+  private readonly _saving = oneAtATime()
 
   abstract get isVerified(): boolean
   abstract get masked(): string

@@ -2,9 +2,9 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { nationalNumber } from '@/common/validators/phone_number'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { PersonForm } from '../kyc/person_form'
 import { LevelOneController } from './level_one_controller'
 
@@ -17,7 +17,7 @@ declare module '@/kernel/locator' {
 /** Tells the operator who the player is and, for a currency, its payment service too. */
 export class WalletNewKycController extends LevelOneController {
   readonly person = this.part(new PersonForm())
-  private readonly _submitting = single()
+  private readonly _submitting = oneAtATime()
 
   constructor(private readonly _currency?: string) {
     super()
@@ -34,7 +34,7 @@ export class WalletNewKycController extends LevelOneController {
   /** `taken` is called once all who ask have the form. Tells whether the payment service lets the player go on. */
   submit = (taken: () => void) =>
     this._submitting(async () => {
-      const isStillHere = whileOnTop()
+      const isStillHere = watchPlace()
       const isTaken = (await this.person.submit()) && (await this._createRechargeUserKyc())
       if (!isTaken || this.isClosed) return false
       KxToastWidget.showSuccess('auth_submit_success')

@@ -46,7 +46,9 @@ export class Draw extends Controller {
     if (id !== this._id) {
       this._newestAmount.drop()
       this._newestWinners.drop()
-      Object.assign(this, { rewardAmountData: null, winners: [], openLevel: null })
+      this.rewardAmountData = null
+      this.winners = []
+      this.openLevel = null
     }
     this._id = id
     this.isActive = isActive

@@ -93,7 +93,11 @@ export class BettingRanking extends Controller {
 
   /** Ends when it stands. */
   async show(id: Id | null, isActive: boolean) {
-    if (id !== this._id) Object.assign(this, { answer: null, risen: [], table: null })
+    if (id !== this._id) {
+      this.answer = null
+      this.risen = []
+      this.table = null
+    }
     this._id = id
     this._isActive = isActive
     if (id) return this.load()

@@ -1,7 +1,7 @@
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
 import { navigator } from '@/kernel/navigator'
-import { session, whileHere } from '@/session/session'
+import { session, watchPlayer } from '@/session/session'
 import { claimReward } from '../winning/claims'
 import { forPlayerInGame, publicLink, sharedQuery, site } from './share_links'
 
@@ -10,12 +10,12 @@ const server = new JackpotRepository()
 /** Lets a winner share the prize over the game, if that is possible, and claim what it brings. */
 export async function shareWin(win: JackpotWinningBean, isGame: boolean) {
   const { id, jackpotActivityId: activityId, jackpotId: prizeId, type } = win
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   const { id: playerId } = session.user
   const names = [activityId, prizeId, playerId].map(String) as [string, string, string]
   const isShareable = await server.addAssistanceList(...names)
   // By now the player may have left the game, or gone on to his wallet.
-  if (!isShareable || hasLeft() || navigator.top?.name !== '/game') return
+  if (!isShareable || !isSamePlayer() || navigator.top?.name !== '/game') return
 
   const query = sharedQuery({ id, activityId, prizeId, playerId, type }, null)
   const reward = await navigator.dialog(() => import('../winning/winning_prize_share_dialog.vue'), {

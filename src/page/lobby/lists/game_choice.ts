@@ -7,7 +7,7 @@ import { Controller } from '@/kernel/controller'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { GameFilter } from '../providers/game_filter'
 import { isSearch, searchFilter } from '../providers/search_words'
 
@@ -111,7 +111,7 @@ export abstract class GameChoice extends Controller {
     this._lacksProviders = false
     try {
       // Without them there is no filter.
-      const providers = insist(() => source.providers())
+      const providers = withRetries(() => source.providers())
       await this._newestProviders(providers, (providers) => this.filter.offer(providers))
     } catch (error) {
       this._lacksProviders = true

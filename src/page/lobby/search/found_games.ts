@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { HomeRepository } from '@/api/home/home_repository'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { PagedList } from '@/common/lists/paged_list'
@@ -15,7 +16,7 @@ export function foundGames(words = '', first: HomeGameBean[] = [], total = first
     },
     ({ baseId }: HomeGameBean) => baseId,
   )
-  Object.assign(list, {
+  assign(list, {
     rows: first,
     pages: Math.floor(first.length / PAGE),
     viewState: first.length ? ViewState.idle : ViewState.empty,

@@ -9,7 +9,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { isSearch, searchFilter } from '../providers/search_words'
 import { foundGames } from './found_games'
 import { SearchHistory } from './search_history'
@@ -159,10 +159,10 @@ export class SearchGameController extends Controller {
   /** Loads what has not come yet. */
   private _loadOffers() {
     if (!this.hotWords.length)
-      void insist(() => this.getConfigSearchHotWords())
+      void withRetries(() => this.getConfigSearchHotWords())
         .catch(reportError)
         .finally(() => (this.areWordsSettled = true))
-    if (!this.popularGames.length) insist(() => this.searchPolularGameList()).catch(reportError)
+    if (!this.popularGames.length) withRetries(() => this.searchPolularGameList()).catch(reportError)
   }
 
   async getConfigSearchHotWords() {

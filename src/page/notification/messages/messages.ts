@@ -6,10 +6,10 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
 import type { Id } from '@/kernel/record'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { attempt } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import { InboxList } from '../inbox_list'
 
 const NONE = -1
@@ -22,7 +22,7 @@ export class Messages extends InboxList<MessageModel> {
   private _expanded: Id | null = null
   private readonly _repository = new NotificationRepository()
   /** Of a claim or a deletion. */
-  readonly change = single()
+  readonly change = oneAtATime()
 
   protected get unread() {
     return locator.find('HomeController').notices.unReadCountBean.messageCount ?? 0
@@ -72,7 +72,7 @@ export class Messages extends InboxList<MessageModel> {
   }
 
   private async _receive({ id, amount, currency }: MessageModel) {
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     const ending = await attempt({
       key: `claim message ${id}`,
       send: () => this._repository.messageReceive(id ?? 0),

@@ -4,7 +4,7 @@ import { NotificationRepository } from '@/api/notification/notification_reposito
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { InboxList } from '../inbox_list'
 
@@ -14,7 +14,7 @@ const READ = 1
 export class Notices extends InboxList<NoticeModel> {
   protected readonly question = 'notices'
   private readonly _repository = new NotificationRepository()
-  private readonly _readingAll = single()
+  private readonly _readingAll = oneAtATime()
 
   protected get unread() {
     return locator.find('HomeController').notices.unReadCountBean.noticeCount ?? 0

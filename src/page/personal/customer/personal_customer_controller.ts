@@ -9,7 +9,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
 import { navigator, type Routes } from '@/kernel/navigator'
-import { latest, single } from '@/kernel/requests'
+import { latest, oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { ChatMute } from '@/page/chat/mute/chat_mute'
 import { openGiveTip } from '@/page/chat/shortcut/money/open_money'
@@ -40,7 +40,7 @@ export class PersonalCustomerController extends Controller {
   isBlack = false
 
   private readonly _newestIgnored = latest()
-  private readonly _ignoring = single()
+  private readonly _ignoring = oneAtATime()
 
   constructor({ palyerId, chanenelId, isManage }: Routes['/personal_custom_page']) {
     super()

@@ -5,7 +5,7 @@ import { OneAnswer } from '@/common/status/one_answer'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { toGame } from '@/page/game/to_game'
 import type { tapType } from '@/page/lobby/tiles/game_taps'
@@ -19,7 +19,7 @@ export class PlayerGames extends Controller {
   private readonly _all: OneAnswer<PersonalCenterEntity>
   /** The one card that shows its buttons. */
   private _opened = ''
-  private readonly _starring = single()
+  private readonly _starring = oneAtATime()
 
   constructor(ask: () => Promise<PersonalCenterEntity>) {
     super()

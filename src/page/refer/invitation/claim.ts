@@ -5,7 +5,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { attempt, askBriefly, isRunning } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
-import { session, whileHere, whileOnTop } from '@/session/session'
+import { session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** The server books the payment before it counts anew. */
@@ -27,12 +27,12 @@ export class Claim extends Controller {
   /** Congratulates once the money has been paid. */
   async inviteAndBetCommissionReceive() {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     const hadBonus = this._standing.hasAvailableBonus
     // What is on screen may have been claimed on another device.
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     await askBriefly(this._standing.load(), null)
-    if (hasLeft()) return
+    if (!isSamePlayer()) return
     if (!this._standing.hasAvailableBonus)
       return KxToastWidget.showWarning(hadBonus ? 'bonus_claimed_before' : 'bonus_nothing_yet')
     const { avaliableTotalBonus, currency } = this._standing.summary

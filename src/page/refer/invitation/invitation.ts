@@ -6,7 +6,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { latest } from '@/kernel/requests'
-import { NotSuccessException } from '@/network/response'
+import { isRefusal } from '@/network/response'
 import { session } from '@/session/session'
 import { Claim } from './claim'
 
@@ -60,15 +60,15 @@ export class Invitation extends Controller {
       await this._newest(
         Promise.all([this.standing.load(), inviteAndDepositBonusConfig(), getReferFourRatio()]),
         ([, bonus, ratio]) => {
-          Object.assign(this, { bonus, ratio })
+          this.bonus = bonus
+          this.ratio = ratio
           this.viewState = ViewState.idle
           this._keep()
         },
       )
     } catch (error) {
-      const isRefused = error instanceof NotSuccessException && !error.isLost
       // What is shown already outlasts a bad line.
-      if (isRefused || this.viewState !== ViewState.idle) this.viewState = ViewState.error
+      if (isRefusal(error) || this.viewState !== ViewState.idle) this.viewState = ViewState.error
     }
   }
 
@@ -78,7 +78,9 @@ export class Invitation extends Controller {
     const bonus = this._user.getUserCache(BONUS, (json) => InviteDepositBonusConfigBean.fromJson(json))
     const ratio = this._user.getUserCache(RATIO, (json) => ReferFourRatioBean.fromJson(json))
     if (!summary || !bonus || !ratio) return
-    Object.assign(this, { bonus, ratio, viewState: ViewState.idle })
+    this.bonus = bonus
+    this.ratio = ratio
+    this.viewState = ViewState.idle
     if (!this.standing.summary.currency) this.standing.summary = summary
   }
 

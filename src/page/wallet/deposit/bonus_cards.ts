@@ -9,10 +9,10 @@ import { Controller } from '@/kernel/controller'
 import { writeJson } from '@/kernel/json'
 import { latest, sleep } from '@/kernel/requests'
 import { askBriefly, CHECK_LIMIT } from '@/network/attempt'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { kxErrorMessage } from '@/network/response'
 import { Application } from '@/session/application'
-import { onPlayerReset, whileHere } from '@/session/session'
+import { onPlayerReset, watchPlayer } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
 import { logFailure } from '../log_failure'
@@ -53,7 +53,10 @@ export class BonusCards extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
-      Object.assign(this, { isKnown: false, hasFailed: false, _wanted: undefined, _lacksAmount: false })
+      this.isKnown = false
+      this.hasFailed = false
+      this._wanted = undefined
+      this._lacksAmount = false
       for (const choice of [this.fiat, this.crypto]) choice.forget()
     })
     this.watch(
@@ -93,7 +96,7 @@ export class BonusCards extends Controller {
     const { choices } = this.crypto
     try {
       const ask = () => BonusRepository.listRechargeTasks(Application.languageCode())
-      await this._newest(insist(ask), (offers) => {
+      await this._newest(withRetries(ask), (offers) => {
         this.fiat.detailList = offers.detailList
         if (this.fiat.isGone && this.fiat.chosen === this._ordered) this.fiat.chosen = null
         this.crypto.takeOffers(offers, choices)
@@ -180,16 +183,16 @@ export class BonusCards extends Controller {
 
   /** Checks the bonus, then returns its task as `getDepositTaskId()` does. `null`: nothing may be sent, and he has read why. */
   async taskForOrder(isStillHere: () => boolean): Promise<string | null> {
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const termsBefore = this._terms
     const loads = [this.listRechargeTasks(), this._pages.deposit.methods.getFaitDepositList()]
     await askBriefly(Promise.all(loads.map((load) => load.catch(logFailure))), null)
-    if (hasLeft()) return null
+    if (!isSamePlayer()) return null
     const task = this.getDepositTaskId()
     if (!isStillHere()) KxToastWidget.showWarning('order_left')
     else if (task === null) {
       const isAgreed = await isSure(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
-      return isAgreed && !hasLeft() ? '' : null
+      return isAgreed && isSamePlayer() ? '' : null
     } else if (termsBefore !== this._terms) KxToastWidget.showWarning('order_changed')
     else if (this._form.isTooLittle) pointTo(this._form.fiatAmountController)
     else {

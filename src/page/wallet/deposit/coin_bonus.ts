@@ -1,6 +1,6 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
-import { session, whileHere } from '@/session/session'
+import { session, watchPlayer } from '@/session/session'
 import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 
 /** The bonus for the next coins. They arrive without an order that could name it, so each choice is saved on the server. */
@@ -18,21 +18,21 @@ export class CoinBonus extends BonusChoice {
 
   /** Ticks and saves a choice. If the server refuses it, the saved one is ticked again, and the refusal is thrown. */
   async choose(choice: Choice) {
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     this.chosen = choice
     this.choices++
     const isWithout = choice === WITHOUT
     const save = async () => {
-      if (!hasLeft())
+      if (isSamePlayer())
         await BonusRepository.relateRechargeTask(isWithout ? '0' : String(choice), session.user.id, isWithout)
     }
     const saving = this._saving.then(save)
     this._saving = saving.catch(() => {})
     try {
       await saving
-      if (!hasLeft()) this._saved = choice
+      if (isSamePlayer()) this._saved = choice
     } catch (error) {
-      if (hasLeft()) return
+      if (!isSamePlayer()) return
       if (this.chosen === choice) this.chosen = this._saved
       throw error
     }

@@ -1,12 +1,13 @@
+import { assign } from '@/kernel/assign'
 import { RechargeOrder, type WalletFaitSelBean, WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { askBriefly } from '@/network/attempt'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { isRefusal, kxErrorMessage } from '@/network/response'
-import { onPlayerReset, whileOnTop } from '@/session/session'
+import { onPlayerReset, watchPlace } from '@/session/session'
 import { CurrentPageEnum } from '../current_page'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
@@ -54,8 +55,7 @@ export class CryptoNetworks extends Controller {
     const coin = this._coin
     if (!coin) return
     const isShown = !!crypto.cryptoRechargeInfo.payUrl
-    if (!isShown)
-      Object.assign(crypto, { cryptoDepositLoading: true, cryptoDepositFailed: false, failure: null })
+    if (!isShown) assign(crypto, { cryptoDepositLoading: true, cryptoDepositFailed: false, failure: null })
     try {
       await this._load(coin, crypto)
     } catch (error) {
@@ -75,7 +75,7 @@ export class CryptoNetworks extends Controller {
 
   private async _load(coin: string, crypto: CryptoDeposit) {
     const isNewest = await this._newest(
-      insist(() => WalletRepository.getRechargeCryptoConfig(coin)),
+      withRetries(() => WalletRepository.getRechargeCryptoConfig(coin)),
       (networks) => {
         crypto.cryptoDepositList = networks
         if (!crypto.networkName && networks[0]) crypto.selectNetwork(networks[0])
@@ -93,7 +93,7 @@ export class CryptoNetworks extends Controller {
    * changed, he reads so. Without an answer in time, the address on the screen is returned.
    */
   async newestAddress(): Promise<string | null> {
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     const { crypto } = this._state
     const { network, cryptoRechargeInfo: before } = crypto
     if (!network) return null
@@ -115,5 +115,5 @@ function fetchAddress(currency: string, { network, list }: WalletFaitSelBean) {
   WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(currency, String(ONLINE), 'null')
   const payConfigId = list?.[0]?.id ?? 0
   const order = { payConfigId, currency, rechargeType: ONLINE, network: network ?? undefined }
-  return insist(() => WalletRepository.recharge(new RechargeOrder(order)))
+  return withRetries(() => WalletRepository.recharge(new RechargeOrder(order)))
 }

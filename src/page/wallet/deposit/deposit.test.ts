@@ -4,7 +4,7 @@ import { ReportEvent } from '@/api/report/report_event'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
@@ -156,7 +156,7 @@ test('an order that gets no answer says so, and keeps nobody from others', async
   vi.useRealTimers()
   await order
   for (const spy of [lost, records]) spy.mockRestore()
-  expect(pages.order.busy).toBe(false)
+  expect(pages.submitOnce.busy).toBe(false)
 })
 
 test('what one player has begun is not ordered in the name of the next', async () => {

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
@@ -42,7 +43,7 @@ export class Deposit extends Controller {
     onPlayerReset(() => {
       this._newestCheck.drop()
       this._newestOrders.drop()
-      Object.assign(this.state, new DepositState())
+      assign(this.state, new DepositState())
     })
     // The wallet's pages stay for the run, and so may this.
     onPush({
@@ -95,7 +96,7 @@ export class Deposit extends Controller {
   }
   get buttonType(): ButtonType {
     const { isServiceDeposit, form, fiatAmount } = this.state.fiat
-    if (this.pages.order.busy) return ButtonType.loadingType
+    if (this.pages.submitOnce.busy) return ButtonType.loadingType
     if (isServiceDeposit) return ButtonType.defaultType
     const { isKnown, hasFailed } = this.bonus
     if (!(form.isKnown || form.failure) || !(isKnown || hasFailed)) return ButtonType.loadingType

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import {
   type ChannelListBean,
   type KxRechargeBean,
@@ -102,13 +103,14 @@ export class FiatDeposit extends State {
   // What the player taps
 
   selectMethod(method: WalletFaitSelBean) {
-    Object.assign(this, { methodName: nameOf(method), channelId: method.list?.[0]?.id ?? null })
+    this.methodName = nameOf(method)
+    this.channelId = method.list?.[0]?.id ?? null
   }
   selectQuickAmount(option?: KxRechargeBean) {
     this.fiatAmountController.blur()
     // In full: a typed digit has to continue the number that it seems to continue.
     const amount = amountOf(option)
-    Object.assign(this.fiatAmountController, { text: amount ? String(amount) : '', error: false })
+    assign(this.fiatAmountController, { text: amount ? String(amount) : '', error: false })
   }
 }
 
@@ -134,12 +136,15 @@ export class CryptoDeposit extends State {
   }
 
   selectNetwork(network: WalletFaitSelBean) {
-    Object.assign(this, { networkName: nameOf(network), cryptoRechargeInfo: new WalletRechargeBean() })
+    this.networkName = nameOf(network)
+    this.cryptoRechargeInfo = new WalletRechargeBean()
   }
   /** Ends the waiting, with an address or without one. */
   show(address: WalletRechargeBean | null, failure: unknown = null) {
     this.cryptoRechargeInfo = address ?? new WalletRechargeBean()
-    Object.assign(this, { cryptoDepositLoading: false, cryptoDepositFailed: !address, failure })
+    this.cryptoDepositLoading = false
+    this.cryptoDepositFailed = !address
+    this.failure = failure
   }
 }
 

@@ -1,10 +1,11 @@
+import { assign } from '@/kernel/assign'
 import type { WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { keepAnswer, lastAnswer } from '@/common/status/last_answers'
 import { Controller } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { onPlayerReset } from '@/session/session'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
@@ -57,14 +58,14 @@ export class FiatMethods extends Controller {
     const question = `ways to deposit ${this._currency}`
     const isKnown = fiat.hasFiatDepositList && !fiat.fiatDepositLoading
     if (!isKnown) {
-      Object.assign(fiat, { fiatDepositLoading: true, failure: null })
+      assign(fiat, { fiatDepositLoading: true, failure: null })
       // Those of the last visit can be seen, but nothing can be sent yet.
       this._offer(lastAnswer(question) ?? [])
     }
     const keep = keepAnswer(question)
     try {
       await this._newest(
-        insist(() => WalletRepository.getRechargeConfig(this._currency)),
+        withRetries(() => WalletRepository.getRechargeConfig(this._currency)),
         (methods) => {
           keep(methods)
           const before = fiat.channel?.id
@@ -77,7 +78,7 @@ export class FiatMethods extends Controller {
       )
     } catch (error) {
       if (isKnown) return logFailure(error)
-      Object.assign(fiat, { fiatDepositList: [], fiatDepositLoading: false, failure: error })
+      assign(fiat, { fiatDepositList: [], fiatDepositLoading: false, failure: error })
       this._pages.noticeFailure(error)
     }
   }
@@ -114,7 +115,7 @@ async function fetchForm(channel: Id) {
     logFailure(error)
     return null
   })
-  const form = await insist(() => WalletRepository.getListRechargeBank(channel))
+  const form = await withRetries(() => WalletRepository.getListRechargeBank(channel))
   if (form) form.lastDeposit = await lastDeposit
   return form
 }

@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { ChannelListBean, type RechargeOrder, WalletRechargeBean } from '@/api/wallet/deposit_bean'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { Tools } from '@/common/amounts/tools'
@@ -8,7 +9,7 @@ import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { serverNow } from '@/kernel/server_time'
 import { askBriefly } from '@/network/attempt'
-import { onPlayerReset, whileHere } from '@/session/session'
+import { onPlayerReset, watchPlayer } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { logFailure } from '../log_failure'
 import { paymentsKey } from '../stored_orders'
@@ -103,7 +104,7 @@ export class Payments extends Controller {
         nameOf(payment, payment.order) === nameOf(destination, order),
     )
     const until = startedAt + (destination.channel ? DAY : PAYMENT_TIME)
-    if (known) Object.assign(known.order, order)
+    if (known) assign(known.order, order)
     else this.list.push({ ...destination, order, stage: 'waiting', startedAt, until })
     this._save()
     if (isHere) this.open(known ?? this.list.at(-1)!, known ? 'started' : 'shown')
@@ -118,7 +119,7 @@ export class Payments extends Controller {
     }
     if (this._pages.has(payment)) return
     this.change(payment, { stage })
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const page = channel
       ? navigator.to(() => import('./offline/deoosit_offline_page.vue'), { payment })
       : navigator.to(() => import('./fiat/deposit_sub_sunpay_page.vue'), { payment })
@@ -126,14 +127,14 @@ export class Payments extends Controller {
     void page.then(() => {
       this._pages.delete(payment)
       // A logout closes the page, too; it reopens after the next login.
-      if (hasLeft() || payment.stage === 'reported') return
+      if (!isSamePlayer() || payment.stage === 'reported') return
       if (payment.until < serverNow() || (channel && payment.stage === 'shown')) this.remove(payment)
       else this.change(payment, { stage: 'waiting' })
     })
   }
 
   change(payment: Payment, change: Partial<Payment>) {
-    Object.assign(payment, change)
+    assign(payment, change)
     this._save()
   }
 
@@ -157,9 +158,9 @@ export class Payments extends Controller {
 
   /** Reopens the pages that a restart or a logout has closed. */
   async reopenPages() {
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     await askBriefly(this.removeEnded(), undefined)
-    if (hasLeft()) return
+    if (!isSamePlayer()) return
     for (const payment of this.list.filter(({ stage }) => stage === 'shown' || stage === 'started'))
       // Nothing opens over another page; then the payment waits in the wallet.
       if (navigator.page?.name === '/root') this.open(payment, payment.stage)
@@ -169,9 +170,9 @@ export class Payments extends Controller {
   /** Removes what is paid, has failed or has expired, so that nobody pays twice. `isTold`: the player knows already. */
   async removeEnded({ isTold = false } = {}) {
     if (!this.list.length) return
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const records = await fetchDeposits().catch(logFailure)
-    if (!records || hasLeft()) return
+    if (!records || !isSamePlayer()) return
     for (const payment of [...this.list]) {
       const { startedAt, until, order, channel, stage } = payment
       // The server has no record of a transfer before it is reported.

@@ -6,9 +6,9 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { isAfter, serverNow } from '@/kernel/server_time'
 import { attempt } from '@/network/attempt'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { kxErrorMessage } from '@/network/response'
-import { whileHere, whileOnTop } from '@/session/session'
+import { watchPlayer, watchPlace } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { asksIdentity, findUnidentified, identify } from '../identity_check'
 import { WalletReportEvent } from '../wallet_report_event'
@@ -31,9 +31,9 @@ export class DepositSubmission {
   }
 
   goRechargeToDepositFiat() {
-    return this._pages.order(async () => {
-      const hasLeft = whileHere()
-      const isStillHere = whileOnTop()
+    return this._pages.submitOnce(async () => {
+      const isSamePlayer = watchPlayer()
+      const isStillHere = watchPlace()
       const { bonus, payments, state } = this._deposit
       const { fiat } = state
       const { method, channel, fiatAmount } = fiat
@@ -53,7 +53,7 @@ export class DepositSubmission {
         bonus.taskForOrder(isStillHere),
         findUnidentified([currency]),
       ])
-      if (taskPushId === null || !(await identify(unidentified, isStillHere)) || hasLeft()) return
+      if (taskPushId === null || !(await identify(unidentified, isStillHere)) || !isSamePlayer()) return
       const order = { payConfigId: channel.id, currency, amount: fiatAmount, taskPushId }
       if (isTransfer) return payments.start({ channel }, { ...order, network: method?.network ?? undefined })
       await this._order(new RechargeOrder({ ...order, rechargeType: ONLINE, ...form.further }), isStillHere)
@@ -75,7 +75,7 @@ export class DepositSubmission {
     let account: WalletRechargeBean | null | undefined
     const startedAt = serverNow()
     // An order alone costs nothing, and within some seconds the server answers an equal one with the same page.
-    const send = () => insist(async () => (account = await WalletRepository.recharge(order)))
+    const send = () => withRetries(async () => (account = await WalletRepository.recharge(order)))
     const ending = await this._send(order, send, () => {
       if (account === null) return KxToastWidget.showSuccess('wallet_subscription_success')
       if (!account?.noCashier && !account?.payUrl) return pointToRecords()
@@ -98,7 +98,7 @@ export class DepositSubmission {
       await WalletRepository.recharge(order)
       isAnswered = true
     }
-    return this._pages.order(() =>
+    return this._pages.submitOnce(() =>
       this._send(order, send, () => {
         this._deposit.payments.markReported(order)
         this._deposit.bonus.dropReported(order)

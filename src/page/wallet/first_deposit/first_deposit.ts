@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
@@ -17,7 +18,7 @@ export class FirstDeposit extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newestTask.drop()
-      Object.assign(this.state, new FirstDepositState())
+      assign(this.state, new FirstDepositState())
     })
     this.watch(this._selectedCurrency, () => this.checkDepositData())
   }
@@ -55,7 +56,7 @@ export class FirstDeposit extends Controller {
 
   stopFirstDepositAnimation() {
     if (!this.state.firstDepositAnimation) return
-    Object.assign(this.state, {
+    assign(this.state, {
       firstDepositAnimation: false,
       firstDepositRatioText: '',
       firstDepositTask: {},
@@ -63,7 +64,7 @@ export class FirstDeposit extends Controller {
   }
 
   clearLockGameIds() {
-    Object.assign(this.state, { firstDepositTask: {}, firstDepositAnimation: false, lockGameIds: [] })
+    assign(this.state, { firstDepositTask: {}, firstDepositAnimation: false, lockGameIds: [] })
   }
 
   /** Whether the bonus that is being played through keeps the player from this game. */

@@ -8,7 +8,7 @@ import { navigator } from '@/kernel/navigator'
 import { attempt } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { RootTab } from '@/page/root/root_tab'
-import { whileOnTop } from '@/session/session'
+import { watchPlace } from '@/session/session'
 import { depositFor } from '../deposit/deposit_for'
 import type { RewardConfig } from './reward_config'
 
@@ -24,7 +24,7 @@ export async function firstDepositAction(config: RewardConfig) {
 }
 
 async function claim({ taskPushId = 0, rewardCurrency: currency = '', rewardAmount }: RewardConfig) {
-  const isStillHere = whileOnTop()
+  const isStillHere = watchPlace()
   const wallet = locator.find('WalletController')
   // The balances may not have come yet.
   const locked = wallet.state.walletOf(currency)?.lockWallet

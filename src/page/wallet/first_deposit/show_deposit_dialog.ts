@@ -3,7 +3,7 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { kxErrorMessage } from '@/network/response'
 import { Application } from '@/session/application'
 import { firstDepositAction } from './first_deposit_action'
@@ -20,7 +20,9 @@ function titleOf({ taskIdAndLanguageDetailListMap: texts }: Task) {
 async function currentTask(): Promise<Task> {
   const { firstDepositTask } = locator.find('WalletController').firstDeposit.state
   const isKnown = Object.keys(firstDepositTask).length > 0
-  return isKnown ? firstDepositTask : await insist(() => BonusRepository.getPlayerFirstChargeRebateTask())
+  return isKnown
+    ? firstDepositTask
+    : await withRetries(() => BonusRepository.getPlayerFirstChargeRebateTask())
 }
 
 /** From the pop-up of wallets: tells what the first-deposit bonus offers, and what still locks it. */

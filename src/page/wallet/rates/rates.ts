@@ -5,7 +5,7 @@ import { Controller, State } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel } from '@/kernel/logger'
 import { shared } from '@/kernel/requests'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 
 export class RatesState extends State {
   currencyRatioList: CurrencyRatioBean[] = []
@@ -48,7 +48,7 @@ export class Rates extends Controller {
   /** For who can't do without them: fails when they don't come. */
   readonly load = shared(async () => {
     const { WalletRepository } = await import('@/api/wallet/wallet_repository')
-    this.state.currencyRatioList = await insist(() => WalletRepository.getCurrencyRatioList())
+    this.state.currencyRatioList = await withRetries(() => WalletRepository.getCurrencyRatioList())
   })
 
   private _rateOf(code: string) {

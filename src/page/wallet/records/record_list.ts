@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type {
   DepositRecords,
   WalletTipsEntityRecords,
@@ -10,7 +11,7 @@ import { type Paged, PagedList } from '@/common/lists/paged_list'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
-import { NotSuccessException } from '@/network/response'
+import { isRefusal } from '@/network/response'
 import type { TextKey } from '@/translation/message'
 import { logFailure } from '../log_failure'
 
@@ -101,7 +102,7 @@ export class RecordList extends State {
   }
 
   choose(choice: Partial<Pick<RecordList, 'days' | 'status'>>) {
-    Object.assign(this, choice)
+    assign<RecordList>(this, choice)
     void this.load()
   }
 
@@ -112,8 +113,7 @@ export class RecordList extends State {
       await asked.load()
     } catch (error) {
       // The view that stands in for the rows tells of a missing line.
-      const isRefused = error instanceof NotSuccessException && !error.isLost
-      if (isRefused && asked === this._asked) KxToastWidget.showError(error.message)
+      if (isRefusal(error) && asked === this._asked) KxToastWidget.showError(error.message)
     }
     if (asked === this._asked) this.list = asked
   }

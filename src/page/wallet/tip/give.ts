@@ -5,7 +5,7 @@ import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { askBriefly, type Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
-import { session, whileHere } from '@/session/session'
+import { session, watchPlayer } from '@/session/session'
 import { titleOf } from '../order_title'
 import { mustWait, payOut, type PayoutKind, wantsAnother } from '../payout'
 import { partnerOf } from '../records/gift_records'
@@ -74,7 +74,7 @@ interface GiftForm {
 /** Sends a gift, after the server's check and with the one-time code that the site may ask for. */
 export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: GiftForm): Promise<Ending> {
   const { kind, order, sendEmail } = gift
-  const hasLeft = whileHere()
+  const isSamePlayer = watchPlayer()
   if (await mustWait(kind)) return 'unsent'
   try {
     const [isWanted, account] = await Promise.all([
@@ -85,7 +85,7 @@ export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: 
     if (!isWanted) return 'unsent'
     const channel = codeChannel(account)
     for (let isSent = false; ; isSent = true) {
-      if (hasLeft()) return 'dropped'
+      if (!isSamePlayer()) return 'dropped'
       // No dialog opens over whatever he does by now.
       if (!isHere()) {
         KxToastWidget.showWarning('order_left')
@@ -105,7 +105,7 @@ export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: 
       }
     }
   } catch (error) {
-    if (hasLeft()) return 'dropped'
+    if (!isSamePlayer()) return 'dropped'
     onRefused(error)
     return 'failed'
   }

@@ -19,7 +19,7 @@ import { reportError } from '@/kernel/logger'
 import { ScrollPosition } from '@/kernel/scroll'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { trArgs, trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
 import { pointTo } from '@/common/form/point_to'
@@ -97,7 +97,7 @@ export class GiveTip extends Controller {
     return localValue(this.amount.text, this.currency, (...about) => wallet.rates.exchange(...about))
   }
 
-  submit = () => this._pages.order(() => this._submit())
+  submit = () => this._pages.submitOnce(() => this._submit())
 
   private async _submit() {
     this._isAsked = true
@@ -114,7 +114,7 @@ export class GiveTip extends Controller {
       receivePlayerUsername: this.userName.text,
     }
     const { state } = this._pages
-    const isHere = whileOnTop()
+    const isHere = watchPlace()
     const ending = await give(tipOf(tip), {
       isHere,
       success: 'wallet_multiple_give_tip_send_success',

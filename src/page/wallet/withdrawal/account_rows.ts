@@ -1,3 +1,4 @@
+import { assign } from '@/kernel/assign'
 import type { ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { withdrawAccountValidator } from '@/common/validators/check_address_utils'
 import type { Option } from '@/common/form/option'
@@ -206,7 +207,7 @@ export const isBlank = (rows: readonly AccountRow[], form: AccountForm, choices:
 /** Fills the form from an account that the player has used before. */
 export function fillAccount(rows: readonly AccountRow[], form: AccountForm, account: ExchangeVOList) {
   for (const row of rows) {
-    if (row.key) Object.assign(form[row.field], { text: account[row.key] ?? '', error: false })
+    if (row.key) assign(form[row.field], { text: account[row.key] ?? '', error: false })
     if (row.input === 'id') form.idType = account.accountType ?? ''
   }
 }

@@ -13,7 +13,7 @@ import {
   WalletConfigFee,
   WalletExchangeBean,
 } from '@/api/wallet/withdraw_bean'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
 import { type Layer, navigator } from '@/kernel/navigator'

@@ -6,7 +6,7 @@ import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
 import { askBriefly, type Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
-import { whileHere, whileOnTop } from '@/session/session'
+import { watchPlayer, watchPlace } from '@/session/session'
 import { tr } from '@/translation/message'
 import { findUnidentified, identify } from '../identity_check'
 import { mustWait, payOut, wantsAnother } from '../payout'
@@ -25,7 +25,7 @@ export class Submission {
   constructor(private readonly _withdrawal: Withdrawal) {}
 
   /** One order at a time, with all its dialogs. */
-  submit = () => this._withdrawal.pages.order(() => this._submit())
+  submit = () => this._withdrawal.pages.submitOnce(() => this._submit())
 
   private async _submit() {
     const { isReady, state } = this._withdrawal
@@ -33,13 +33,13 @@ export class Submission {
     const order = orderOf(this._withdrawal)
     if (!order) return KxToastWidget.showError('wallet_with_placehold_text1')
     state.dearer = []
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     const ending = await this._send(order).catch((error): Ending => {
-      if (!hasLeft()) KxToastWidget.showError(kxErrorMessage(error))
+      if (isSamePlayer()) KxToastWidget.showError(kxErrorMessage(error))
       return 'failed'
     })
     // The terms may have changed, and that may be why nothing was booked.
-    if (ending !== 'done' && !hasLeft()) this._withdrawal.renew()
+    if (ending !== 'done' && isSamePlayer()) this._withdrawal.renew()
   }
 
   /** Shows the player why the form can't be sent, if so. */
@@ -53,7 +53,7 @@ export class Submission {
 
   private async _send(entered: ExchangeOrder): Promise<Ending> {
     const { pages, shown, state } = this._withdrawal
-    const isStillHere = whileOnTop()
+    const isStillHere = watchPlace()
     const takeOrder = this._watchTerms(entered, isStillHere)
     if (await mustWait(WITHDRAWAL)) return 'unsent'
     const currencies = [state.transfer?.coin_left ?? '', entered.currency!]
@@ -105,9 +105,9 @@ export class Submission {
     const { pages, state } = this._withdrawal
     const { currentPage } = pages.state
     const costs = costsOf(this._withdrawal)
-    const hasLeft = whileHere()
+    const isSamePlayer = watchPlayer()
     return () => {
-      if (hasLeft()) return null
+      if (!isSamePlayer()) return null
       const order = orderOf(this._withdrawal)
       if (!pages.state.isOpen || pages.state.currentPage !== currentPage) this._showLeft()
       else if (entriesOf(order) !== entriesOf(entered)) KxToastWidget.showWarning('order_changed')

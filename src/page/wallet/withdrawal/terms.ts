@@ -1,7 +1,7 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { dataIn } from '@/network/data_of'
-import { insist } from '@/network/insist'
+import { dataFrom } from '@/network/call_api'
+import { withRetries } from '@/network/with_retries'
 import { asksIdentity } from '../identity_check'
 import { logFailure } from '../log_failure'
 import { monthQuota, type WithdrawalSide } from './withdrawal_side'
@@ -9,14 +9,14 @@ import type { WithdrawalState } from './withdrawal_state'
 
 /** Whether the player has yet to hand in the level-1 identity check. */
 async function isIdentityMissing() {
-  const { auditStatus } = dataIn(await UserRepository.getKYCINFOByLevel(1), {}) as { auditStatus?: number }
+  const { auditStatus } = dataFrom(await UserRepository.getKYCINFOByLevel(1), {}) as { auditStatus?: number }
   return auditStatus !== 0 && auditStatus !== 1
 }
 
 /** Nobody is held up by what the form can do without. Where it can't tell, it goes by what was known before. */
 async function orKnown<T>(known: T, ask: () => Promise<T>) {
   try {
-    return await insist(ask)
+    return await withRetries(ask)
   } catch (error) {
     logFailure(error)
     return known
@@ -26,8 +26,8 @@ async function orKnown<T>(known: T, ask: () => Promise<T>) {
 /** What can be withdrawn, and what that costs. */
 export async function fetchCosts({ currency, isCrypto, purse }: WithdrawalSide) {
   const [cashConfigList, walletConfigFee] = await Promise.all([
-    insist(() => WalletRepository.getCashConfigFiat(currency)),
-    insist(() => WalletRepository.cashConfigFee(currency, isCrypto ? currency : null)),
+    withRetries(() => WalletRepository.getCashConfigFiat(currency)),
+    withRetries(() => WalletRepository.cashConfigFee(currency, isCrypto ? currency : null)),
   ])
   if (monthQuota(walletConfigFee, purse) === null) await purse.loadRates()
   return { cashConfigList, walletConfigFee }

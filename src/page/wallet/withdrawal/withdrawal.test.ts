@@ -11,7 +11,7 @@ import {
   WalletConfigFee,
   WithdrawBankBean,
 } from '@/api/wallet/withdraw_bean'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { HallPlatformBean } from '@/session/hall_platform_bean'

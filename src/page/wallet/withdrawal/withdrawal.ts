@@ -1,9 +1,10 @@
+import { assign } from '@/kernel/assign'
 import { nextTick } from 'vue'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
-import { insist } from '@/network/insist'
+import { withRetries } from '@/network/with_retries'
 import { askBriefly } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset, session } from '@/session/session'
@@ -40,7 +41,7 @@ export class Withdrawal extends Controller {
     onPush({ push_cash_success: () => this.renew(), push_cash_return: () => this.renew() })
     onPlayerReset(() => {
       for (const newest of [this._newest, this._newestBar, this._newestOpen]) newest.drop()
-      Object.assign(this.state, this._newState())
+      assign(this.state, this._newState())
     })
     this.watch(
       () => [this.pages.state.currentPage, this.pages.currency].join(),
@@ -126,15 +127,15 @@ export class Withdrawal extends Controller {
     return this.shown.method?.type === 'BANK' && !this.state.withdrawBankList
   }
   get buttonType(): ButtonType {
-    if (this.pages.order.busy) return ButtonType.loadingType
+    if (this.pages.submitOnce.busy) return ButtonType.loadingType
     return this.shown.block ? ButtonType.noEnableType : ButtonType.defaultType
   }
 
   /** Empties the forms; what the server told about the currency stays. */
   resetAndInitData() {
-    Object.assign(this.state, new WithdrawalInputs())
+    assign(this.state, new WithdrawalInputs())
     for (const side of [this.state.fiat, this.state.crypto])
-      Object.assign(side, new SideInputs(side.isCrypto, side.purse))
+      assign(side, new SideInputs(side.isCrypto, side.purse))
   }
 
   /** Asks anew for all that the form that shows needs. It runs by itself when page, currency or transfer change. */
@@ -143,13 +144,13 @@ export class Withdrawal extends Controller {
     if (!this._isOpen || !shown.currency) return this._newest.drop()
     // A form that is only brought up to date stays under the player's fingers, also when no answer comes.
     const isBegun = this._isBegun
-    if (!isBegun) Object.assign(shown, { cashConfigLoading: true, cashConfigList: [], failure: null })
+    if (!isBegun) assign(shown, { cashConfigLoading: true, cashConfigList: [], failure: null })
     void this.pages.wallet.rates.getCurrencyRatioList()
     this._renewExchange().catch(logFailure)
     try {
       await this._newest(fetchTerms(shown, state), (terms) => {
         const lackedAccounts = !state.playerExchangeList
-        Object.assign(state, terms.state)
+        assign(state, terms.state)
         this._takeTerms(terms.side)
         shown.cashConfigLoading = false
         if (isBegun) {
@@ -158,13 +159,13 @@ export class Withdrawal extends Controller {
       })
     } catch (error) {
       if (isBegun) return logFailure(error)
-      Object.assign(shown, { cashConfigLoading: false, failure: error })
+      assign(shown, { cashConfigLoading: false, failure: error })
       this.pages.noticeFailure(error)
     }
   }
 
   private _takeTerms(terms: Partial<WithdrawalSide>) {
-    Object.assign(this.shown, terms)
+    assign(this.shown, terms)
     if (this._isBegun) this._dropGone()
   }
 
@@ -196,7 +197,7 @@ export class Withdrawal extends Controller {
     const { transfer } = this.state
     if (!transfer) return
     const ask = () => WalletRepository.getCashConfigFiat(transfer.coin_left)
-    const [methods] = await Promise.all([insist(ask), this.pages.wallet.rates.load()])
+    const [methods] = await Promise.all([withRetries(ask), this.pages.wallet.rates.load()])
     transfer.fees = feesOf(methods, transfer.coin_right)
   }
 
@@ -298,7 +299,7 @@ export class Withdrawal extends Controller {
   selectMethod({ id }: SubFiatTypeBean) {
     const { fiat } = this.state
     fiat.amountController.blur()
-    Object.assign(fiat.amountController, { text: '', error: false })
+    assign(fiat.amountController, { text: '', error: false })
     fiat.methodId = id
     this._fillAccount()
   }

@@ -65,7 +65,9 @@ export class KxEventWebController extends WebPageController {
 
   /** Shows another page. `shareCallback` runs once the player has shared from it. */
   setUpDate(url: string, shareUrl: string, shareCallback: () => void) {
-    Object.assign(this, { url, shareUrl, shareCallback })
+    this.url = url
+    this.shareUrl = shareUrl
+    this.shareCallback = shareCallback
     this.loadRequest()
   }
 

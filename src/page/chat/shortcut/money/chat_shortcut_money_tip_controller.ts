@@ -14,11 +14,11 @@ import { Controller } from '@/kernel/controller'
 import { writeJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
-import { single } from '@/kernel/requests'
+import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { type Gift, give } from '@/page/wallet/tip/give'
 import { showTurnoverDialog } from '@/page/wallet/tip/turnover_dialog'
-import { session, whileOnTop } from '@/session/session'
+import { session, watchPlace } from '@/session/session'
 import { StringTranslationArgs, type TextKey, trArgs } from '@/translation/message'
 
 declare module '@/kernel/locator' {
@@ -30,7 +30,7 @@ declare module '@/kernel/locator' {
 /** The form that gives money away in a chat room. What a tip and a rain do differently, they say themselves. */
 export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly wallet = locator.find('WalletController')
-  readonly order = single()
+  readonly submitOnce = oneAtATime()
   readonly moneyField: AmountField = new AmountField(() => this.currency)
   /** Who gets it, or how many. */
   abstract readonly userField: FormField
@@ -123,7 +123,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   }
 
   /** `given` hears that what the form says has been given, however late that turns out. */
-  bottomTap = (given: () => void) => this.order(() => this._send(given))
+  bottomTap = (given: () => void) => this.submitOnce(() => this._send(given))
 
   private async _send(given: () => void) {
     const { userField, moneyField } = this
@@ -134,7 +134,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
 
     const gift = this._asked
     await give(gift, {
-      isHere: whileOnTop(),
+      isHere: watchPlace(),
       success: this.success,
       onGiven: () => {
         this.wallet.renewBalances().catch(reportError)

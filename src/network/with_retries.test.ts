@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { KxMonitorNetwor } from '@/common/theme/kx_monitor_networ'
-import { insist } from './insist'
+import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
+import { withRetries } from './with_retries'
 import { NetworkErrorType, NotSuccessException } from './response'
 
 const lost = NetworkErrorType.networkError.toException()
@@ -16,7 +16,7 @@ test.each<[string, Error[], boolean, outcome: unknown, calls: number]>([
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(hasLine)
   const ask = vi.fn<() => Promise<string>>().mockResolvedValue('banks')
   for (const failure of failures) ask.mockRejectedValueOnce(failure)
-  const answer = insist(ask).catch((error) => error)
+  const answer = withRetries(ask).catch((error) => error)
   await vi.runAllTimersAsync()
   expect([await answer, ask.mock.calls.length]).toEqual([outcome, calls])
   vi.useRealTimers()

@@ -1,23 +1,25 @@
+import { navigator } from '@/kernel/navigator'
 import { list, of } from '@/kernel/record'
+import { session } from '@/session/session'
+import { AnswerCode } from './answer_code'
 import { Method, type RequestOptions } from './http_client'
 import { HttpService } from './http_service'
-import { KxNotSuccessException } from './kx_not_success_exception'
 import { NotSuccessException, type ResponseModel } from './response'
 
 /**
- * Sends a call, a POST unless told otherwise, and gives the answer's "data". A refusal fails; so does an absent
+ * Sends a call, a POST unless told otherwise, and gives the answer's "data". A handleRefusal fails; so does an absent
  * "data", unless `orElse` stands for it.
  */
-export async function dataOf(
+export async function callApi(
   path: string,
   { method = Method.post, ...options }: RequestOptions & { method?: Method } = {},
   orElse?: unknown,
 ): Promise<any> {
-  return dataIn(await HttpService.to.httpClient.request(method, path, options), orElse)
+  return dataFrom(await HttpService.to.httpClient.request(method, path, options), orElse)
 }
 
 /** The same of an answer that has come. */
-export function dataIn(answer: ResponseModel, orElse?: unknown): any {
+export function dataFrom(answer: ResponseModel, orElse?: unknown): any {
   const data = answer.data.data ?? orElse
   if (answer.code !== 0 || data === undefined) throw NotSuccessException.fromRespData(answer)
   return data
@@ -30,8 +32,8 @@ export function rowsOf<T>(type: Parameters<typeof of<T>>[0], rows: unknown): T[]
   return read
 }
 
-/** The error of a refused answer, after the usual reactions. */
-export function refusal(answer: ResponseModel, { needLogin = false } = {}) {
-  KxNotSuccessException.fromRespData(answer, { needLogin })
+/** Makes the error of a refused answer. With `needLogin`, a guest whose session has ended is sent to the login page. */
+export function handleRefusal(answer: ResponseModel, { needLogin = false } = {}) {
+  if (needLogin && answer.code === AnswerCode.sessionEnded && !session.isLoggedIn) navigator.toNamed('/login')
   return NotSuccessException.fromRespData(answer)
 }

@@ -1,4 +1,4 @@
-import { connections } from '@/platform/connectivity'
+import { connections } from './connectivity'
 
 export class KxMonitorNetwor {
   /** Whether any connection is up. */
