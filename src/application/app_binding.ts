@@ -4,13 +4,13 @@ import { WebSocketManager } from '@/network/web_socket_manager'
 import './features'
 import { dispatchPush } from './push_dispatch'
 
-/** Starts what lives for the whole run; the features have registered it. */
+/** Starts the controllers that run as long as the app. `./features` has registered them. */
 export class AppBinding {
   static dependencies() {
     KxTheme.getSavedAndSetTheme()
     WebSocketManager.onFrame = dispatchPush
     WebSocketManager.instace.init()
-    // It restores the player, which the others ask for as soon as they start.
+    // First, because it restores the player, whom the others need when they start.
     locator.find('RootController')
     locator.find('HotfixService')
     locator.find('HomeController')

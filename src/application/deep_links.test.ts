@@ -37,7 +37,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('one answer counts for each login that the player began', async () => {
+test('only one answer is accepted for each login that the player has started', async () => {
   const stranger = '{"type":"google","loginInfo":{"id":1}}'
   await answer(stranger)
   expect(logins()).toEqual([])
@@ -56,15 +56,15 @@ test('one answer counts for each login that the player began', async () => {
 })
 
 test.each([
-  ['goes on', 9, '', 1],
+  ['continues', 9, '', 1],
   ['is too old', 11, '', 0],
-  ['is nothing to a player who has come in meanwhile', 1, 'hers', 0],
-])('a login whose answer starts the app anew %s', async (_, minutes, token, sentLogins) => {
+  ['is ignored if somebody has logged in meanwhile', 1, 'hers', 0],
+])('an outside login whose answer restarts the app %s', async (_, minutes, token, sentLogins) => {
   phone.isNative = true
   await social.telegramTap()
   const kept = KxSharedPrefsUtil.getString('token_outside_login')!
   locator.release(page)
-  // Android tells nobody that it ends an app.
+  // Android closes an app without notice, so there the stored login isn't deleted.
   await KxSharedPrefsUtil.setString('token_outside_login', kept)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 })
   session.user = new UserModel({ token })
@@ -84,7 +84,7 @@ test.each([
 })
 
 test.each(['/jackpot-invited?id=7&c=AB1', '/turntable-help?s=1001&c=AB2'])(
-  'who comes by %s is invited by the one who shared it',
+  'a player who follows %s is invited by the one who shared it',
   async (path) => {
     await onAppLink(`activityinapp://com.nimbra.game.activity?value=%22${path}%22`)
     expect(invitationHere()).toMatchObject({ inviteCode: path.slice(-3) })

@@ -8,44 +8,48 @@ import { betweenTabs } from '@/platform/other_tabs'
 import { packageInfo } from '@/platform/package_info'
 import { session } from '@/session/session'
 
-/** A link can start the app, before it knows its site. */
-async function siteKnown() {
+/** Waits until the site's configuration has loaded, because a link may have just started the app. */
+async function waitForSite() {
   if (session.site.showDomain) return
   await new Promise((known) => watch(() => session.site.showDomain, known, { once: true }))
 }
 
-async function waitingLogin() {
+async function findWaitingLogin() {
   if (locator.isRegistered('SocialLoginController')) return locator.find('SocialLoginController')
   if (!isNative) return null
   return (await import('@/page/account/outside/social_login_controller')).SocialLoginController.afterRestart()
 }
 
-/** Takes a link of the app's own to whoever it concerns; drops all others. */
+/**
+ * Handles links that belong to the app: a response from an outside login, or something that a player has shared.
+ * Ignores all others.
+ */
 export async function onAppLink(link: string) {
   const { packageName } = await packageInfo()
   logger.logs(`main onAppLink: ${link.replace(/\?.*/s, '')}`)
   if (link.startsWith(`socialtriloginapp://${packageName}.social?p=`)) {
-    await (await waitingLogin())?.handleIncomingLink(link)
+    await (await findWaitingLogin())?.handleIncomingLink(link)
   } else if (link.startsWith(`activityinapp://${packageName}.activity`)) {
     const query = /value=%22(.+)%22/s.exec(link)?.[1]
     if (!query) return
-    // Whoever has no account yet registers as the guest of the one who has shared it.
+    // If the player registers now, he counts as invited by the one who has shared the link.
     ;(await import('@/page/account/register/invitation')).followInvitation(query)
-    await siteKnown()
+    await waitForSite()
     JackpotShareManager.jackpotOpenApp(query)
   }
 }
 
-/** Follows the links that lead into the app. */
+/** Starts to handle links that lead into the app. */
 export function initDeepLinks() {
-  const hear = (link: string) => void onAppLink(link).catch(reportError)
-  if (isNative) return onLinks(hear)
-  // A browser opens them in a tab of their own; the login that waits for its answer is in another.
-  const tellOthers = betweenTabs('links', hear)
+  const follow = (link: string) => void onAppLink(link).catch(reportError)
+  if (isNative) return onLinks(follow)
+  // A browser opens the link in a new tab, but the tab that waits for the login is another one. So the link is passed
+  // on to it, and this tab closes.
+  const sendToOtherTabs = betweenTabs('links', follow)
   onLinks((link) => {
-    hear(link)
+    follow(link)
     if (!link.startsWith('socialtriloginapp:')) return
-    tellOthers(link)
+    sendToOtherTabs(link)
     close()
   })
 }

@@ -1,2 +1,2 @@
-/** What each feature gives the app: its routes, its controllers, what pushes do to it. */
+/** Loads all features. Each registers its routes, controllers and push handlers. */
 import.meta.glob('../page/*/feature.ts', { eager: true })

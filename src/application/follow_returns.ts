@@ -3,22 +3,22 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { returned } from '@/kernel/returns'
 import { WebSocketManager } from '@/network/web_socket_manager'
 
-/** The app's front and the line often come back together. */
-const TOGETHER = 300
+/** How long to wait before reloading, because the app often returns to the foreground and online at the same time. */
+const RELOAD_DELAY = 300
 
-/** Pages ask anew when the app is in front again or the line back; pushes that went out meanwhile are lost. */
+/** Reloads what the pages show when the app is in the foreground or online again, because it has missed pushes. */
 export function followReturns() {
-  let asked: ReturnType<typeof setTimeout> | undefined
-  const ask = () => {
-    clearTimeout(asked)
-    asked = setTimeout(() => void returned(), TOGETHER)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const reloadSoon = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => void returned(), RELOAD_DELAY)
   }
-  EventBusUtils.listen({ 'app-onResume': ask, network: ask })
+  EventBusUtils.listen({ 'app-onResume': reloadSoon, network: reloadSoon })
   let wasConnected = false
   watch(
     () => WebSocketManager.instace.isConnected,
     (isConnected) => {
-      if (isConnected && wasConnected) ask()
+      if (isConnected && wasConnected) reloadSoon()
       wasConnected ||= isConnected
     },
   )

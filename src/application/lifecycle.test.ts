@@ -17,7 +17,7 @@ class Wallet extends Controller {
 }
 afterEach(() => locator.clear())
 
-test('leaving and coming back is told in order, and keeps the currency', async () => {
+test('leaving and returning fire events in order, and the currency is stored', async () => {
   vi.spyOn(console, 'debug').mockReturnValue()
   preferencesStore.set = async () => {}
   const heard: string[] = []

@@ -13,7 +13,7 @@ declare module '@/kernel/event_bus' {
   }
 }
 
-function tell(type: EventName) {
+function fireEvent(type: EventName) {
   logger.logs(type)
   EventBusUtils.fire(type)
 }
@@ -21,7 +21,7 @@ function tell(type: EventName) {
 function saveCurrency() {
   if (!locator.isRegistered('WalletController')) return logger.logs('WalletController not found')
   const { state } = locator.find('WalletController')
-  // None is selected before the wallets have come: what was saved before still holds.
+  // Until the wallets have loaded, no currency is selected, and the stored one stays.
   if (state.selectedCurrency) state.keepCurrency()
 }
 
@@ -29,7 +29,7 @@ function saveCurrency() {
 const steps: Partial<Record<`${PlatformState} to ${PlatformState}`, () => void>> = {
   'resumed to inactive'() {
     Application.setLifecycle('inactive')
-    tell('app-onInactive')
+    fireEvent('app-onInactive')
     saveCurrency()
   },
   'inactive to hidden': () => logger.logs('app-onHide'),
@@ -37,16 +37,16 @@ const steps: Partial<Record<`${PlatformState} to ${PlatformState}`, () => void>>
     Application.setLifecycle('paused')
     logger.logs('app-paused')
   },
-  'paused to hidden': () => tell('app-onRestart'),
-  'hidden to inactive': () => tell('app-onShow'),
+  'paused to hidden': () => fireEvent('app-onRestart'),
+  'hidden to inactive': () => fireEvent('app-onShow'),
   'inactive to resumed'() {
     Application.setLifecycle('resumed')
-    tell('app-onResume')
+    fireEvent('app-onResume')
   },
 }
 
 export class AppLifecycle {
-  /** Tells the app, from now on, when it leaves the foreground and when it comes back. */
+  /** Starts to fire events when the app leaves the foreground and when it returns. */
   static addListener() {
     onLifecycle((now, before) => steps[`${before} to ${now}`]?.())
   }

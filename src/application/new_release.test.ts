@@ -38,13 +38,13 @@ test('a new release waits for typed text until the player is stuck, and loads on
 test.each([
   ['a game', () => (onScreen.iframe = {}), () => (onScreen.iframe = null)],
   ['an order', () => (orders.areOpen = true), () => (orders.areOpen = false)],
-])('only the player ends %s for a new release', async (_, begin, end) => {
+])('a new release interrupts %s only if the player agrees', async (_, begin, end) => {
   begin()
   expect(await loadNewRelease(true)).toBe(true)
   expect(reload).not.toBeCalled()
   await loadAgreedRelease()
   expect(reload).toBeCalledTimes(1)
-  // He has it, and nothing more is asked.
+  // The new release is loaded, so the player isn't asked again.
   expect(await loadNewRelease(true)).toBe(false)
   end()
 })

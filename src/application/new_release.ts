@@ -8,18 +8,18 @@ const hasTyped = () =>
   [...document.querySelectorAll<HTMLInputElement>('input, textarea')].some(
     (field) => typed.has(field) && field.value,
   )
-/** Whether an order, a game, or what the player does at the cashier's would be lost. */
+/** Whether a reload would interrupt an order, a game or a payment page. */
 const isBusy = () => isAnyRunning() || !!document.querySelector('.web-view, iframe')
 
-/** The file that a release begins with; its name changes with each. */
+/** The main script of a release. Its name is different in each one. */
 const startOf = (html: string) => /<script type="module"[^>]* src="([^"]+)/.exec(html)?.[1]
 
 const findNewRelease = shared(async () => {
-  // Without a line there is nothing to compare.
+  // While offline, there is no newer page to compare with.
   const page = await fetch('/', { cache: 'no-store' }).catch(() => null)
   const newest = page?.ok && startOf(await page.text())
   if (!newest || newest === startOf(document.head.innerHTML)) return null
-  // A server that gives out the old page again would make it a loop.
+  // Loads each release only once. Otherwise a server that still returns the old page would cause endless reloads.
   return sessionStorage.getItem('release') === newest ? null : newest
 })
 
@@ -29,9 +29,9 @@ function load(release: string) {
 }
 
 /**
- * A new release takes the files of the one before away: what is missing since then comes with the app loaded anew.
- * Typed text holds that up until the player is stuck, since what he waits for can't come before. Tells whether it needs
- * his word, as over a game or an order.
+ * Reloads the app if there is a new release, because the server no longer has the files of the old one. If the player
+ * has typed something, this waits until he is stuck. Returns `true` if he has to agree first, because the reload
+ * would interrupt a game or an order.
  */
 export async function loadNewRelease(isStuck: boolean): Promise<boolean> {
   const newest = await findNewRelease()
@@ -41,7 +41,7 @@ export async function loadNewRelease(isStuck: boolean): Promise<boolean> {
   return false
 }
 
-/** The player has agreed to it, whatever it ends. */
+/** Reloads the app once the player has agreed, even if that interrupts something. */
 export async function loadAgreedRelease() {
   const newest = await findNewRelease()
   if (newest) load(newest)

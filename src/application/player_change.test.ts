@@ -19,10 +19,10 @@ import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_ac
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 
-/** What the app asks for, shows or opens. */
+/** All requests, messages, pages and dialogs, in their order. */
 let seen: unknown[] = []
 const note = (what: unknown) => void seen.push(what)
-/** Pages and dialogs alone. */
+/** Only the pages and dialogs. */
 let opened: unknown[] = []
 const open = (what: unknown) => {
   opened.push(what)
@@ -34,7 +34,7 @@ const ANSWERS = {
   bonusList: { records: [] },
   findByUsername: { id: 5 },
 }
-/** The call whose answer is slow. */
+/** The request whose response is held back until `release()` is called. */
 let slow = ''
 let release = () => {}
 async function request(_: unknown, path: string) {
@@ -47,7 +47,7 @@ async function request(_: unknown, path: string) {
 const asController = (parts: object) => ({ onInit() {}, onReady() {}, ...parts }) as never
 const logIn = (token: string) => (session.user = Object.assign(new UserModel(), { token, id: token.length }))
 
-/** That was opened last. */
+/** The props of the dialog that was opened last. */
 let dialog: Record<string, () => void>
 let bonus: BonusCenterController
 beforeEach(() => {
@@ -115,7 +115,7 @@ const begun: Record<string, [slow: string, tap: () => unknown]> = {
   'a look at a bet': ['selectPlayerCards', () => toBetDialog('sports:1')],
 }
 
-/** Begins it, and lets the answer come after `meanwhile`. */
+/** Starts an action, and lets its response arrive after `meanwhile` has run. */
 async function run([call, tap]: (typeof begun)[string], meanwhile: () => void) {
   slow = call
   logIn('one')
@@ -128,11 +128,11 @@ async function run([call, tap]: (typeof begun)[string], meanwhile: () => void) {
   slow = ''
   release()
   await quiet()
-  // The commission is counted anew half a second after it was paid.
+  // The commission is reloaded half a second after it was paid.
   if (call === 'summary') await new Promise((done) => setTimeout(done, 600))
 }
 
-/** What was begun has come to its end, however busy the machine is. */
+/** Waits until the app has done everything that follows, even on a busy machine. */
 async function quiet() {
   for (let before = -1; before !== seen.length;) {
     before = seen.length
@@ -140,7 +140,7 @@ async function quiet() {
   }
 }
 
-test.each(Object.entries(begun))('%s ends with the player who has begun it', async (_, one) => {
+test.each(Object.entries(begun))('%s is dropped when another player logs in', async (_, one) => {
   await run(one, () => {})
   expect(seen).not.toEqual([])
   await run(one, () => {
@@ -150,9 +150,12 @@ test.each(Object.entries(begun))('%s ends with the player who has begun it', asy
   expect(seen).toEqual([])
 })
 
-test.each(Object.entries(begun))('%s opens nothing over the page that he has gone on to', async (_, one) => {
-  const top = vi.spyOn(navigator, 'place', 'get')
-  await run(one, () => top.mockReturnValue({ name: '/wallet' } as never))
-  top.mockRestore()
-  expect(opened).toEqual([])
-})
+test.each(Object.entries(begun))(
+  '%s opens nothing when the player is on another page by then',
+  async (_, one) => {
+    const top = vi.spyOn(navigator, 'place', 'get')
+    await run(one, () => top.mockReturnValue({ name: '/wallet' } as never))
+    top.mockRestore()
+    expect(opened).toEqual([])
+  },
+)

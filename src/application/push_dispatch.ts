@@ -11,10 +11,10 @@ interface Push {
   payload: unknown
 }
 
-/** These change nothing that the player could have left unread. */
-const NOTHING_UNREAD = ['push_jackpot_activity_remain_reward', 'connection_auth_fail']
+/** After these pushes, the number of unread notices is the same. */
+const UNREAD_UNCHANGED = ['push_jackpot_activity_remain_reward', 'connection_auth_fail']
 
-/** Fetches a module with the first push that needs it. Later pushes don't overtake earlier ones. */
+/** Loads a module when the first push needs it. All pushes are then handled in their order. */
 function lazily<M, P extends unknown[]>(load: () => Promise<M>, use: (module: M, ...push: P) => void) {
   let loading: Promise<M> | undefined
   let loaded: M | undefined
@@ -38,12 +38,12 @@ const chat = lazily(
   (room, push: { type: string; payload: Data }) => room.receiveMessage(push),
 )
 
-/** Takes a push to whoever it concerns. */
+/** Passes a push on to the features that handle it. */
 export function dispatchPush({ type, payload }: Push): unknown {
   logger.logs(`收到消息 ${type}`)
   if (type.startsWith('chat_')) return chat({ type, payload: payload as Data })
-  if (!NOTHING_UNREAD.includes(type)) countUnread()
-  // A notice has its own kind and data in it.
+  if (!UNREAD_UNCHANGED.includes(type)) countUnread()
+  // A notice contains another push, with a type and data of its own.
   const { type: notice, data } = (payload ?? {}) as { type?: string; data?: Data }
   const isNotice = type === 'notify' && notice !== undefined
   tellOwners(isNotice ? notice : type, data ?? {})

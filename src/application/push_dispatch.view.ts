@@ -48,7 +48,7 @@ afterEach(() => {
   session.user = new UserModel()
 })
 
-test('a burst of pushes asks the server but a few times', async () => {
+test('a burst of pushes causes only a few requests', async () => {
   session.user = new UserModel({ id: 7, token: 'token' })
   vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockImplementation(() => {})
   vi.spyOn(BonusRepository, 'getPlayerFirstChargeRebateTask').mockResolvedValue({})
@@ -101,12 +101,12 @@ test.each([
   ],
   ['something_new', {}, ''],
   ['push_recharge_success', {}, ''],
-])('the notice %s tells the player', async (type, data, text) => {
+])('the notice %s shows its text', async (type, data, text) => {
   await dispatchPush({ type: 'notify', payload: { type, data } })
   await vi.waitFor(() => expect(shown()).toBe(text))
 })
 
-test('a push hands over the same, whether it comes by itself or as a notice', () => {
+test('a push has the same data, whether it comes by itself or in a notice', () => {
   const told = vi.fn()
   onPush({ push_vip_level_up: told })
   // @ts-expect-error It is misspelt.

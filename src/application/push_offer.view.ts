@@ -20,7 +20,7 @@ class Home extends Controller {
   unReadCount = async () => {}
 }
 
-/** Asks the stand-in operator. */
+/** Sends a request to the stand-in operator. */
 async function ask(path: string, body: unknown = {}) {
   const headers = { 'Content-Type': 'application/json', token: session.user.token }
   const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })
@@ -40,7 +40,7 @@ beforeAll(async () => {
   locator.put('WalletController', () => new WalletController())
 })
 
-/** Returns the bonus that waits for the player. */
+/** Offers the player a bonus after a loss, and returns its amount. */
 async function offer(change = {}): Promise<number> {
   const data = { ...(await ask('/operator/luck_compensation')), ...change }
   dispatchPush({ type: 'push_luck_compensation', payload: { data } })
@@ -57,7 +57,7 @@ afterEach(() => {
   for (const layer of [...navigator.layers]) navigator.remove(layer)
 })
 
-test('an offer that waits no longer says so once, and goes', async () => {
+test('an expired offer says so once, and closes', async () => {
   await offer({ rewardDetailId: 'another' })
   await claim.click()
   await expect.element(page.getByText('This bonus has ended')).toBeVisible()
@@ -77,7 +77,7 @@ test('what the operator offers after a loss can be claimed, and shows in the bal
   await vi.waitFor(() => expect(balance()).toBeCloseTo(before + bonus))
 })
 
-test('a claim whose answer got lost has succeeded all the same', async () => {
+test('a claim has succeeded even if its answer got lost', async () => {
   const { httpClient } = HttpService.to
   const { request } = httpClient
   vi.spyOn(httpClient, 'request').mockImplementation(async (method, path, options) => {

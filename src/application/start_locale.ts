@@ -4,7 +4,10 @@ import { Application } from '@/session/application'
 import { languageRow, saveLanguage } from '@/translation/language_table'
 import { setLocale } from '@/translation/message'
 
-/** The saved language wins; the first start takes the device's, when the table knows it, and keeps it. */
+/**
+ * Sets the stored language. At the first start there is none: the device's language is used and stored, if the app
+ * knows it.
+ */
 export async function loadCountryData() {
   let language = KxSharedPrefsUtil.getString('language') ?? ''
   let country = KxSharedPrefsUtil.getString('countryCode') ?? ''

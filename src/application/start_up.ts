@@ -30,9 +30,9 @@ import { loadCountryData } from './start_locale'
 import './style.css'
 import WaitingView from './waiting_view.vue'
 
-/** Logs one error that nobody caught. */
+/** Logs an uncaught error. */
 export function reportErrorAndLog(error: unknown) {
-  // The server may end a session while its pages still load: that is no fault.
+  // A session may end while pages are still loading. That is no fault of the app.
   if (error instanceof NotSuccessException && error.code === AnswerCode.sessionEnded) {
     return logger.log(LogLevel.w, String(error))
   }
@@ -42,10 +42,9 @@ export function reportErrorAndLog(error: unknown) {
   logger.log(LogLevel.e, `${frame}\n : ${JSON.stringify({ exception, stackTrace })}\n${frame}\n`)
 }
 
-/** Errors of views and their handlers go to the crash service, and to the log where there is none. */
+/** Sends errors of views and event handlers to the crash service, or to the log if there is none. */
 const reportCrash = (error: unknown) => void recordCrash(error).catch(() => reportError(error))
 
-/** From a cold start to the root page. */
 declare module 'vue' {
   interface GlobalDirectives {
     vField: typeof vField
@@ -63,7 +62,7 @@ export async function startUp() {
   await KxSharedPrefsUtil.init()
   HttpService.codeVersion = HotfixRepository.getAppCodeVersion
   locator.put('HttpService', () => new HttpService())
-  // It begins to find out whom the requests come from.
+  // Created at once, because it first has to read the device's data for the request headers.
   locator.find('HttpService')
 
   const app = createApp(App)
@@ -78,7 +77,7 @@ export async function startUp() {
   keepOnePlayer()
   setWaitingView(WaitingView)
   navigator.toNamed('/root')
-  // The lobby is on its way while the page is still being built.
+  // The home page's controller has started before, so that the lobby loads while the page is still being built.
   locator.find('HomeController')
   await HttpService.to.ready()
   app.mount('#app')

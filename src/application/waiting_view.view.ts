@@ -7,7 +7,7 @@ import { lazyView, setWaitingView } from '@/kernel/lazy_view'
 import { navigator } from '@/kernel/navigator'
 import WaitingView from './waiting_view.vue'
 
-test('only a whole page that is on its way needs a way back of its own', async () => {
+test('only a whole page that is loading has a back button of its own', async () => {
   setWaitingView(WaitingView)
   const never = () => new Promise<never>(() => {})
   const Tab = lazyView(() => never())

@@ -1,4 +1,4 @@
-/** Why the server says no, where the app does more than pass on its words. */
+/** The error codes of the server that the app reacts to. For all others it just shows the server's message. */
 export enum AnswerCode {
   sessionEnded = 401,
   emailCodeWanted = 10010009,

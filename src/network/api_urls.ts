@@ -1,8 +1,8 @@
 import { settings } from '@/platform/settings'
 
-/** The paths that are computed or shared. */
+/** API paths that are computed, or used in several places. */
 export class ApiUrls {
-  /** The bare host. */
+  /** The host without the scheme and the path. */
   static readonly baseDomainUrl = settings.server.replace(/^https?:\/\//, '').replace(/\/.*$/, '')
   static readonly activityBannerList = '/api/web/activityBanner/list'
   static readonly triPartConfig = `/api/channelDomain/conf/login.${ApiUrls.baseDomainUrl}.json`

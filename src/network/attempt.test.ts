@@ -21,7 +21,7 @@ beforeEach(() => {
   isOnline = true
 })
 
-/** Each look sees what it is told here; the last answer stays. */
+/** `looks`: what each call of `isDone` returns; the last value is repeated. */
 const claim = (answer: Error | null, ...looks: (boolean | null | Error)[]) => ({
   key: 'a bonus',
   send: vi.fn(async () => {
@@ -56,7 +56,7 @@ test.each<[string, Error | null, (boolean | null | Error)[], string, string[]]>(
   expect([await placed, told]).toEqual([ending, words])
 })
 
-test('without a line nothing goes out, and a second tap waits for the first', async () => {
+test('nothing is sent while offline, and a second tap is ignored while the first request runs', async () => {
   isOnline = false
   const bonus = claim(null, true)
   expect([await attempt(bonus), bonus.send.mock.calls.length, told.splice(0)]).toEqual([
@@ -72,7 +72,7 @@ test('without a line nothing goes out, and a second tap waits for the first', as
   expect([await attempt(bonus), told]).toEqual(['dropped', ['order_under_way']])
 })
 
-test('what was paid at a first try that nobody could tell about is no refusal of the second', async () => {
+test('a second try whose refusal comes from the successful first one counts as a success', async () => {
   const since: number[] = []
   const start = Date.now()
   const bonus = {
@@ -87,7 +87,7 @@ test('what was paid at a first try that nobody could tell about is no refusal of
   expect(new Set(since)).toEqual(new Set([start]))
 })
 
-test('who has left hears nothing', async () => {
+test('a player who has logged out is shown nothing', async () => {
   const bonus = claim(LOST, true)
   bonus.send.mockImplementation(async () => {
     session.user = new UserModel({ token: 'other' })

@@ -7,8 +7,8 @@ import { HttpService } from './http_service'
 import { NotSuccessException, type ResponseModel } from './response'
 
 /**
- * Sends a call, a POST unless told otherwise, and gives the answer's "data". A handleRefusal fails; so does an absent
- * "data", unless `orElse` stands for it.
+ * Sends a request (a POST by default) and returns the "data" of the response. Throws if the server refuses it, or if there
+ * is no "data" and no `orElse` to return in its place.
  */
 export async function callApi(
   path: string,
@@ -18,21 +18,21 @@ export async function callApi(
   return dataFrom(await HttpService.to.httpClient.request(method, path, options), orElse)
 }
 
-/** The same of an answer that has come. */
+/** Returns the "data" of a response, as `callApi()` does. */
 export function dataFrom(answer: ResponseModel, orElse?: unknown): any {
   const data = answer.data.data ?? orElse
   if (answer.code !== 0 || data === undefined) throw NotSuccessException.fromRespData(answer)
   return data
 }
 
-/** Reads a list of records; an absent one fails. */
+/** Reads a list of records; throws if there is none. */
 export function rowsOf<T>(type: Parameters<typeof of<T>>[0], rows: unknown): T[] {
   const read = list(of(type))(rows, 'rows')
   if (!read) throw new TypeError('The answer has no rows')
   return read
 }
 
-/** Makes the error of a refused answer. With `needLogin`, a guest whose session has ended is sent to the login page. */
+/** Creates the error for a refused request. With `needLogin`, it also opens the login page if the session has ended. */
 export function handleRefusal(answer: ResponseModel, { needLogin = false } = {}) {
   if (needLogin && answer.code === AnswerCode.sessionEnded && !session.isLoggedIn) navigator.toNamed('/login')
   return NotSuccessException.fromRespData(answer)

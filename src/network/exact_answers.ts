@@ -7,13 +7,13 @@ interface Message {
 }
 
 declare global {
-  /** Where Android's side of the app answers. */
+  /** Receives the messages that native Android code sends to the page. */
   var androidBridge: { onmessage: (event: { data: string }) => void } | undefined
 }
 
 /**
- * On Android an answer comes over the bridge as an object, whatever type is asked for, and the bridge rounds its long
- * integers. Here such an answer is read exactly and handed over as the text that it was.
+ * Keeps long integers exact on Android. There the native bridge parses each JSON response, which rounds integers above
+ * 2^53. This passes such a response on as text, so that the app can parse it exactly.
  */
 export function keepLongIntegers() {
   const bridge = globalThis.androidBridge

@@ -15,23 +15,23 @@ export enum Method {
 }
 
 export interface RequestOptions extends TransferOptions {
-  /** The body: an object, a list, a text or a multipart form, which brings its own content type. */
+  /** The body: an object, a list, a text or a multipart form. A form sets its own content type. */
   data?: unknown
   queryParameters?: Record<string, string | number | bigint>
   contentType?: string
-  /** Of a session other than the player's. */
+  /** The token of another session than the player's. */
   token?: string
 }
 
 /**
- * Sees each request before it leaves, and may add headers. As long as none of them gives a promise, requests leave at
- * once, and their answers are on the way while the page that asks is still being drawn.
+ * Called before each request is sent; may add headers. If no interceptor returns a promise, the request is sent
+ * synchronously, so that the response loads while the page is still being drawn.
  */
 export type Interceptor = (request: Outgoing) => Promise<void> | void
 
 const JSON_TYPE = 'application/json; charset=utf-8'
 const LOGGED = 1000
-/** They log the player in, here or in an outside game. */
+/** These responses contain a login token, so they are not logged. */
 const SECRET_ANSWERS = ['/api/web/tripartLogin', '/api/web/tripartiteGame/login']
 
 const STATUS_TEXTS: Record<number, string> = {
@@ -57,10 +57,10 @@ function addressOf(path: string, query: RequestOptions['queryParameters'] = {}) 
   return address.href
 }
 
-/** The one road to the operator's HTTP API. */
+/** Sends all requests to the operator's HTTP API. */
 export class HttpClient {
   static readonly _singleton = new HttpClient()
-  /** The server knows the player's session no longer. */
+  /** Called when the server reports that the player's session has ended. */
   static onSessionEnded = () => {}
 
   private readonly _interceptors: Interceptor[] = []
@@ -89,7 +89,7 @@ export class HttpClient {
       if (options.token) headers.Token = options.token
       const sentAt = Date.now()
       const { status, text, date } = await transfer(request, options)
-      // A cache would tell of the past.
+      // Not for GET: a cached response has an old date.
       if (method === Method.post) heedServerTime(date, sentAt)
 
       const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED), path) : ''
@@ -105,7 +105,7 @@ export class HttpClient {
   }
 }
 
-/** An answer to an older session says nothing about the player who has logged in since. */
+/** Reports that the session has ended, unless the response belongs to an older session. */
 function refused(token?: string) {
   if (token && token === session.user.token) HttpClient.onSessionEnded()
 }

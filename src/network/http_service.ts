@@ -17,18 +17,18 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The HTTP client, with this install's identity on every request. */
+/** Provides the HTTP client, and adds headers with the device, the version and the player to every request. */
 export class HttpService extends Controller {
   readonly httpClient = HttpClient._singleton
 
-  /** Tells the version of the running code; the hot update knows it. */
+  /** Returns the version of the running code. Set by the hot update. */
   static codeVersion: () => Promise<string> = async () => ''
 
   static get to() {
     return locator.find('HttpService')
   }
 
-  /** Requests made in the first moments wait for it. */
+  /** Loads once at start; requests wait until it is there. */
   private readonly _identity = readIdentity()
 
   override onInit() {
@@ -36,15 +36,15 @@ export class HttpService extends Controller {
     this.httpClient.addInterceptors([headerInterceptor(this._identity)])
   }
 
-  /** Ends when requests leave at once, or after a moment: a slow device keeps nobody waiting. */
+  /** Resolves when requests no longer have to wait for the headers, but after 200 ms at the latest. */
   async ready() {
     await Promise.race([this._identity, new Promise((done) => setTimeout(done, 200))])
-    // Those that waited go first.
+    // Lets the requests that were waiting be sent first.
     await new Promise((done) => setTimeout(done))
   }
 }
 
-/** What cannot be read is sent empty. */
+/** Reads what the headers need. Values that can't be read are sent empty. */
 async function readIdentity() {
   const orEmpty = (text: Promise<string>) => text.catch(() => '')
   const [device, clientVersion, native, channelId, tid] = await Promise.all([
@@ -73,7 +73,7 @@ function identityHeaders({ device, clientVersion, channel, tid }: Identity): Rec
     areaCode: user.areaCode || site.areaCode || 'SG',
     language: Application.languageCode(),
     Devicetype: 'app',
-    // A browser sets it by itself, and refuses to be told.
+    // Browsers set this header themselves, and don't allow a page to do so.
     ...(isNative && { origin: settings.server }),
     tid: String(firstSet(user.tid, site.tid) ?? tid),
     channel: String(firstSet(user.channel) ?? channel),

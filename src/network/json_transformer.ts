@@ -20,8 +20,8 @@ function readAside(text: string) {
 
 export class JsonTransformer {
   /**
-   * Reads an answer. Only a large one that may hold long integers would hold up the page: its exact reading goes
-   * to a worker. For all others the way there and back takes longer than the reading.
+   * Parses a response. A large one with long integers is parsed in a worker, because exact parsing is slow and would
+   * block the page. For all others, passing the text to a worker takes longer than parsing it here.
    */
   static async decode(text: string): Promise<unknown> {
     if (text.length < LARGE || !mayHoldLongIntegers(text)) return readJson(text)

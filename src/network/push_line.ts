@@ -2,14 +2,14 @@ let worker: Worker | undefined
 
 function startWorker() {
   const started = new Worker(new URL('./push_line.worker.ts', import.meta.url), { type: 'module' })
-  // Its script did not arrive: the next line tries again.
+  // The worker's script could not be loaded; the next connection tries again.
   started.onerror = () => (worker = undefined)
   return started
 }
 
 /**
- * A web socket in a worker, which hands over what has come once a frame: on the page each message would be an event
- * of its own, and a burst of them leaves no time to draw.
+ * A web socket that runs in a worker. The worker passes the received messages on in one batch per screen frame, so that a
+ * burst of messages doesn't keep the page from drawing.
  */
 export class PushLine {
   state: 'connecting' | 'open' | 'closed' = 'connecting'

@@ -1,4 +1,4 @@
-/** How long received frames wait for others, in milliseconds: the page draws no sooner. */
+/** How long received messages are collected before they are passed on, in milliseconds: one screen frame. */
 const FRAME = 16
 
 addEventListener('message', ({ data: address, ports: [line] }: MessageEvent<string>) => {

@@ -1,20 +1,20 @@
 import { onScopeDispose } from 'vue'
 import { reportError } from '@/kernel/logger'
 
-/** What the operator pushes, each with its data. Whoever acts on one adds it. */
+/** All kinds of push messages, with the type of their data. Each feature adds the kinds that it handles. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Pushes {}
 type Table = { [N in keyof Pushes]?: (data: Pushes[N]) => unknown }
 
 const tables = new Set<Table>()
 
-/** What pushes of these kinds do, until the page or the controller ends in whose set-up this is called. */
+/** Handles pushes of these kinds until the calling page or controller ends. */
 export function onPush(table: Table) {
   tables.add(table)
   onScopeDispose(() => tables.delete(table), true)
 }
 
-/** Takes a push to whoever it concerns. */
+/** Passes a push to all handlers of its kind. */
 export function tellOwners(kind: string, data: unknown) {
   for (const table of [...tables])
     try {

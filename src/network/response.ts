@@ -2,7 +2,7 @@ import { reportError } from '@/kernel/logger'
 import { integer, text } from '@/kernel/record'
 import { trArgs } from '@/translation/message'
 
-/** The envelope that every answer comes in; code 0 is success. */
+/** The JSON object that every response consists of. Code 0 means success. */
 export class ResponseModel {
   readonly code: number
   readonly message: string | null
@@ -11,10 +11,10 @@ export class ResponseModel {
   readonly data: Record<string, unknown>
 
   constructor(
-    /** The HTTP status; 0 when there is none. */
+    /** The HTTP status; 0 if there is none. */
     readonly status: number,
     body: unknown,
-    /** The session token that the request went out with. */
+    /** The session token that the request was sent with. */
     readonly token = '',
   ) {
     if (body === null || typeof body !== 'object' || Array.isArray(body))
@@ -55,11 +55,11 @@ export class NotSuccessException extends Error {
   }
 }
 
-/** Whether the server has said no. After any other failure it may have done what it was asked. */
+/** Whether the server has refused the request. After any other error, it may have carried it out. */
 export const isRefusal = (error: unknown): error is NotSuccessException =>
   error instanceof NotSuccessException && error.code > 0
 
-/** What to show of any error. A program's own words are for the log. */
+/** The text to show for an error. Messages of program errors are only logged. */
 export function kxErrorMessage(error: unknown): string {
   if (error instanceof NotSuccessException) return error.message
   reportError(error)
@@ -67,11 +67,11 @@ export function kxErrorMessage(error: unknown): string {
   return (globalThis.navigator?.onLine === false ? networkError : dataError).translatedMessage
 }
 
-/** Failures that the client itself finds. */
+/** Errors that the app detects by itself. */
 export class NetworkErrorType {
   static readonly dataError = new NetworkErrorType(-9000, 'common_multiple_data_error')
   static readonly networkError = new NetworkErrorType(-9001, 'common_multiple_network_error')
-  /** The answer is none that this API gives. */
+  /** The response is not in the format of this API. */
   static readonly answerError = new NetworkErrorType(-9500, 'common_multiple_data_error')
 
   private constructor(

@@ -18,8 +18,8 @@ interface Sent {
 }
 
 /**
- * For tests in Node: the app's HTTP client talks to the stand-in operator on a free port, and what the app keeps
- * stays in memory. Gives the requests as they arrived.
+ * For tests in Node: starts the stand-in operator on a free port for the app's HTTP client, and keeps stored data in
+ * memory. Returns the list of received requests.
  */
 export function useOperator(): Sent[] {
   const sent: Sent[] = []

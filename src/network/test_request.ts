@@ -1,4 +1,4 @@
-/** Stands in for `XMLHttpRequest`, which Node lacks: as much of it as the app's transfers need. */
+/** Replaces `XMLHttpRequest`, which Node doesn't have, with the parts that the app uses. */
 export class TestRequest {
   status = 0
   responseText = ''

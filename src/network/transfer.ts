@@ -2,24 +2,24 @@ import { CapacitorHttp } from '@capacitor/core'
 import { base64 } from '@/platform/files'
 import { isNative } from '@/platform/native'
 
-/** A request on its way out. */
+/** A request that is about to be sent. */
 export interface Outgoing {
   readonly method: string
   readonly url: string
   readonly headers: Record<string, string>
-  /** A multipart form brings its own content type. */
+  /** A multipart form sets its own content type. */
   readonly body: string | FormData
 }
 
 export interface TransferOptions {
   onSendProgress?: (sent: number, total: number) => void
-  /** After how many milliseconds without any movement it is given up. Android tells of none while it sends. */
+  /** Cancels the request if no data has moved for this many milliseconds. On Android, this only limits the response. */
   stallLimit?: number
 }
 
 type Failure = 'ERR_NETWORK' | 'ERR_CANCELED' | 'ERR_BAD_REQUEST' | 'ERR_BAD_RESPONSE'
 
-/** No answer came, or one with a bad status. */
+/** There was no response, or one with an error status. */
 export class TransferError extends Error {
   constructor(
     readonly code: Failure,
@@ -29,14 +29,14 @@ export class TransferError extends Error {
   }
 }
 
-/** A request is given up when nothing has moved for this long, however long it takes in all. */
+/** A request is cancelled if no data has moved for this long. Its total time is not limited. */
 const STALL_LIMIT = 30_000
-/** Android tries each address of a server for so long. */
+/** How long Android tries to connect to each address of a server. */
 const CONNECT_LIMIT = 15_000
-/** Found in the names of some phones. */
+/** Characters that are not allowed in headers; the names of some phones contain them. */
 const UNFIT_FOR_HEADERS = /[^\t -~\x80-\xff]/g
 
-/** Sends a request with the site's cookies and waits for its answer. */
+/** Sends a request with the site's cookies, and returns the response. */
 export async function transfer(outgoing: Outgoing, options: TransferOptions = {}) {
   const headers = Object.entries(outgoing.headers)
   const request = {
@@ -51,8 +51,8 @@ export async function transfer(outgoing: Outgoing, options: TransferOptions = {}
 }
 
 /**
- * Android goes on with whatever its page has given up. So only its own word ends a request: once that has failed,
- * nothing of it can arrive any more.
+ * Sends a request with Android's own HTTP client. It can't be cancelled from the page, so there is no time-out here: the
+ * request has only failed when Android says so, and can't reach the server any more.
  */
 async function sendNatively(
   { method, url, headers, body }: Outgoing,
@@ -78,11 +78,11 @@ async function sendNatively(
   }
 }
 
-/** Names are written there a byte a letter. */
+/** Encodes a name as UTF-8, with one character per byte, as Android writes names in forms. */
 const inBytes = (name: string) =>
   String.fromCharCode(...new TextEncoder().encode(name)).replace(/["\r\n]/g, encodeURIComponent)
 
-/** What Android's side builds a form of. */
+/** Converts a form field to the format that Android's HTTP client expects. */
 async function formField([name, value]: [string, FormDataEntryValue]) {
   const key = inBytes(name)
   if (typeof value === 'string') return { type: 'string', key, value }
@@ -90,13 +90,13 @@ async function formField([name, value]: [string, FormDataEntryValue]) {
   return { type: 'base64File', key, value: await base64(value), fileName: inBytes(fileName), contentType }
 }
 
-/** Only this way tells how far an upload has come. */
+/** Uses `XMLHttpRequest` because `fetch()` can't report the progress of an upload. */
 async function send(
   { method, url, headers, body }: Outgoing,
   { onSendProgress, stallLimit = STALL_LIMIT }: TransferOptions,
 ) {
   const request = new XMLHttpRequest()
-  // Its own time-out counts the whole request, and Android's HTTP knows none.
+  // Not `request.timeout`: that limits the total time.
   let stalled: ReturnType<typeof setTimeout> | undefined
   const moved = () => {
     clearTimeout(stalled)
@@ -122,7 +122,6 @@ async function send(
     clearTimeout(stalled)
   }
   const { status, responseText: text } = request
-  // Asked for by its name, Android's HTTP would want the server's own capitals.
   const date = /^date: (.*)/im.exec(request.getAllResponseHeaders())?.[1] ?? ''
   return { status, text, date }
 }

@@ -8,26 +8,23 @@ import { PushLine } from './push_line'
 type Payload = Record<string, unknown>
 
 const HEARTBEAT = 20_000
-/**
- * A line that has no answer to a ping for so long is dead, even if the phone has not noticed; unless this server
- * answers none.
- */
+/** How long the server may take to answer a ping before the app reconnects. Ignored if it has never answered one. */
 const PING_TIMEOUT = 10_000
-/** How long a line may take to open. */
+/** How long a connection may take to open. */
 const OPENING = 20_000
-/** How long anybody waits for the answer to a ping. */
+/** How long `settled()` waits for the answer to its ping. */
 const MOMENT = 2000
-/** How long received frames may hold up the page before it is drawn again. */
+/** How long received messages are handled, in milliseconds, before the page is drawn again. */
 const SLICE = 8
 
 const isEmpty = (payload: Payload) => !Object.keys(payload).length
 const nextFrame = (work: () => void) => (document.hidden ? setTimeout(work) : requestAnimationFrame(work))
 
-/** The one push channel of the run: opened at start, for guests and players alike, and reopened whenever it drops. */
+/** The app's push channel. It opens at start, also for guests, and reconnects whenever the connection drops. */
 export class WebSocketManager {
   static readonly instace = new WebSocketManager()
 
-  /** Takes every frame that is not a pong. */
+  /** Called with every message except the answers to pings. */
   static onFrame: (frame: { type: string; payload: unknown }) => void = () => {}
 
   serverUrl = ''
@@ -39,17 +36,17 @@ export class WebSocketManager {
   private _manualClose = false
   private _answersPings = false
   private _channel: PushLine | null = null
-  /** What a guest had to say while there was no line. */
+  /** A guest's site info that could not be sent yet. */
   private _unsaid: Payload = {}
   private _heartbeatTimer: ReturnType<typeof setInterval> | undefined
   private _answerTimer: ReturnType<typeof setTimeout> | undefined
   private _reconnectTimer: ReturnType<typeof setTimeout> | undefined
   private _received: string[] = []
-  /** What is done when the pings on their way have their answers, in their order. */
+  /** One callback for each ping that has no answer yet, in the order of sending. */
   private _answered: (() => void)[] = []
 
   private constructor() {
-    // A hidden page draws no frame, and would keep what waits for the next one.
+    // A hidden page draws no frames, so the messages that wait for the next frame are handled now.
     globalThis.document?.addEventListener('visibilitychange', () => this._dispatch())
   }
 
@@ -64,10 +61,7 @@ export class WebSocketManager {
     this._startConnection()
   }
 
-  /**
-   * Opens a fresh connection after the delay. One that is being made already is left alone: whoever asks again and again
-   * would get none at all.
-   */
+  /** Opens a new connection after a delay, unless one is opening already. */
   reconnect() {
     this._manualClose = false
     if (this._channel?.state === 'connecting') return
@@ -77,19 +71,19 @@ export class WebSocketManager {
   disconnect() {
     logger.logs('断开连接')
     this._manualClose = true
-    // What still waits may have been meant for a player who has just left.
+    // The messages that are not handled yet may belong to a player who has just logged out.
     this._received = []
     this._drop()
   }
 
-  /** Tells the server who plays; said again after every reconnection, unless it is empty. */
+  /** Sends the player's token to the server, now and after every reconnection. An empty payload logs him out. */
   async sendAccessToken(payload: Payload) {
     this.initPayload = payload
     this._unsaid = {}
     this._sendInit(payload)
   }
 
-  /** Tells the server which site a guest looks at, once. */
+  /** Sends the site that a guest is visiting, once. */
   async sendPlatformInfo(payload: Payload) {
     this._unsaid = payload
     this._sendInit(payload)
@@ -112,8 +106,8 @@ export class WebSocketManager {
   }
 
   /**
-   * Ends once the server has taken up all that it has been told, the room before all: what is asked for from then on has
-   * all that had not been pushed. Nobody waits for a line that is down.
+   * Resolves once the server has handled all that was sent, above all the chat room: a history that is loaded after this
+   * misses no message. Resolves at once when offline.
    */
   async settled() {
     if (!this.isConnected) return
@@ -139,7 +133,7 @@ export class WebSocketManager {
     }
   }
 
-  /** Says nothing to a connection that is being made: as soon as it stands, it is told all that still holds. */
+  /** Sends a message; returns `false` while connecting. `_opened()` then sends what is still current. */
   private _send(frame: Payload): boolean {
     if (this._channel?.state === 'connecting') return false
     if (this._channel?.state !== 'open') throw new Error('The push channel is not open')
@@ -180,12 +174,12 @@ export class WebSocketManager {
     if (!this._manualClose) this.reconnect()
   }
 
-  /** Ends the current connection; whatever it still reports concerns nobody. */
+  /** Closes the current connection and ignores its events from now on. */
   private _drop() {
     this._rest()
     clearTimeout(this._reconnectTimer)
     this._reconnectTimer = undefined
-    // Also one that is still being made: until it ends, Chromium opens no other to the same server.
+    // Also if it is still opening: Chromium opens only one connection at a time to the same server.
     this._channel?.close()
     this._channel = null
   }
@@ -208,7 +202,7 @@ export class WebSocketManager {
     this._received.push(...frames)
   }
 
-  /** A burst is worked off in slices, with the page drawn between them. */
+  /** Handles the received messages in slices of a few milliseconds, with the page drawn between them. */
   private _dispatch() {
     const end = document.hidden ? Infinity : performance.now() + SLICE
     let done = 0

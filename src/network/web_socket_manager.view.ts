@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PushLine } from './push_line'
 import { WebSocketManager } from './web_socket_manager'
 
-// Against the stand-in operator's own socket.
+// These tests connect to the stand-in operator's real web socket.
 
 const channel = WebSocketManager.instace
 const heard: unknown[] = []
 const sent: unknown[] = []
-/** What the phone has said since this was last asked. */
+/** Returns the messages that were sent since the last call. */
 const said = () => sent.splice(0)
 let dead = false
 

@@ -1,10 +1,13 @@
 import { settings } from './settings'
 
-/** Where something of the operator's lies, whose addresses may name no host. The package's own lies in its assets. */
+/**
+ * Adds the operator's server to an address without a host. Files of the app itself, below `/assets/`, stay as they
+ * are.
+ */
 export const onServer = (address: string) =>
   /^\/(?!\/|assets\/)/.test(address) ? settings.server + address : address
 
-/** Null for what is no address. */
+/** Parses an address; `null` if it isn't valid. */
 export function readAddress(text: string): URL | null {
   try {
     return new URL(text)
@@ -13,7 +16,7 @@ export function readAddress(text: string): URL | null {
   }
 }
 
-/** Without the query: an address that logs the player in may serve only once. */
+/** The address without its query, which may contain a login; empty if the address isn't valid. */
 export function pageOf(address: string) {
   const { host, origin, pathname } = readAddress(address) ?? {}
   return host ? `${origin}${pathname}` : ''

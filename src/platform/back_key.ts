@@ -1,17 +1,20 @@
 import { isNative } from './native'
 
-/** On Android: for what lies above the app and gets the key in its place. */
+/**
+ * Acts like a press of Android's back key. Web views above the app call this, because they receive the key instead of
+ * it.
+ */
 export let pressBackKey = () => {}
 
 /**
- * Calls `pressed` for the system's back key, the browser's back button and Escape. When it answers false there was
- * nothing to close, and the app is left; not by Escape.
+ * Calls `pressed` for the system's back key, the browser's back button and Escape. If `pressed` returns `false`,
+ * there was nothing to close, and the player leaves the app (but not with Escape).
  */
 export function onBackKey(pressed: () => boolean) {
   document.addEventListener('keydown', (event) => {
-    // The first press belongs to a word that is being composed, or to whatever else has taken it.
+    // Ignores Escape if it cancels a word that is being composed, or if something else has handled it.
     if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return
-    // Some phones take one that nobody wants for the back key.
+    // Otherwise some phones treat Escape as the back key as well.
     event.preventDefault()
     if (!event.repeat) pressed()
   })
@@ -24,14 +27,15 @@ export function onBackKey(pressed: () => boolean) {
     })
     return
   }
-  // One spare entry in the browser's history is spent by each press, and put back.
+  // Each press of the back button removes one entry from the browser's history. This spare entry is added again
+  // afterwards.
   const putBack = () => history.pushState('open', '')
   putBack()
   addEventListener('popstate', () => {
     if (pressed()) return putBack()
-    // A tab that began with the app has nothing before it, and the player goes on.
+    // If there is no earlier page in this tab, the player stays in the app: add the entry again at his next tap.
     addEventListener('pointerdown', putBack, { once: true })
-    // Pages seen in frames have left entries that lead nowhere.
+    // Pages in frames have added entries, too. Skip them by going to the app's first entry.
     const [first] = navigation.entries()
     if (navigation.currentEntry === first) history.back()
     else navigation.traverseTo(first!.key)

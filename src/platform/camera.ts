@@ -1,9 +1,9 @@
 import { isNative } from './native'
 import { packageInfo } from './package_info'
 
-/** Starts the camera at the back; asks the player for the permission where the system wants that. */
+/** Starts the rear camera. The system may ask the player for permission. */
 export async function openCamera(): Promise<MediaStream> {
-  // A page of an unsafe address has no such thing.
+  // Browsers offer no camera to pages that were loaded over plain http.
   if (!navigator.mediaDevices) throw new DOMException('', 'NotSupportedError')
   return navigator.mediaDevices.getUserMedia({
     video: { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } },
@@ -14,7 +14,7 @@ export function closeCamera(camera: MediaStream) {
   for (const track of camera.getTracks()) track.stop()
 }
 
-/** Tells whether the light is on afterwards: not every camera has one. */
+/** Switches the camera's light. Returns whether it is on afterwards, because not every camera has one. */
 export async function setTorch(camera: MediaStream, on: boolean): Promise<boolean> {
   const track = camera.getVideoTracks()[0]!
   await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
@@ -24,20 +24,20 @@ export async function setTorch(camera: MediaStream, on: boolean): Promise<boolea
 export type PictureSource = 'camera' | 'gallery'
 
 /**
- * Has the player take a picture, or choose one of the gallery. Fails with a `NotAllowedError` when the camera may not be
- * used, and with a `NotFoundError` when there is none.
+ * Lets the player take a picture or choose one from the gallery; `null` if he cancels. Throws a `NotAllowedError` if
+ * the app may not use the camera, and a `NotFoundError` if there is none.
  */
 export async function pickPicture(from: PictureSource = 'gallery'): Promise<File | null> {
   if (!isNative) return pickFile(from)
   const { Camera, CameraErrorCode, CameraResultType, CameraSource } = await import('@capacitor/camera')
   try {
     if (from === 'camera')
-      // The newer `takePhoto` loses its photo when Android ends the app meanwhile.
-      return await takeOver(
+      // The newer `takePhoto()` loses the photo if Android closes the app while the camera is open.
+      return await readPicture(
         await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri }),
       )
     const { uri, webPath } = (await Camera.chooseFromGallery({})).results[0] ?? {}
-    return await takeOver({ path: uri && `file://${encodeURI(uri)}`, webPath })
+    return await readPicture({ path: uri && `file://${encodeURI(uri)}`, webPath })
   } catch (error) {
     const { code, message = '' } = error as { code?: string; message?: string }
     if (code === CameraErrorCode.ChooseMediaCancelled || /cancelled/.test(message)) return null
@@ -47,19 +47,22 @@ export async function pickPicture(from: PictureSource = 'gallery'): Promise<File
   }
 }
 
-/** For a photo that was taken while Android had ended the app: it comes with the next start. */
+/**
+ * Calls `use` with a photo if Android had closed the app while the player took it. The photo arrives at the next
+ * start.
+ */
 export function onLatePhoto(use: (photo: File) => unknown) {
   if (!isNative) return
   void import('@capacitor/app').then(({ App }) =>
     App.addListener('appRestoredResult', async ({ pluginId, data }) => {
-      const photo = pluginId === 'Camera' && data ? await takeOver(data) : null
+      const photo = pluginId === 'Camera' && data ? await readPicture(data) : null
       if (photo) await use(photo)
     }),
   )
 }
 
-/** Reads a picture, and removes the copy that the plugin has made of it. The player's own pictures stay. */
-async function takeOver({ path = '', webPath }: { path?: string; webPath?: string }) {
+/** Reads a picture and deletes the copy that the plugin has made. The player's own file stays. */
+async function readPicture({ path = '', webPath }: { path?: string; webPath?: string }) {
   if (!webPath) return null
   const picture = await (await fetch(webPath)).blob()
   const { packageName } = await packageInfo()

@@ -1,11 +1,11 @@
 import { registerPlugin } from '@capacitor/core'
 
 /**
- * Patches of the app's code, each in force from the next start on. The native side takes none that is not signed
- * with the key of this build.
+ * Patches of the app's code. They take effect at the next start. The native side only accepts patches that are signed
+ * with this build's key.
  */
 interface CodePatches {
-  /** Zero where none is in force. */
+  /** The numbers of the running patch and of the one that the next start will run; 0 if there is none. */
   numbers(): Promise<{ running: number; next: number }>
   isNewPatchAvailable(): Promise<{ available: boolean }>
   downloadPatch(): Promise<void>
@@ -14,7 +14,7 @@ interface CodePatches {
 const patches = registerPlugin<CodePatches>('CodePatches')
 const numbers = () => patches.numbers().catch(() => ({ running: 0, next: 0 }))
 
-/** A build without the native side has no patches. */
+/** In a build without the native side, there are never any patches. */
 export const codePatches = {
   running: async () => (await numbers()).running,
   next: async () => (await numbers()).next,

@@ -8,21 +8,24 @@ const nativeConnection = (type: string): Connection[] => [
   type === 'cellular' ? 'mobile' : type === 'unknown' ? 'other' : (type as Connection),
 ]
 
-/** The connections that are up, or `none` alone. */
+/** The active connections, or only `none` if the device is offline. */
 export async function connections(): Promise<Connection[]> {
   if (!isNative) return browserConnection()
   const { Network } = await import('@capacitor/network')
   return nativeConnection((await Network.getStatus()).connectionType)
 }
 
-/** Until the page or the controller ends in whose set-up this is called, or the returned function is. */
+/**
+ * Calls `changed` when the connections change. Ends with the calling page or controller, or by calling the returned
+ * function.
+ */
 export function onConnections(changed: (now: Connection[]) => void): () => void {
   const stop = followConnections(changed)
   onScopeDispose(stop, true)
   return stop
 }
 
-/** The same for the one moment at which there is a line again. */
+/** Calls `work` once, as soon as the device is online again. The returned function cancels that. */
 export function onceConnected(work: () => void): () => void {
   const stop = onConnections(([first]) => {
     if (first === 'none') return
@@ -34,12 +37,12 @@ export function onceConnected(work: () => void): () => void {
 
 function followConnections(changed: (now: Connection[]) => void): () => void {
   if (!isNative) {
-    const tell = () => changed(browserConnection())
-    addEventListener('online', tell)
-    addEventListener('offline', tell)
+    const report = () => changed(browserConnection())
+    addEventListener('online', report)
+    addEventListener('offline', report)
     return () => {
-      removeEventListener('online', tell)
-      removeEventListener('offline', tell)
+      removeEventListener('online', report)
+      removeEventListener('offline', report)
     }
   }
   const handle = import('@capacitor/network').then(({ Network }) =>
@@ -50,7 +53,7 @@ function followConnections(changed: (now: Connection[]) => void): () => void {
   return () => void handle.then((listener) => listener.remove())
 }
 
-/** Whether only what is needed should be fetched: the player saves data, or the line is slow. */
+/** Whether to load only what is necessary, because the player wants to save data or the connection is slow. */
 export function isLineSpared(): boolean {
   const { saveData = false, effectiveType = '' } =
     (navigator as { connection?: { saveData?: boolean; effectiveType?: string } }).connection ?? {}

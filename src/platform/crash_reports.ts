@@ -6,7 +6,7 @@ interface CrashReports {
 
 const crashReports = registerPlugin<CrashReports>('CrashReports')
 
-/** Records an error with the crash service. Fails where the build has none. */
+/** Sends an error to the crash service. Throws if this build has none. */
 export async function recordCrash(error: unknown) {
   const { message, stack = '' } = error instanceof Error ? error : new Error(String(error))
   await crashReports.recordException({ message, stack, fatal: false })

@@ -7,7 +7,7 @@ export interface DeviceInfo {
   release: string
 }
 
-/** Stands in for the device id in a browser: made at the first start, kept with the preferences. */
+/** Browsers have no device id, so a random one is made at the first start and stored. */
 async function browserId() {
   const stored = (await preferencesStore.all()).get('device')
   if (stored) return JSON.parse(stored) as string
@@ -16,7 +16,7 @@ async function browserId() {
   return id
 }
 
-/** What cannot be found out is left empty. */
+/** Reads the device's data. Values that can't be read are empty. */
 export async function deviceInfo(): Promise<DeviceInfo> {
   const part = async (read: () => Promise<string> | string) => {
     try {
@@ -42,7 +42,7 @@ export async function deviceInfo(): Promise<DeviceInfo> {
   }
 }
 
-/** The language and country that the device is set to, in their current codes. */
+/** The language and country that the device is set to, such as "en" and "PH". */
 export async function deviceLocale(): Promise<{ language: string; country: string }> {
   let tag = navigator.language
   if (isNative) {

@@ -10,18 +10,18 @@ export interface FileEntry {
   modified: number
 }
 
-/** A folder of the app's own. Paths are relative to it and never lead out of it. */
+/** One of the app's own folders. Paths are relative to it and can't lead outside. */
 export interface Files {
-  /** Fails when there is no such file. */
+  /** Throws if there is no such file. */
   read(path: string): Promise<Blob>
-  /** Replaces what was there, and makes the folders on the way. */
+  /** Replaces an existing file, and creates missing folders. */
   write(path: string, data: Blob | string): Promise<void>
   exists(path: string): Promise<boolean>
-  /** Removes a file, or a folder with all it holds. Tells whether there was one. */
+  /** Deletes a file, or a folder with its content. Returns whether it existed. */
   remove(path: string): Promise<boolean>
-  /** What lies in a folder, without its sub-folders' content; nothing when there is no such folder. */
+  /** The files and folders directly within a folder; empty if there is no such folder. */
   list(path?: string): Promise<FileEntry[]>
-  /** An address that a picture can show. In a browser it holds until `URL.revokeObjectURL`. */
+  /** An address with which an `<img>` can show the file. In a browser, release it with `URL.revokeObjectURL()`. */
   address(path: string): Promise<string>
 }
 
@@ -41,7 +41,10 @@ function segmentsOf(path: string) {
   return names
 }
 
-/** In a browser: a folder of the origin's private files. Older ones allow no colon in a name. */
+/**
+ * For browsers: a folder in the private files that a browser keeps for each site. Older browsers don't allow colons
+ * in names.
+ */
 function browserFiles(folder: string): Files {
   const segments = (path: string) => segmentsOf(path).map((name) => name.replaceAll(':', '%3A'))
   async function folderAt(names: string[], create = false) {
@@ -98,13 +101,15 @@ function browserFiles(folder: string): Files {
   return files
 }
 
-// Plugins answer to every name, also to `then`: only their module can be awaited.
+// Callers await this module, not the plugin: it seems to have a method `then()`, so awaiting the plugin would never
+// end.
 const plugin = () => import('@capacitor/filesystem')
 
-// Bytes cross the bridge as Base64 text, a piece at a time so that no text grows too long.
+// Files are passed to the native side as Base64 text, in pieces of this size, because a single text could get too
+// long.
 const PIECE = 3 * 2 ** 18
 
-/** On Android: a folder of the app's private storage. */
+/** For Android: a folder in the app's private storage. */
 function nativeFiles(directory: `${Directory}`): Files {
   const at = (path: string) => ({ path: segmentsOf(path).join('/'), directory: directory as Directory })
   let root: Promise<string> | undefined
@@ -161,13 +166,15 @@ function nativeFiles(directory: `${Directory}`): Files {
 export const documents = isNative ? nativeFiles('DATA') : browserFiles('documents')
 
 declare global {
-  /** The browser's own `fetch` on Android, where the bridge puts another in its place that knows no cache. */
+  /**
+   * The web view's own `fetch` on Android. The global one is replaced there by the native side's, which has no cache.
+   */
   var CapacitorWebFetch: typeof fetch | undefined
 }
 
 /**
- * Fetches an address without the app's headers and cookies. A page may read only from servers that allow it;
- * the app's own bridge may read from all. `cache` is for what the page has loaded already.
+ * Downloads an address without the app's headers and cookies. If its server doesn't allow pages to read it, Android's
+ * native side downloads it instead. `cache` is for files that the page has loaded already.
  */
 export async function download(
   address: string,
@@ -181,13 +188,13 @@ export async function download(
   } catch (error) {
     const refused = error instanceof TypeError && /^https?:/.test(address)
     if (!isNative || !refused || !navigator.onLine) throw error
-    // Loading it twice may cost the player nothing.
+    // The native side would load the file a second time, which could cost the player money on a mobile connection.
     if (options.cache && !(await connections()).includes('wifi')) throw error
   }
   const answer = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: 20_000 })
   options.signal?.throwIfAborted()
   if (answer.status < 200 || answer.status > 299) throw new Error(`${answer.status} ${address}`)
-  // The bridge hands over JSON already read, and all else as Base64 text.
+  // The native side returns JSON as an object, and everything else as Base64 text.
   if (typeof answer.data !== 'string') return new Blob([JSON.stringify(answer.data)])
   const type = Object.entries(answer.headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1]
   return (await fetch(`data:${type ?? ''};base64,${answer.data.replace(/\s/g, '')}`)).blob()

@@ -4,20 +4,21 @@ import { isNative } from './native'
 
 const ALBUM = 'Kelvo'
 
-// Plugins answer to every name, also to `then`: only their module can be awaited.
+// Callers await this module, not the plugin: it seems to have a method `then()`, so awaiting the plugin would never
+// end.
 const plugin = () => import('@capacitor-community/media')
 
-/** Whether the app may add pictures to the photo gallery; asks the player where the system wants that. */
+/** Returns whether the app may add pictures to the photo gallery. The system may ask the player for permission. */
 export async function mayAddPictures(): Promise<boolean> {
   if (!isNative) return true
-  // The call asks for the permission that it needs. That the album is there already is an error, too.
+  // Creating the album asks for the permission. Other errors don't matter: usually the album exists already.
   return (await plugin()).Media.createAlbum({ name: ALBUM }).then(
     () => true,
     (error: { code?: string }) => error.code !== 'accessDenied',
   )
 }
 
-/** Adds a picture; a browser puts it with the downloads. Tells whether the gallery took it. */
+/** Adds a picture to the gallery, or to the downloads in a browser. Returns whether that worked. */
 export async function addToGallery(picture: Blob, name: string): Promise<boolean> {
   if (!isNative) {
     const link = document.createElement('a')
@@ -40,13 +41,13 @@ interface AppSettings {
   open(): Promise<void>
 }
 
-/** The app's page in the system's settings, where the player can grant a permission. */
+/** Opens the app's page in the system's settings, where the player can grant permissions. */
 export async function openAppSettings() {
   if (!isNative) return
   await registerPlugin<AppSettings>('AppSettings')
     .open()
     .catch(async () => {
-      // A package without the native side gets as far as the list of apps.
+      // Without the app's own native code, only the list of all apps can be opened.
       const { AppLauncher } = await import('@capacitor/app-launcher')
       await AppLauncher.openUrl({ url: 'android.settings.APPLICATION_SETTINGS' })
     })

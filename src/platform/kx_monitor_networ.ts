@@ -1,7 +1,7 @@
 import { connections } from './connectivity'
 
 export class KxMonitorNetwor {
-  /** Whether any connection is up. */
+  /** Returns whether the device is online. */
   static async isNetwork(): Promise<boolean> {
     return (await connections())[0] !== 'none'
   }

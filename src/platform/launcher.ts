@@ -1,12 +1,14 @@
 import { readAddress } from './address'
 import { isNative } from './native'
 
-/** Web pages, and the apps that share links and take messages. */
+/** The addresses that may be opened outside the app: web pages, calls and messages. */
 const SCHEMES = ['http:', 'https:', 'mailto:', 'tel:', 'fb-messenger:', 'tg:', 'whatsapp:']
 
 const isAllowed = (address: string) => SCHEMES.includes(readAddress(address)?.protocol ?? '')
 
-/** Whether the system has an app for an address. A browser cannot tell, and hopes so. */
+/**
+ * Returns whether the device has an app for the address. Browsers can't find out, so they assume that there is one.
+ */
 export async function canOpen(address: string): Promise<boolean> {
   if (!isAllowed(address)) return false
   if (!isNative) return true
@@ -14,16 +16,21 @@ export async function canOpen(address: string): Promise<boolean> {
   return (await AppLauncher.canOpenUrl({ url: address })).value
 }
 
-/** On Android, a page in a frame gets no new window of its own: the app's native side tells where it leads. */
+/**
+ * On Android, pages in frames can't open new windows. The app's native side reports their addresses instead, and they
+ * are opened in the device's browser.
+ */
 export const openNewWindows = () =>
   addEventListener('newWindow', (event) => void openOutside((event as Event & { url: string }).url))
 
-/** Opens an address in the device's browser, or in the app that its scheme belongs to. Tells whether it opened. */
+/**
+ * Opens an address in the device's browser, or in the app that its scheme belongs to. Returns whether that worked.
+ */
 export async function openOutside(address: string): Promise<boolean> {
   if (!isAllowed(address)) return false
   if (!isNative) {
     const opened = open(address, address.startsWith('http') ? '_blank' : '_self')
-    // The page over there has no business with this one.
+    // Otherwise the opened page could control this one.
     if (opened) opened.opener = null
     return opened !== null
   }

@@ -4,7 +4,7 @@ export type PlatformState = 'resumed' | 'inactive' | 'hidden' | 'paused'
 
 const ORDER: PlatformState[] = ['resumed', 'inactive', 'hidden', 'paused']
 
-/** Tells each step between the foreground and the background, one at a time and in order. */
+/** Calls `moved` for each step between the foreground and the background, in order and without leaving one out. */
 export function onLifecycle(moved: (now: PlatformState, before: PlatformState) => void) {
   let now: PlatformState = 'resumed'
   const go = (target: PlatformState) => {
@@ -15,7 +15,7 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
     }
   }
   if (isNative) {
-    // The window's focus tells less there: a web view above the app takes it, too.
+    // On Android, the window's focus says nothing, because a web view above the app takes it as well.
     void import('@capacitor/app').then(({ App }) => {
       void App.addListener('pause', () => go('inactive'))
       void App.addListener('appStateChange', ({ isActive }) => go(isActive ? 'resumed' : 'paused'))
@@ -25,11 +25,12 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
   const look = () => go(document.hidden ? 'paused' : document.hasFocus() ? 'resumed' : 'inactive')
   document.addEventListener('visibilitychange', look)
   addEventListener('focus', look)
-  // The focus that moves into a game's frame leaves the window, but not the app.
+  // `blur` is also fired when a game's frame gets the focus. Only after the event does `hasFocus()` tell the
+  // difference.
   addEventListener('blur', () => setTimeout(look))
 }
 
-/** Ends the app, so that the next start runs what has been downloaded. A browser starts it again at once. */
+/** Closes the app, so that downloaded updates run at the next start. In a browser, the page is reloaded. */
 export async function endApp() {
   if (!isNative) return location.reload()
   const { App } = await import('@capacitor/app')

@@ -1,16 +1,16 @@
 import { isNative } from './native'
 
-/** Tells of each link that leads into the app, also of the one that started it. */
-export function onLinks(heard: (link: string) => void) {
+/** Calls `opened` with each link that leads into the app, including the one that has started it. */
+export function onLinks(opened: (link: string) => void) {
   if (!isNative) {
     const address = new URL(location.href)
     const link = address.searchParams.get('link')
     if (!link) return
-    // It has led here once; a reload is no second tap on it.
+    // Removes the link from the address, so that a reload doesn't follow it again.
     address.searchParams.delete('link')
     history.replaceState(history.state, '', address)
-    return heard(link)
+    return opened(link)
   }
-  // Android keeps what comes before somebody listens.
-  void import('@capacitor/app').then(({ App }) => App.addListener('appUrlOpen', ({ url }) => heard(url)))
+  // Links that arrive before the listener is added aren't lost: Android keeps them.
+  void import('@capacitor/app').then(({ App }) => App.addListener('appUrlOpen', ({ url }) => opened(url)))
 }

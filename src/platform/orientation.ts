@@ -3,13 +3,13 @@ import { isNative } from './native'
 let open = 0
 
 async function turn(orientation: 'any' | 'portrait') {
-  // A browser turns with the phone anyway.
+  // In a browser, the page rotates with the phone anyway.
   if (!isNative) return
   const { ScreenOrientation } = await import('@capacitor/screen-orientation')
   await ScreenOrientation.lock({ orientation })
 }
 
-/** Lets the screen turn with the phone; once the last caller has run the returned function, it stays upright again. */
+/** Lets the screen rotate with the phone, until every caller has called the returned function. */
 export function letScreenTurn(): () => void {
   if (!open++) void turn('any')
   return () => {

@@ -1,9 +1,12 @@
 import { isNative } from './native'
 
-/** Gives what tells the other tabs of the browser something, and hears what they tell. A package is alone. */
-export function betweenTabs<T>(topic: string, heard: (told: T) => void): (told: T) => void {
+/**
+ * Returns a function that sends messages to the app's other browser tabs. `received` is called with theirs. On
+ * Android there are no tabs, so nothing happens.
+ */
+export function betweenTabs<T>(topic: string, received: (message: T) => void): (message: T) => void {
   if (isNative || !globalThis.document) return () => {}
   const tabs = new BroadcastChannel(topic)
-  tabs.onmessage = ({ data }: MessageEvent<T>) => heard(data)
-  return (told) => tabs.postMessage(told)
+  tabs.onmessage = ({ data }: MessageEvent<T>) => received(data)
+  return (message) => tabs.postMessage(message)
 }

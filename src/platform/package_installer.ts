@@ -1,18 +1,18 @@
 import { registerPlugin } from '@capacitor/core'
 
-/** Who made a package. */
+/** Which app a package contains, and who has signed it. */
 export interface PackageIdentity {
   applicationId: string
   /** The SHA-256 digests of the certificates that it is signed with. */
   certificates: string[]
 }
 
-/** Paths lead from the app's private files. */
+/** The native side. Paths are relative to the app's private files. */
 interface PackageInstaller {
   running(): Promise<PackageIdentity>
-  /** None when the file is no sound package. */
+  /** `identity` is missing if the file is no valid package. */
   read(file: { path: string }): Promise<{ identity?: PackageIdentity }>
-  /** Hands the file to the system's installer, which asks the player. */
+  /** Opens the file in the system's installer, which asks the player. */
   install(file: { path: string }): Promise<void>
 }
 
@@ -21,7 +21,10 @@ const installer = registerPlugin<PackageInstaller>('PackageInstaller')
 const makerOf = ({ applicationId, certificates }: PackageIdentity) =>
   certificates.length ? [applicationId, ...[...certificates].sort()].join() : null
 
-/** False when the file is no newer self of this app; it is not installed then. Fails where nothing can install. */
+/**
+ * Installs a package of this app. Returns `false` if it is another app or has other signatures, and throws if this
+ * build can't install packages.
+ */
 export async function installPackage(path: string): Promise<boolean> {
   const self = makerOf(await installer.running())
   const { identity } = await installer.read({ path })

@@ -8,8 +8,8 @@ async function copy(from: string, to: string): Promise<unknown> {
 }
 
 /**
- * Puts a finished file or folder of the documents where another lies, or none. Android moves it in one stroke. A
- * browser moves no folders: it copies, and what stays behind is the caller's to remove.
+ * Moves a file or folder within the app's documents, and replaces the target. Browsers can't move folders: there it
+ * is copied, and the caller has to delete the original.
  */
 export async function putInPlace(from: string, to: string) {
   await documents.remove(to)

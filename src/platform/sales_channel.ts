@@ -7,7 +7,7 @@ interface ChannelConfig {
 
 const plugin = isNative ? registerPlugin<ChannelConfig>('com.kelvo.app/channel_config') : null
 
-/** The sales channel that the package was built for; none where the native side has none. */
+/** The sales channel that the package was built for; `null` if it has none. */
 export async function nativeChannel(): Promise<Record<string, unknown> | null> {
   try {
     const answer = await plugin?.getChannel()

@@ -12,5 +12,5 @@ vi.mock('@aparajita/capacitor-secure-storage', () => ({
   },
 }))
 
-test('one entry of the key store that cannot be read takes no other with it', async () =>
+test('an unreadable entry of the key store does not affect the others', async () =>
   expect([...(await secretsStore.all())]).toEqual([['token', '"S3cret"']]))

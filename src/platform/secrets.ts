@@ -24,7 +24,7 @@ const table = async (name: 'keys' | 'texts', mode: IDBTransactionMode = 'readonl
   (await database()).transaction(name, mode).objectStore(name)
 
 let key: Promise<CryptoKey> | undefined
-/** Made once on this device; it can be used here, but no script can read it. */
+/** The key that encrypts stored texts. It is made once on this device. Scripts can use it, but can't read it. */
 function sealingKey() {
   return (key ??= (async () => {
     const stored = await promised<CryptoKey | undefined>((await table('keys')).get('seal'))
@@ -38,7 +38,7 @@ function sealingKey() {
   })())
 }
 
-// One write after the other, so that the last one called is the one that stays.
+// Runs writes one after the other, so that the latest one stays.
 let queue: Promise<unknown> = Promise.resolve()
 const inTurn = (work: () => Promise<unknown>) => {
   const done = queue.then(work)
@@ -61,7 +61,7 @@ const browserSecrets: Store = {
         const plain = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, opener!, data)
         texts.set(name, new TextDecoder().decode(plain))
       } catch {
-        // Sealed with a key that is gone: as if it had never been stored.
+        // The key for this text is lost. Ignore the text as if it had never been stored.
       }
     return texts
   },
@@ -78,7 +78,7 @@ const browserSecrets: Store = {
   remove: (name) => inTurn(async () => promised((await table('texts', 'readwrite')).delete(name))),
 }
 
-/** Over plain http a browser seals nothing, so that whoever logs in stays in memory only. */
+/** Over plain http, browsers offer no encryption. So nothing is stored, and a login ends when the page is closed. */
 const nowhere: Store = {
   async all() {
     console.warn('[WARNING] Over plain http the device keeps neither logins nor pictures')
@@ -88,7 +88,8 @@ const nowhere: Store = {
   async remove() {},
 }
 
-// Plugins answer to every name, also to `then`: only their module can be awaited.
+// Callers await this module, not the plugin: it seems to have a method `then()`, so awaiting the plugin would never
+// end.
 const plugin = () => import('@aparajita/capacitor-secure-storage')
 
 const nativeSecrets: Store = {
@@ -96,7 +97,7 @@ const nativeSecrets: Store = {
     const { SecureStorage: storage } = await plugin()
     const texts = new Map<string, string>()
     for (const name of await storage.keys()) {
-      // One that can't be opened is as if it had never been stored.
+      // A text that can't be decrypted is ignored, as if it had never been stored.
       const text = await storage.get(name).catch(() => null)
       if (typeof text === 'string') texts.set(name, text)
     }
@@ -110,5 +111,5 @@ const nativeSecrets: Store = {
   },
 }
 
-/** The session token, the player's record, identity drafts: never on the device in clear text. */
+/** Stores the session token, the player's record and identity drafts, always encrypted. */
 export const secretsStore: Store = isNative ? nativeSecrets : crypto.subtle ? browserSecrets : nowhere

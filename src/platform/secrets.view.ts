@@ -7,7 +7,7 @@ const result = <T>(request: IDBRequest<T>) =>
     request.onerror = () => fail(request.error)
   })
 
-/** Whatever the device has kept, as one who has taken it would read it. */
+/** Everything that the browser has stored, as a thief could read it. */
 async function kept() {
   const values: unknown[] = [...Object.entries(localStorage)]
   for (const { name } of await indexedDB.databases()) {
@@ -24,7 +24,7 @@ function textOf(value: unknown): string {
   return value instanceof Object ? Object.values(value).map(textOf).join() : String(value)
 }
 
-test('what is sealed comes back, and stands nowhere in clear text, nor does its key', async () => {
+test('secrets can be read again, but neither they nor their key are stored in clear text', async () => {
   const record = JSON.stringify({ token: 'eyJhbGciOiJIUzI1NiJ9.7' })
   await secretsStore.set('user_data', record)
   expect((await secretsStore.all()).get('user_data')).toBe(record)

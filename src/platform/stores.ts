@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** Texts by key that outlive the run. */
+/** Stores texts by key on the device. */
 export interface Store {
   all(): Promise<Map<string, string>>
   set(key: string, text: string): Promise<void>

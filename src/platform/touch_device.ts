@@ -1,2 +1,2 @@
-/** A phone or a tablet: the player uses a finger, and types on the screen. */
+/** Whether this is a phone or a tablet, with a touch screen and an on-screen keyboard. */
 export const isTouchDevice = () => matchMedia('(pointer: coarse)').matches

@@ -6,23 +6,32 @@ import { nativeView } from './web_view_native'
 export type Headers = Record<string, string>
 
 export interface WebViewOptions {
-  /** What screen readers call it. */
+  /** The name that screen readers announce. */
   title?: string
   /** Pages can call `window[channel].postMessage(text)`. */
   channel?: string
-  /** Runs in each page before its own scripts. A frame needs none: it holds errors and full screen back by itself. */
+  /**
+   * Runs in each page before its own scripts, but only in Android's web views. Frames don't need it: they already
+   * block full screen, the camera and the page's errors.
+   */
   script?: string
   pageStarted(address: string): void
   pageFinished(address: string): void
-  /** There was no line; on Android also a server that is not to be had. */
+  /** The device is offline. On Android, also: the server can't be reached. */
   pageFailed?(): void
-  /** Known in browsers only: the site lets nobody show it in a frame, or has no such page. */
+  /** The site doesn't allow frames, or the page doesn't exist. Only browsers report this. */
   pageRefused?(): void
-  /** On Android: it didn't come in a frame. Loaded once more, it opens above the app; its address may serve only once. */
+  /**
+   * On Android, the page has failed in a frame. Load it again, if necessary with a new address: it then opens in a
+   * web view above the app.
+   */
   tryAgain?(): void
-  /** Asked when a page leads elsewhere; false keeps the player from going there. */
+  /** Called when the page leads to another address. In a frame, `false` prevents that. */
   mayGo?(address: string): boolean
-  /** What a page said through the channel, and where it came from: never from a frame inside the page. */
+  /**
+   * Called with a message that the page has sent through the channel, and with the page's address. Frames inside the
+   * page can't send any.
+   */
   message?(text: unknown, from: string): void
   /** The page has closed itself. */
   closed?(): void
@@ -33,19 +42,19 @@ export type ViewOptions = WebViewOptions & Required<Pick<WebViewOptions, 'mayGo'
 export interface View {
   load(address: string, headers: Headers): void
   run(script: string): void
-  /** Whether nothing of the app has to lie above it. */
+  /** `isFree`: nothing of the app, such as a dialog, has to be shown above the page. */
   show(isFree: boolean): void
-  /** `isLeaving`: its place leaves the document by itself, and may show the page until then. */
+  /** `isLeaving`: the surrounding element is being removed anyway, and may show the page until then. */
   remove(isLeaving?: boolean): void
 }
 
-/** Browsers end the address of a bare site with a slash. */
+/** Removes the slash that browsers add to an address without a path. */
 const withoutLastSlash = (address: string) => address.replace(/^(https?:\/\/[^/]+)\/$/, '$1')
 
 /**
- * A page from elsewhere, shown inside the app. In a browser it is a frame, which knows the pages of the app's own
- * address only: from others come no messages, and no word of where they lead. On Android it is a web view of its own
- * above the app's, which loads pages that refuse a frame.
+ * Shows a web page inside the app. In a browser it is a frame: pages from other sites can't send messages then, and
+ * the app doesn't learn where they lead. On Android it is a separate web view above the app, which can also show
+ * sites that don't allow frames.
  */
 export class WebView {
   private readonly _options: ViewOptions
@@ -58,7 +67,7 @@ export class WebView {
     this._options = { ...options, mayGo: (address) => mayGo(withoutLastSlash(address)) }
   }
 
-  /** Waits for a place in the document when there is none yet. */
+  /** Loads a page now, or as soon as `attach()` is called. */
   load(address: string, headers: Headers = {}) {
     this._page = [address, headers]
     this._view?.load(address, headers)
@@ -69,8 +78,9 @@ export class WebView {
   }
 
   /**
-   * `isFrame` is for games and all else that is part of one of the app's pages: it is a frame on Android, too, if its
-   * site allows that, so that menus and dialogs can lie above it, and it leaves the clipboard alone.
+   * Shows the page in an element of the document. `isFrame` is for games and other content within the app's pages: if
+   * the site allows it, they are frames on Android as well, so that menus and dialogs can be shown above them. They
+   * can't write to the clipboard.
    */
   attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
     const make = !isNative ? frameView : isFrame ? eitherView : nativeView

@@ -34,7 +34,7 @@ test.each([
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ url: 'https://game.test/play' }))
 })
 
-test('a page that refuses a frame only when it comes opens above the app when it is loaded again', async () => {
+test('a page that has failed in a frame opens above the app when it is loaded again', async () => {
   for (const mock of [frameView, nativeView, CapacitorHttp.request]) vi.mocked(mock).mockClear()
   vi.mocked(CapacitorHttp.request).mockResolvedValue({ data: '', status: 200, url: '', headers: {} })
   const tryAgain = vi.fn()

@@ -6,10 +6,13 @@ import { nativeView } from './web_view_native'
 
 const CHECK_LIMIT = 4000
 
-/** Pages that have refused a frame although their site, when asked, had said nothing. */
+/** Pages that have failed in a frame, although their site's headers allow frames. */
 const refusing = new Set<string>()
 
-/** Asks a site whether the app may show a page in a frame. Without an answer it may. */
+/**
+ * Reads from a site's headers whether it forbids the app to show a page in a frame. If it doesn't respond, frames
+ * count as allowed.
+ */
 async function refusesFrames(page: string) {
   if (!page) return false
   if (refusing.has(page)) return true
@@ -30,7 +33,7 @@ async function refusesFrames(page: string) {
   }
 }
 
-/** A frame, or a web view above the app's own for a site that refuses to be framed. */
+/** Shows a page in a frame, or in a web view above the app if the site doesn't allow frames. */
 export function eitherView(place: HTMLElement, options: ViewOptions): View {
   let view: View | undefined
   let isFree = true

@@ -3,7 +3,10 @@ import { isTouchDevice } from './touch_device'
 import type { Headers, View, ViewOptions } from './web_view'
 
 const ALLOWED = "autoplay; encrypted-media; accelerometer; gyroscope; fullscreen 'none'"
-/** All but to take the app's own place in the window, and the system's dialogs: on Android those look like the app's. */
+/**
+ * What all pages in frames may do. They can't navigate the app's own window, or open `alert()`s, which look like the
+ * app's on Android.
+ */
 const SANDBOX =
   'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox ' +
   'allow-pointer-lock allow-orientation-lock allow-presentation'
@@ -13,17 +16,20 @@ interface Page {
   html: string
 }
 
-/** Pages that did not come the last time. */
+/** Pages that have failed to load the last time. */
 const missed = new Set<string>()
 
 const isOwn = (address: string) => readAddress(address)?.origin === location.origin
 
-/** Fetches a page of the app's own address with headers, which a frame cannot send. Null for what is no page. */
+/**
+ * Fetches a page from the app's own address, because a frame can't send headers. `null` if the response isn't an HTML
+ * page.
+ */
 async function fetchPage(address: string, headers: Headers, signal: AbortSignal): Promise<Page | null> {
   try {
     const answer = await fetch(address, { headers, signal })
     const isPage = answer.headers.get('Content-Type')?.includes('html')
-    // The answer's own address has lost the part after the "#".
+    // `answer.url` lacks the part after the "#", so it is only used after a redirect.
     return isPage ? { address: answer.redirected ? answer.url : address, html: await answer.text() } : null
   } catch {
     return null
@@ -34,26 +40,31 @@ function makeFrame(title: string, standsAlone: boolean) {
   const frame = document.createElement('iframe')
   frame.title = title
   frame.allow = standsAlone ? `${ALLOWED}; clipboard-write` : ALLOWED
-  // A game could put a file into the downloads that passes for the app.
+  // Games may not start downloads: the file could pretend to be an update of the app.
   frame.setAttribute('sandbox', standsAlone ? `${SANDBOX} allow-downloads` : SANDBOX)
   frame.style.cssText = 'display: block; width: 100%; height: 100%; border: 0'
   return frame
 }
 
-/** `standsAlone`: the page may write the clipboard and the downloads, as those do that tell where to pay. */
+/**
+ * Shows a page in a frame. `standsAlone`: the page may write to the clipboard and start downloads, as payment pages
+ * do.
+ */
 export function frameView(place: HTMLElement, options: ViewOptions, standsAlone: boolean): View {
   const { title = '', channel, pageStarted, pageFinished, pageFailed, pageRefused, mayGo, message } = options
   const followed = new WeakSet<Document>()
   let frame = makeFrame(title, standsAlone)
-  /** What shows the page: the frame, or an object inside it. */
+  /** The element that shows the page: the frame, or an `<object>` inside it. */
   let holder: HTMLIFrameElement | HTMLObjectElement = frame
   let newest = new AbortController()
   let hasShown = false
   const isRemoved = () => newest.signal.aborted
-  /** Else the browser's back button would first go back through the pages that were seen here. */
+  /**
+   * Adds a history entry. Otherwise the browser's back button would first go back through the pages in this frame.
+   */
   const coverPages = () => history.pushState(history.state, '')
 
-  /** Null while the frame shows a page of another address. */
+  /** The window of the shown page; `null` if the page is from another site, which the app can't access. */
   function ownPage(): Window | null {
     try {
       return holder.contentWindow?.document ? holder.contentWindow : null
@@ -62,7 +73,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     }
   }
 
-  /** Lets a page talk to the app, and hears where it leads. */
+  /** Lets a page send messages to the app, and checks the addresses that it leads to. */
   function follow(page: Window) {
     followed.add(page.document)
     if (channel) {
@@ -71,7 +82,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     }
     page.navigation.addEventListener('navigate', (event) => {
       const { sameDocument, url } = event.destination
-      // The oldest web views do not tell of downloads.
+      // In the oldest web views, `downloadRequest` is always missing.
       if (isRemoved() || sameDocument || event.downloadRequest != null || !/^https?:/.test(url)) return
       if (!mayGo(url)) return event.preventDefault()
       if (event.formData || !isOwn(url)) return pageStarted(url)
@@ -89,19 +100,23 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     frame.remove()
     holder = frame = makeFrame(title, standsAlone)
     hasShown = false
-    // An object hands on no right to copy.
+    // A page inside an `<object>` couldn't write to the clipboard, so the frame loads it directly.
     if (!page && standsAlone) {
       frame.src = address
       frame.onload = arrived
     } else {
-      // A frame that has loaded nothing yet tells nobody where it is led, and one that is just loading never ends.
+      // Load an empty page first, because the initial page of a frame reports no navigation. Go on only after its
+      // `load` event has ended, or the frame would never finish loading.
       frame.srcdoc = ' '
       frame.onload = () => setTimeout(() => signal.aborted || (page ? write(page) : embed(address)))
     }
     place.append(frame)
   }
 
-  /** An object says when its page refuses to be framed. A frame says nothing, and shows the browser's own words. */
+  /**
+   * Shows a page of another site in an `<object>`, which reports an error if the site doesn't allow frames. A frame
+   * would only show the browser's error page.
+   */
   function embed(address: string) {
     const { document } = frame.contentWindow!
     const object = document.createElement('object')
@@ -120,8 +135,8 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
   }
 
   /**
-   * The browser says the same of a page that refuses to be framed and of a line that broke for a moment. Only what fails
-   * again, although its server answers, refuses.
+   * The browser reports the same error if a site doesn't allow frames and if the connection was briefly lost. So a
+   * page counts as refused only if it fails a second time although its server responds.
    */
   async function fail(page: string) {
     const { signal } = newest
@@ -137,7 +152,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     page.history.replaceState(null, '', address)
     follow(page)
     frame.onload = arrived
-    // The oldest web views would look for pictures and links beside the app's own page.
+    // In the oldest web views, a page's relative addresses would start from the app's own page.
     const { href } = page.location
     const base = page.document.baseURI === href ? '' : `<base href="${href}">`
     page.document.write(html.replace(/^\s*<!doctype[^>]*>|^/i, (start) => start + base))
@@ -148,9 +163,9 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     const page = ownPage()
     if (hasShown) coverPages()
     hasShown = true
-    // What the browser shows then is a page of its own.
+    // While offline, the browser shows its own error page here.
     if (!page && !navigator.onLine) return pageFailed?.()
-    // A form or a redirect can lead here, too.
+    // A form or a redirect has led here, so this page hasn't been checked yet.
     if (page && !followed.has(page.document)) {
       if (!mayGo(page.location.href)) return frame.remove()
       follow(page)
@@ -168,7 +183,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
       page.document.head.append(element)
     },
     show(isFree) {
-      // On a computer the keys belong to the game, and not to the button that has opened it.
+      // On a computer, key presses have to reach the game, not the button that has opened it.
       if (isFree && !standsAlone && !isTouchDevice()) holder.contentWindow?.focus()
     },
     remove(isLeaving) {

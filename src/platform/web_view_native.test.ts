@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { nativeView } from './web_view_native'
 
-/** The plugin as Android drives it. */
+/** Replaces the plugin. `tell()` fires one of its events. */
 const plugin = vi.hoisted(() => {
   const listeners: Record<string, (event: object) => void> = {}
   let opened = 0
@@ -32,7 +32,7 @@ const place = { getBoundingClientRect: () => ({ x: 0, y: 56, width: 375, height:
 const opens = (times: number) =>
   vi.waitFor(() => expect(plugin.calls.filter(([call]) => call !== 'close')).toHaveLength(times))
 
-/** What the page's own script, or that of a frame inside it, can post. */
+/** Returns the message that the app gets if a script posts `text`, from the page itself or from a frame inside it. */
 function posted(isTop: boolean, text: string) {
   const page = { FlutterChannel: undefined as { postMessage(text: string): void } | undefined }
   const sent = vi.fn()
@@ -43,7 +43,7 @@ function posted(isTop: boolean, text: string) {
   return sent.mock.lastCall?.[0] as object | undefined
 }
 
-test('a web view above the app hears its own page only, and makes way', async () => {
+test('a web view above the app takes messages from its own page only, and can be hidden', async () => {
   const [message, closed, mayGo, pageFailed] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()]
   const told = { mayGo, message, closed, pageFailed }
   const options = { channel: 'FlutterChannel', pageStarted() {}, pageFinished() {}, ...told }

@@ -2,21 +2,21 @@ import type { PluginListenerHandle } from '@capacitor/core'
 import { pressBackKey } from './back_key'
 import type { Headers, View, ViewOptions } from './web_view'
 
-/** Of the app's own native side. */
+/** An event that the app's own native code adds to the plugin. */
 interface BackKey {
   addListener(event: 'backKey', heard: (view: { id: string }) => void): Promise<PluginListenerHandle>
 }
 
-/** A web view above the app's own, on the spot of a place in the document. */
+/** Shows a page in a separate web view above the app, at the position of `place`. */
 export function nativeView(place: HTMLElement, options: ViewOptions): View {
   const { channel, script = '', pageStarted, pageFinished, pageFailed, mayGo, message, closed } = options
   const browser = import('@capgo/capacitor-inappbrowser')
-  /** Known to the page itself only, and to no frame inside it. */
+  /** Proves that a message comes from the page itself, because frames inside the page don't know it. */
   const secret = crypto.randomUUID()
   const postMessage = `(text) => mobileApp.postMessage({ detail: { secret: '${secret}', text } })`
   const atStart = `if (window === top) { ${channel ? `window.${channel} = { postMessage: ${postMessage} };` : ''} ${script} }`
 
-  /** Of the web view that counts: each load opens a new one, since headers belong to one. */
+  /** The id of the current web view. Each load opens a new one, because headers can only be set when it opens. */
   let id = ''
   let address = ''
   let loads = 0
@@ -76,7 +76,7 @@ export function nativeView(place: HTMLElement, options: ViewOptions): View {
     }),
     InAppBrowser.addListener('pageLoadError', (page) => {
       if (page.id !== id) return
-      // Android would show the address, which can log the player in.
+      // Android's error page would show the address, which may contain a login.
       void close(id)
       id = ''
       pageFailed?.()

@@ -9,7 +9,7 @@ import { currentForm, locale } from '@/translation/message'
 export type AppEnvironment = 'development' | 'production'
 export type AppLifecycleState = 'resumed' | 'inactive' | 'paused'
 
-/** The app's own lifecycle state has changed. */
+/** Fired when `Application.lifecycle` has changed. */
 export class AppLifecycleEvent {
   constructor(readonly state: AppLifecycleState) {}
 }
@@ -22,7 +22,7 @@ const TITLES = {
 
 let deviceLanguage = ''
 
-/** Which build this is, for whom, and whether it is in the foreground. */
+/** Information about this build and its tenant, and whether the app is in the foreground. */
 export class Application {
   static lifecycle: AppLifecycleState = 'inactive'
 
@@ -58,7 +58,7 @@ export class Application {
     return locale.language || deviceLanguage
   }
 
-  /** Remembers the device's language, for the time before the player's own is known. */
+  /** Reads the device's language and country. The language is used until the player's own is known. */
   static async readDeviceLocale() {
     const device = await deviceLocale()
     deviceLanguage = currentForm(device.language)

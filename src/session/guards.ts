@@ -3,10 +3,10 @@ import type { Guard, RouteName } from '@/kernel/navigator'
 import { InAppNavigatorObserver } from '@/kernel/route_observer'
 import { session } from './session'
 
-/** Guests are sent to the login page; the page they wanted is not remembered. */
+/** Sends guests to the login page. After the login, they don't return to the page that they wanted. */
 export const AuthMiddleware: Guard = () => (session.isLoggedIn ? null : '/login')
 
-/** Leaves one copy of a page, as soon as the new one has been drawn. */
+/** Closes older copies of a page once the new one is shown. */
 export const RemoveDuplicatePageMiddleware =
   (routeName: RouteName): Guard =>
   () => {

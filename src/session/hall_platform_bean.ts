@@ -45,5 +45,5 @@ export const hallPlatformFields = {
   withdrawMap: map,
 }
 
-/** The site configuration. Readers apply their own defaults to what is absent. */
+/** The site's configuration. Missing values are `null`, and each place that reads them has its own default. */
 export class HallPlatformBean extends record(hallPlatformFields) {}

@@ -6,13 +6,13 @@ import { UserModel } from './user_model'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** 1 at the login page, 2 after a registration. */
+    /** 1: on the login page, 2: after a registration. */
     login: { type?: number }
     logout: NoData
   }
 }
 
-/** What nearly everyone reads. Its owners, the user service and the root controller, change it. */
+/** The player and the site's configuration. Only the user service and the root controller replace them. */
 export const session = reactive({
   user: new UserModel(),
   site: new HallPlatformBean(),
@@ -23,8 +23,8 @@ export const session = reactive({
 })
 
 /**
- * Returns a check that is true as long as the same player is logged in. Call it after each wait, before anything is sent
- * or shown: what one player has started must not go on in the session of the next.
+ * Returns a check that is true as long as the same player is logged in. Call it after each wait, before anything is
+ * sent or shown, so that what one player has started doesn't continue in the session of the next.
  */
 export function watchPlayer(): () => boolean {
   const { token } = session.user
@@ -32,8 +32,8 @@ export function watchPlayer(): () => boolean {
 }
 
 /**
- * Returns a check that is true as long as the player is still on the page or dialog that he is on now, and in the same tab
- * of it. Call it before a page or a dialog opens by itself, so that it doesn't cover what he is doing by then.
+ * Returns a check that is true as long as the player stays on the current page or dialog, and in the same tab of it.
+ * Call it before a page or dialog opens by itself, so that it doesn't cover what he is doing by then.
  */
 export function watchPlace(): () => boolean {
   const isSamePlayer = watchPlayer()
@@ -45,8 +45,8 @@ export function watchPlace(): () => boolean {
 const resets = new Set<() => void>()
 
 /**
- * Registers what must be forgotten when the player changes. Runs at logout and at another player's login, until the
- * page or the controller ends in whose set-up this is called.
+ * Registers a function that deletes data of the player. It runs at logout, and when another player logs in. It is
+ * removed when the calling page or controller ends.
  */
 export function onPlayerReset(reset: () => void) {
   resets.add(reset)

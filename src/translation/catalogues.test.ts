@@ -37,7 +37,7 @@ const severalLines = [
 const khmerDigits = ['auth_agree_text', 'agreeTerms1']
 
 const placeholders = (text: string) => (text.match(/\{[^}]*\}|%s/g) ?? []).join(' ')
-/** A value that touches a word; "V{level}" and "{times}x" are words of their own. */
+/** Finds placeholders that touch a word, as in "on{date}". "V{level}" and "{times}x" are allowed. */
 const joined = /[\p{L}\d](?<!\bV)(\{|%s)|(\}|%s)(?!x\b)[\p{L}\d]/u
 const outerBlanks = (text: string) =>
   `${text.search(/\S/)} before, ${text.length - text.trimEnd().length} after`
@@ -67,7 +67,7 @@ function* faultsOf(tag: string, key: string, text: string, fixed: string | undef
 
 const tags = Object.keys(catalogues).map((file) => file.slice('./'.length, -'.json'.length))
 
-test.each(tags)('%s is whole', (tag) => {
+test.each(tags)('%s is complete and correct', (tag) => {
   const catalogue = catalogues[`./${tag}.json`] ?? {}
   const fixed = fixedTexts[`./fixtures/fixed/${tag}.json`] ?? {}
   const wanted = keysOf(tag)
@@ -90,7 +90,7 @@ test('every language has the same texts beyond its catalogue', () => {
     expect([file, Object.keys(texts).sort()]).toEqual([file, keys])
 })
 
-test('the app says what the wordings translate', () => {
+test('the code uses all texts that the wordings translate', () => {
   const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
     .filter((file) => /\.(ts|vue)$/.test(file) && !file.startsWith('translation'))
     .map((file) => readFileSync(`src/${file}`, 'utf8'))

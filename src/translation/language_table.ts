@@ -8,12 +8,12 @@ declare module '@/kernel/event_bus' {
   }
 }
 
-/** A language as the pickers offer it. */
+/** An entry in the list from which the player picks his language. */
 export interface KxCountryLanguageModel {
   name: string
   code: string
   translate: string
-  /** The file name of its flag, below "assets/flags/". */
+  /** The file name of the flag, below "assets/flags/". */
   image: string
   countryCode: string
 }
@@ -78,7 +78,7 @@ export class KxCountryLanguageUtils {
 
 export const languageRow = (code: string) => KxCountryLanguageUtils.languages.get(code) ?? null
 
-/** Stores the player's language; a code that the table lacks has no name, flag and country. */
+/** Stores the player's language. If the table doesn't have it, the name, flag and country are empty. */
 export function saveLanguage({
   code,
   name = '',
@@ -92,7 +92,7 @@ export function saveLanguage({
   void KxSharedPrefsUtil.setString('countryCode', countryCode)
 }
 
-/** Switches every open page to another language, and keeps it for the next start. */
+/** Changes the language on all open pages, and stores it for the next start. */
 export async function changeLanguage(row: Partial<KxCountryLanguageModel>) {
   const { code: language = '', countryCode: country = '' } = row
   saveLanguage(row)

@@ -3,13 +3,13 @@ import { expect, test, vi } from 'vitest'
 import { isRightToLeft, locale, setLocale, StringTranslationArgs, tr, trArgs, trNamed } from './message'
 import zh from './zh_CN.json'
 
-const line = vi.hoisted(() => ({ isUp: false, returns: () => {} }))
+const connection = vi.hoisted(() => ({ isUp: false, returns: () => {} }))
 vi.mock('./km.json', () => {
-  if (line.isUp) return { default: { common_save: 'រក្សាទុក' } }
+  if (connection.isUp) return { default: { common_save: 'រក្សាទុក' } }
   throw new Error('no connection')
 })
 vi.mock('@/platform/connectivity', () => ({
-  onceConnected: (work: () => void) => (line.returns = work),
+  onceConnected: (work: () => void) => (connection.returns = work),
 }))
 
 const { trCurlyArg, trCurlyArgs } = StringTranslationArgs
@@ -47,13 +47,13 @@ test('a catalogue that arrives late does not undo a newer choice', async () => {
   expect([locale.language, tr('common_save')]).toEqual(['en', 'Save'])
 })
 
-test('a catalogue that cannot be fetched leaves English until there is a line', async () => {
+test('English is shown if a catalogue cannot be loaded, until the device is online again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await setLocale('km', 'KH')
   expect([locale.language, tr('common_save')]).toEqual(['km', 'Save'])
-  line.isUp = true
+  connection.isUp = true
   vi.resetModules()
-  line.returns()
+  connection.returns()
   await vi.waitFor(() => expect(tr('common_save')).toBe('រក្សាទុក'))
 })
 
@@ -82,7 +82,7 @@ test('values fill the placeholders as they are', async () => {
   for (const [text, expected] of cases) expect(text).toBe(expected)
 })
 
-test('withdrawn language codes count as their present ones', async () => {
+test('outdated language codes are replaced by the current ones', async () => {
   await setLocale('iw', 'IL')
   expect([locale.language, isRightToLeft(), isRightToLeft('ur'), isRightToLeft('in')]).toEqual([
     'he',

@@ -10,7 +10,7 @@ type AreaOf<Key> = Key extends `${infer Word}_${string}` ? Word : never
 
 export type TextKey = keyof typeof en | keyof typeof extra
 
-/** Any text is welcome, save a literal that looks like a key and is none: that one is misspelt. */
+/** Accepts any text, except a literal that looks like a text key but doesn't exist: that is a spelling mistake. */
 export type Checked<T extends string> = T extends TextKey
   ? T
   : {} extends Record<T, 1> // keys put together at run time
@@ -22,7 +22,7 @@ export type Checked<T extends string> = T extends TextKey
 type Fetch = () => Promise<Record<string, string>>
 const english: Catalogue = new Map(Object.entries({ ...en, ...extra }))
 
-/** What the pages need beyond the catalogues, in files of the same names. */
+/** Additional texts of each language, in files with the same names as the catalogues. */
 const extras = import.meta.glob<Record<string, string>>(['./extra/*.json', '!./extra/en.json'], {
   import: 'default',
 })
@@ -33,7 +33,10 @@ const both = (texts: Fetch, more: Fetch | undefined) => async (): Promise<Catalo
   return catalogue
 }
 
-/** The other catalogues by language code; "zh_CN" serves every country that writes "zh". */
+/**
+ * Functions that load the texts of all languages but English, by language code. "zh_CN" is used for Chinese in any
+ * country.
+ */
 const others = new Map(
   Object.entries(
     import.meta.glob<Record<string, string>>(['./*.json', '!./en.json'], { import: 'default' }),
@@ -45,7 +48,7 @@ const others = new Map(
 
 const current = shallowRef({ language: '', country: '', texts: english })
 
-/** The language that the player reads. Views and watchers that read it follow a change. */
+/** The player's language. Views and watchers that use it are updated when it changes. */
 export const locale = {
   get language() {
     return current.value.language
@@ -53,7 +56,10 @@ export const locale = {
   get country() {
     return current.value.country
   },
-  /** What the texts are written in, as `Intl` names it: English also where the language has none. */
+  /**
+   * The language of the shown texts, in the form that `Intl` expects. It is "en" if there are no texts in the
+   * player's language.
+   */
   get written() {
     return current.value.texts === english ? 'en' : current.value.language.split('_')[0]!
   },
@@ -61,7 +67,7 @@ export const locale = {
 
 const newest = latest()
 
-/** Fetches the language's catalogue, then switches every open page at once. */
+/** Loads the texts of a language, then shows them on all open pages at once. */
 export async function setLocale(language: string, country: string): Promise<void> {
   const code = currentForm(language)
   await newest(load(code), (texts) => {
@@ -70,7 +76,7 @@ export async function setLocale(language: string, country: string): Promise<void
   })
 }
 
-/** Nothing while the texts can't be had. */
+/** The texts of a language, or the English ones if it has none; `null` if they can't be loaded now. */
 async function load(language: string): Promise<Catalogue | null> {
   try {
     return (await others.get(language.split('_')[0]!)?.()) ?? english
@@ -80,7 +86,7 @@ async function load(language: string): Promise<Catalogue | null> {
   }
 }
 
-/** The text of a key in the player's language, else in English, else the key as it stands. */
+/** The text of a key in the player's language, or else in English. A text that is no key is returned unchanged. */
 export function tr<T extends string>(text: Checked<T>): string {
   return lookUp(text)
 }
@@ -89,12 +95,12 @@ function lookUp(text: string) {
   return current.value.texts.get(text) ?? english.get(text) ?? text
 }
 
-/** Fills one "%s" after the other. */
+/** Replaces the first "%s" with the first value, the second with the second, and so on. */
 export function trArgs<T extends string>(text: Checked<T>, args: readonly string[]): string {
   return fill(lookUp(text), /%s/g, args)
 }
 
-/** Fills placeholders by name, wherever they stand: `trNamed('bonus_claimed', { amount: '$5' })`. */
+/** Replaces placeholders by their names: `trNamed('bonus_claimed', { amount: '$5' })`. */
 export function trNamed<T extends string>(text: Checked<T>, values: Record<string, string | number>): string {
   return lookUp(text).replace(/\{([^{}]+)\}/g, (placeholder, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : placeholder,
@@ -102,12 +108,12 @@ export function trNamed<T extends string>(text: Checked<T>, values: Record<strin
 }
 
 export class StringTranslationArgs {
-  /** Fills the first placeholder, whatever its name. */
+  /** Replaces the first placeholder, whatever its name. */
   static trCurlyArg<T extends string>(text: Checked<T>, value: string): string {
     return fill(lookUp(text), /\{\w+\}/g, [value])
   }
 
-  /** Fills one placeholder after the other. */
+  /** Replaces the placeholders in order, whatever their names. */
   static trCurlyArgs<T extends string>(text: Checked<T>, values: readonly string[]): string {
     return fill(lookUp(text), /\{\w+\}/g, values)
   }
@@ -118,8 +124,11 @@ function fill(text: string, placeholders: RegExp, values: readonly string[]) {
   return text.replace(placeholders, (placeholder) => values[next++] ?? placeholder)
 }
 
-/** Devices still report some languages by codes that were withdrawn. `Intl` would change further codes. */
-const withdrawn = new Map([
+/**
+ * Outdated language codes that some devices still report, and the current ones. `Intl` isn't used for this, because
+ * it would change other codes as well.
+ */
+const outdatedCodes = new Map([
   ['in', 'id'],
   ['iw', 'he'],
   ['ji', 'yi'],
@@ -127,7 +136,7 @@ const withdrawn = new Map([
   ['mo', 'ro'],
 ])
 
-export const currentForm = (language: string) => withdrawn.get(language) ?? language
+export const currentForm = (language: string) => outdatedCodes.get(language) ?? language
 
 const rightToLeft = new Set(['ar', 'fa', 'he', 'ps', 'ur'])
 

@@ -1,6 +1,6 @@
 import type { TextKey } from './message'
 
-/** What the app says in English in words of its own, and what says it in the other languages. */
+/** English texts that the code uses without a key, and the keys whose texts replace them in the other languages. */
 export const wordings = {
   'Anti-Money Laundering': 'home_aml_policy',
   'Commit failure': 'operation_failed',

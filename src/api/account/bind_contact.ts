@@ -1,10 +1,13 @@
 import { locator } from '@/kernel/locator'
 import { NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
-import { asDialled } from './as_dialled'
+import { normalizePhone } from './normalize_phone'
 import { type PhoneOfArea, UserRepository } from './user_repository'
 
-/** Makes the address or number that the code was sent to the player's own; throws when the server refuses. */
+/**
+ * Binds an e-mail address or phone number to the player's account, with the code that was sent to it. Throws if the
+ * server refuses.
+ */
 export async function bindContact(
   account: string,
   code: string,
@@ -18,7 +21,7 @@ export async function bindContact(
     if (answer.code !== 0) throw NotSuccessException.fromRespData(answer)
     void fetchAccount()
   } catch (error) {
-    // The answer may have got lost, now or at the first try, after the server had acted.
+    // If the response of this or an earlier try was lost, the contact may be bound already.
     if (!(await isBound(account, mobileArea))) throw error
   }
 }
@@ -32,5 +35,5 @@ async function isBound(account: string, mobileArea: string) {
   if (!(await fetchAccount())) return false
   const { email, verifyEmail, mobile, verifyMobile } = session.user
   if (account.includes('@')) return verifyEmail > 0 && email.toLowerCase() === account.toLowerCase()
-  return verifyMobile > 0 && mobile === (await asDialled({ mobile: account, mobileArea })).mobile
+  return verifyMobile > 0 && mobile === (await normalizePhone({ mobile: account, mobileArea })).mobile
 }

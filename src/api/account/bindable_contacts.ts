@@ -1,6 +1,8 @@
 import { session } from '@/session/session'
 
-/** Whether the player may have an e-mail address and a phone number; the area's rules allow new ones. */
+/**
+ * Whether the player has, or may add, an e-mail address and a phone number. Adding depends on the rules of his area.
+ */
 export function bindableContacts() {
   const { accountType, areaCode, verifyEmail, verifyMobile } = session.user
   const rules = session.site.userAccountBindConfigMap?.[areaCode] as { status?: number } | undefined

@@ -1,7 +1,7 @@
 import { integer, list, of, record, text } from '@/kernel/record'
 import { hallPlatformFields } from '@/session/hall_platform_bean'
 
-/** One way of logging in that the site offers: "email", "mobile", "normal", "google" or "telegram". */
+/** A login method that the site offers: "email", "mobile", "normal" (a login id), "google" or "telegram". */
 export class Login extends record({
   sort: integer,
   status: integer,
@@ -26,9 +26,9 @@ const fields = {
   userAccountBindConfig: of(UserAccountBindConfig),
 }
 
-/** How players may log in and register, on the site and in each area. */
+/** The login and registration methods of the site and of each area. */
 export class PlatformEntity extends record(fields) {
-  /** Single values are always written; lists, maps and records only where there are some. */
+  /** Leaves out lists, maps and records that are `null`. Plain values are always written. */
   override toJson() {
     const written = Object.entries(super.toJson()).filter(
       ([key, value]) => value !== null || !/^login|^register|Map$|VO$|Config$/.test(key),

@@ -1,9 +1,9 @@
-/** The forms, under the server's names for them. */
+/** The registration forms, by the server's names. */
 export enum RegisterType {
-  /** The site has not told yet what it offers. */
+  /** Not known yet, because the site's configuration hasn't loaded. */
   noon = '',
   email = 'email',
   phone = 'mobile',
-  /** By login id. */
+  /** With a login id, without an e-mail address or phone number. */
   account = 'normal',
 }

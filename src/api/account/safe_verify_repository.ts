@@ -1,10 +1,10 @@
 import { real } from '@/kernel/json'
 import { HttpService } from '@/network/http_service'
-import { asDialled } from './as_dialled'
+import { normalizePhone } from './normalize_phone'
 
-/** The slider captcha. The dialog judges the answers. */
+/** The server calls of the slider captcha. They return the whole response, and the dialog reads its code. */
 export class SafeVerifyRepository {
-  /** Asks for a puzzle: "captchaId", "image1" (the picture with its gap) and "image2" (the piece). */
+  /** Requests a puzzle: "captchaId", "image1" (the picture with a gap) and "image2" (the missing piece). */
   static async getSecurityCode(about: {
     account: string
     mobileArea?: string
@@ -13,11 +13,11 @@ export class SafeVerifyRepository {
   }) {
     const { account, mobileArea, type, normal } = about
     return HttpService.to.httpClient.post('/api/web/player/getSecurityCode', {
-      data: await asDialled({ account, mobileArea, type, normal }),
+      data: await normalizePhone({ account, mobileArea, type, normal }),
     })
   }
 
-  /** The answer's message is "success" when the piece lies in the gap. */
+  /** Checks where the player has put the piece. The response's message is "success" if it is in the gap. */
   static verifyCaptchaPosition({ x, width, captchaId }: { x: number; width: number; captchaId: string }) {
     return HttpService.to.httpClient.post('/api/web/player/verifyCaptchaPosition', {
       data: { x: real(x), width: real(width), security: true, captchaId },

@@ -4,9 +4,9 @@ export interface StoredCountry {
   areaCode: string
   localeName: string
   mobileArea: string
-  /** Its flag, an asset. */
+  /** The path of the flag's picture. */
   flagUrl: string
 }
 
-/** The country list of the last time that it was fetched. */
+/** The country list as it was last loaded from the server. */
 export const storedCountries = () => KxSharedPrefsUtil.getJson<StoredCountry[]>('country_list') ?? []

@@ -101,7 +101,7 @@ test('a forgotten password is reset by code', async () => {
   expect(finished.code).toBe(0)
 })
 
-test('what the site offers is kept for the next start', async () => {
+test('the configurations of the site are stored for the next start', async () => {
   const [philippines] = await UserRepository.getSysCountryList()
   expect(philippines).toMatchObject({ areaCode: 'PH', flagUrl: 'assets/flags/Link-ph-iconify-icon.svg' })
   expect(KxSharedPrefsUtil.getString('country_list')).toContain('Link-ph-')

@@ -10,7 +10,7 @@ import { NotSuccessException, type ResponseModel } from '@/network/response'
 import { download } from '@/platform/files'
 import { settings } from '@/platform/settings'
 import { onPlayerReset } from '@/session/session'
-import { asDialled } from './as_dialled'
+import { normalizePhone } from './normalize_phone'
 import { PlatformEntity } from './platform_entity'
 
 /** A solved slider captcha: its id, the width that its picture had on the screen, and where the piece was left. */
@@ -57,24 +57,26 @@ const KYC_1 = [
 export type KycForm = Record<Exclude<(typeof KYC_1)[number], 'typeCode'>, string> & { typeCode: number }
 
 const post = async (path: string, data?: unknown) =>
-  HttpService.to.httpClient.post(path, { data: await asDialled(data) })
+  HttpService.to.httpClient.post(path, { data: await normalizePhone(data) })
 
-/** The envelope, whatever its code, of an answer that came with the plain status 200. */
-async function plain(request: Promise<ResponseModel>) {
+/** Returns a response with HTTP status 200, even if its own code reports an error. Throws for any other status. */
+async function expectStatus200(request: Promise<ResponseModel>) {
   const answer = await request
   if (answer.status !== 200) throw NotSuccessException.fromRespData(answer)
   return answer
 }
-const ask = (path: string, data: unknown) => plain(post(path, data))
+const ask = (path: string, data: unknown) => expectStatus200(post(path, data))
 
-const solved = ({ captchaId, width = 0, x = 0 }: Captcha) =>
+const captchaFields = ({ captchaId, width = 0, x = 0 }: Captcha) =>
   captchaId ? { width: real(width), x: real(x), captchaId, security: true } : {}
 
-/** The server calls about the player's account. Most give the envelope: its code tells the page what comes next. */
+/**
+ * The server calls about the player's account. Most return the whole response, because the page reacts to its code.
+ */
 export class UserRepository {
   // Whether an account exists
 
-  /** Code 0 says that each given value is free. */
+  /** Returns code 0 if none of the given values belongs to an account. */
   static userAccountExist(about: {
     email?: string
     accountName?: string
@@ -96,7 +98,7 @@ export class UserRepository {
     form: { account: string; password: string; mobileArea?: string | null; normal: number } & Captcha,
   ) {
     const { account, password, mobileArea = null, normal } = form
-    return ask('/api/web/login', { account, password, mobileArea, normal, ...solved(form) })
+    return ask('/api/web/login', { account, password, mobileArea, normal, ...captchaFields(form) })
   }
   static loginFromVerifyCode(form: {
     account: string
@@ -109,7 +111,7 @@ export class UserRepository {
     return ask('/api/web/loginByCode', { account, mobileArea, normal, password, code })
   }
   static loginVerifyResentEmailCode = (account: string) => ask('/api/web/sendLoginEmail', { account })
-  /** Takes the JSON text of what an outside account's login site handed back. */
+  /** Logs in with an outside account. `json` is what its login page returned. */
   static triPartLogin = (json: string) => post('/api/web/tripartLogin', json)
   static logout = (token: string) =>
     HttpService.to.httpClient.post('/api/web/logout', {
@@ -119,15 +121,15 @@ export class UserRepository {
 
   // Registration and one-time codes
 
-  /** A form with a code finishes a registration that the server wanted confirmed. */
+  /** Registers a player. If the server asked for a confirmation, the form is sent again with the code. */
   static userRegister = (form: { code?: string | null } & Record<string, unknown>) =>
     post(typeof form.code === 'string' ? '/api/web/registerByCode' : '/api/web/register', form)
-  /** After a login with an outside account that has no player yet. */
+  /** Registers a player whose outside account isn't known yet. */
   static userThirdRegister = (form: Record<string, unknown>) => post('/api/web/register', form)
   static registerEmailCode = ({ account, ...captcha }: { account: string } & Captcha) =>
-    post('/api/web/sendRegisterEmailCode', { account, ...solved(captcha) })
+    post('/api/web/sendRegisterEmailCode', { account, ...captchaFields(captcha) })
   static registerPhoneCode = ({ mobile, mobileArea, areaCode, ...captcha }: PhoneOfArea & Captcha) =>
-    post('/api/web/sendSmsCode', { mobile, mobileArea, areaCode, ...solved(captcha) })
+    post('/api/web/sendSmsCode', { mobile, mobileArea, areaCode, ...captchaFields(captcha) })
   static sendSmsCodeFromAllCase = ({ mobile, mobileArea, areaCode }: PhoneOfArea) =>
     ask('/api/web/sendSmsCode', { mobile, mobileArea, areaCode })
   static verifyEmailSendCode = (account: string) => ask('/api/web/player/sendRwEmail', { account })
@@ -148,7 +150,9 @@ export class UserRepository {
 
   // Contacts and identity check
 
-  static fetchAccountInfo = shared(() => plain(HttpService.to.httpClient.get('/api/web/player/getRwInfo')))
+  static fetchAccountInfo = shared(() =>
+    expectStatus200(HttpService.to.httpClient.get('/api/web/player/getRwInfo')),
+  )
   static accountSavePhone = ({ areaCode, mobileArea, mobile }: PhoneOfArea) =>
     ask('/api/web/player/updatePhone', { areaCode, mobileArea, mobile })
   static accountSaveEmail = (account: string) => ask('/api/web/player/updateEmail', { account })
@@ -157,10 +161,10 @@ export class UserRepository {
   static verifyEmailFromCode = ({ email, code }: { email: string; code: string }) =>
     ask('/api/web/player/bindEmailByCode', { email, code })
   static getKYCINFOByLevel = (level: number) =>
-    plain(HttpService.to.httpClient.get('/api/web/player/getKYC', { queryParameters: { level } }))
+    expectStatus200(HttpService.to.httpClient.get('/api/web/player/getKYC', { queryParameters: { level } }))
   static updateKYCLevel1 = (form: KycForm) =>
     ask('/api/web/player/addKYC1', Object.fromEntries(KYC_1.map((key) => [key, form[key]])))
-  /** The proofs are the uploaded pictures of the document's two sides. */
+  /** `frontProof` and `backProof` are the addresses of the uploaded pictures. */
   static updateKYCLevel2(form: { typeCode: number; frontProof: string; backProof: string }) {
     const { typeCode, frontProof, backProof } = form
     return ask('/api/web/player/addKYC2', { typeCode, frontProof, backProof })
@@ -180,12 +184,12 @@ export class UserRepository {
     return countries
   }
 
-  /** How the site lets players log in. */
-  static loginPlatform = shared(() => platform('/api/web/hall/loginPlatformData', 'loginType'))
-  /** How the site lets players register. */
-  static registerPlatform = () => platform('/api/web/hall/registerPlatformData', 'register_plateForm')
+  /** The login methods that the site offers. */
+  static loginPlatform = shared(() => loadPlatform('/api/web/hall/loginPlatformData', 'loginType'))
+  /** The registration methods that the site offers. */
+  static registerPlatform = () => loadPlatform('/api/web/hall/registerPlatformData', 'register_plateForm')
 
-  /** What the login site for outside accounts wants to be told; the empty text when there is nothing. */
+  /** The configuration for the login page of outside accounts; empty if it can't be loaded. */
   static async triPartConfig(): Promise<unknown> {
     try {
       const file = await download(settings.server + ApiUrls.triPartConfig)
@@ -198,8 +202,8 @@ export class UserRepository {
 
 onPlayerReset(UserRepository.fetchAccountInfo.drop)
 
-/** Keeps the configuration as it came, for the next start. */
-async function platform(path: string, key: string) {
+/** Loads a configuration, and stores it for the next start. */
+async function loadPlatform(path: string, key: string) {
   const data = await callApi(path, { data: await siteFields() })
   const read = PlatformEntity.fromJson(data)
   void KxSharedPrefsUtil.setJson(key, data)

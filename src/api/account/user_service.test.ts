@@ -75,7 +75,7 @@ test('a login is kept for the next start, and a logout forgets the player but no
   for (const step of [...steps, reset]) expect(step).toHaveBeenCalledOnce()
 })
 
-test('an address that was bound while the answer got lost is no failure', async () => {
+test('an e-mail address that was bound although the answer got lost is no failure', async () => {
   await logIn()
   const { verifyEmailFromCode: bind } = UserRepository
   const lost = vi.spyOn(UserRepository, 'verifyEmailFromCode').mockImplementation(async (form) => {
@@ -93,7 +93,7 @@ test('an address that was bound while the answer got lost is no failure', async 
   lost.mockRestore()
 })
 
-test('another player who logs in finds nothing of the one before', async () => {
+test('another player who logs in finds no data of the one before', async () => {
   await logIn()
   const papers = ['KYC', `kyc_${service.user.id}`, 'walletKYCDataLuckyMara', 'firstRandomAmount']
   await Promise.all(papers.map((key) => KxSharedPrefsUtil.setString(key, 'draft')))
@@ -102,7 +102,7 @@ test('another player who logs in finds nothing of the one before', async () => {
   expect(KxSharedPrefsUtil.getString('token')).toBe('other')
 })
 
-test('an unreadable player leaves a guest', async () => {
+test('an unreadable stored player counts as a guest', async () => {
   await KxSharedPrefsUtil.setString('user_data', '[broken')
   await KxSharedPrefsUtil.setString('root_0_plateForm', '{"tid":"x"}')
   service.initUser()
@@ -142,7 +142,7 @@ test('a player who is banned while playing is told so', async () => {
   await ban(0)
 })
 
-test('a session that the server has ended shows with the next call', async () => {
+test('the next call reports a session that the server has ended', async () => {
   const ended = vi.spyOn(HttpClient, 'onSessionEnded').mockReturnValue()
   await logIn()
   expect(ended).not.toHaveBeenCalled()
@@ -151,7 +151,7 @@ test('a session that the server has ended shows with the next call', async () =>
   expect(ended).toHaveBeenCalledOnce()
 })
 
-test('the games that a guest played are handed over once', async () => {
+test('the games that a guest played are uploaded once', async () => {
   await KxSharedPrefsUtil.setStringList('game_history', ['12', '7'])
   const post = vi.spyOn(HttpService.to.httpClient, 'post')
   post.mockResolvedValueOnce(new ResponseModel(200, { code: 500 }))

@@ -15,8 +15,10 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What the device keeps of a player, and forgets when the player changes. The caches of single players stay. */
-const OF_THE_PLAYER = [
+/**
+ * The preferences that are deleted at logout, or when another player logs in. What `setUserCache()` has stored stays.
+ */
+const PLAYER_KEYS = [
   'user_data',
   'token',
   'areaCode',
@@ -37,12 +39,12 @@ const OF_THE_PLAYER = [
   'platformName',
 ]
 
-/** Drafts of identity checks; some carry an id or a name in their key. */
-const PAPERS = /^(KYC$|kyc_|walletKYCData)/
+/** The keys of identity drafts, which may contain a player's id or name. */
+const DRAFT_KEYS = /^(KYC$|kyc_|walletKYCData)/
 
 /** Restores, logs in, refreshes and logs out the player. */
 export class UserService extends Controller {
-  /** Tells a player who is logged in that the account has been banned. */
+  /** Called when the account of the logged-in player turns out to be banned. */
   static onBanned = () => {}
 
   get user() {
@@ -60,7 +62,7 @@ export class UserService extends Controller {
     })
   }
 
-  /** Brings back the player of the last run, and the site's configuration as it was then. */
+  /** Restores the player and the site's configuration from the last run. */
   initUser() {
     const stored = storedPlayer()
     if (stored) this.user = stored
@@ -70,13 +72,16 @@ export class UserService extends Controller {
     this.after(1000, () => void this.fetchAccountInfo())
   }
 
-  /** Takes the record that the server answered a login or a registration with, until the device has kept it. */
+  /**
+   * Logs in the player that the server returned after a login or a registration. Resolves once he is stored on the
+   * device.
+   */
   async login(user: UserModel) {
     if (session.isLoggedIn && user.id !== this.user.id) this._forget()
     this.user = user
     this.sendAccessToken()
     void this.fetchAccountInfo()
-    // All are set at once, so that a logout in the meantime finds and removes them.
+    // All writes start at once, so that a logout in the meantime removes all of them.
     await Promise.all([
       this._store(),
       KxSharedPrefsUtil.setString(sealed('token'), user.token),
@@ -84,13 +89,13 @@ export class UserService extends Controller {
     ])
   }
 
-  /** Tells whether the server answered. */
+  /** Reloads the player's record. Returns whether the server answered while the same player was still logged in. */
   async fetchAccountInfo(): Promise<boolean> {
     const { id, token } = this.user
     if (id < 1) return false
     try {
       const { code, data } = await UserRepository.fetchAccountInfo()
-      // Someone else plays by now, or nobody.
+      // The player has logged out meanwhile, or another one has logged in.
       if (this.user.token !== token) return false
       if (code === 0 && data.data) {
         this.user.updateFromJson(data.data)
@@ -109,7 +114,7 @@ export class UserService extends Controller {
     void WebSocketManager.instace.sendAccessToken({ token, tid: 10, playId: id, username, language: 'en' })
   }
 
-  /** Ends the session on this device; the caller tells the server and opens the next page. */
+  /** Logs out on this device only: the caller logs out on the server and opens the next page. */
   logout() {
     void WebSocketManager.instace.sendAccessToken({})
     WebSocketManager.instace.disconnect()
@@ -119,12 +124,12 @@ export class UserService extends Controller {
   }
 
   private _forget() {
-    const papers = KxSharedPrefsUtil.keys().filter((key) => PAPERS.test(key))
-    for (const key of [...OF_THE_PLAYER, ...papers]) void KxSharedPrefsUtil.remove(key)
+    const drafts = KxSharedPrefsUtil.keys().filter((key) => DRAFT_KEYS.test(key))
+    for (const key of [...PLAYER_KEYS, ...drafts]) void KxSharedPrefsUtil.remove(key)
     resetPlayer()
   }
 
-  /** Uploads which games were played before the player had an account. */
+  /** Uploads the games that were played as a guest, and then deletes the list. */
   async postAddRecent() {
     const games = await KxSharedPrefsUtil.getStringList('game_history')
     if (games?.length && (await GameRepository.postAddRecent(games.map(Number))))

@@ -2,15 +2,15 @@ import { any, id, list, number, of, record, text, truth } from '@/kernel/record'
 import { serverNow } from '@/kernel/server_time'
 import { TaskConfig } from './task_config'
 
-/** What draws the player to the bonus centre. */
+/** Whether the bonus centre is marked with a red dot or as new. */
 export class BonusNoticeActivityNewAndRedVO extends record({
   isRed: truth,
   isNew: truth,
-  /** The prize wheel can be spun for free. */
+  /** Whether the player has a free spin at the prize wheel. */
   isFreeSpin: truth,
 }) {}
 
-/** What draws the player to the jackpots. */
+/** Whether the jackpots are marked with a red dot. */
 export class BonusNoticeActivityJackpotRedVO extends record({ isRed: truth, isShareRed: truth }) {}
 
 export class BonusNoticeBean extends record({
@@ -24,15 +24,15 @@ export class Language extends record({ title: text, content: text, language: tex
 export class BonusTaskBean extends record({
   id,
   taskType: number,
-  /** Of its configuration, which has its texts and its games. */
+  /** The id of the task's configuration, which its texts and games belong to. */
   taskId: id,
   taskName: text,
   /** A JSON object, with keys that depend on the kind of task. */
   rewardConfig: text,
   detailList: list(of(Language)),
-  /** The player has not seen it yet. */
+  /** Whether the player has yet to see the task. */
   isNew: truth,
-  /** 1 not begun, 2 running, 3 a reward can be claimed. */
+  /** 1: not started, 2: running, 3: the reward can be claimed. */
   status: number,
   rewardDetailIdList: list(text),
   startTimeLong: number,
@@ -44,26 +44,26 @@ export class BonusTaskBean extends record({
   bonusAmount: any,
   bonus: any,
   count: number,
-  /** How often the reward must be played through. */
+  /** How many times the reward must be bet before it can be withdrawn. */
   withdrawalBet: text,
-  /** Seconds left. */
+  /** Seconds until the task starts. The next two: until it ends, and until its reward expires. */
   startExpireTime: number,
   endExpireTime: number,
   rewardEndExpireTime: number,
 }) {
   title = ''
-  /** Its reward was claimed just now. */
+  /** Whether the reward has just been claimed. */
   received = false
-  /** `null` when it cannot be read: nothing can be shown of such a task. */
+  /** `null` if `rewardConfig` can't be read. Such a task isn't shown. */
   readonly config = TaskConfig.read(this.rewardConfig)
-  /** From when its seconds count down. */
+  /** When the task was received: its seconds count down from this time. */
   readonly arrived = serverNow()
 }
 
 /** A day's cashback for one kind of games. */
 export class BonusCashbackDetail extends record({
   rebateTypeId: id,
-  /** What was bet. */
+  /** The amount that was bet. */
   turnover: text,
   /** In percent. */
   ratio: text,

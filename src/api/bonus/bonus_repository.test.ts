@@ -39,7 +39,7 @@ test('a bonus that was earned is listed, claimed, and found among the records', 
   expect([records[0]!.taskType, records[0]!.bonus]).toEqual([11, String(amountOf(comfort))])
 })
 
-test('every other call is understood', async () => {
+test('the server understands all other calls', async () => {
   expect(await Bonus.redeemCode('LUCKY7')).toMatchObject({ currency: 'PHP' })
   await expect(Bonus.redeemCode('LUCKY7')).rejects.toThrow('already')
   const [task] = (await Bonus.activityTaskList('en')).filter(({ taskType }) => taskType === TaskType.cashback)
@@ -60,7 +60,7 @@ test('every other call is understood', async () => {
   expect(sent.at(-1)!.call).toBe('POST /api//web/activityCenter/cancelTask')
 })
 
-test('the levels of players and of agents fit what they have', async () => {
+test('the levels of players and agents match their points and bets', async () => {
   const [info, progress] = [await VipRepository.fetchUserInfo(), await VipRepository.fetExperienceProgress()]
   const level = progress.vipProgressLevelDetailVOList![info.vipLevel!]!
   expect(Number(level.needWaterValue)).toBeLessThanOrEqual(Number(info.experience))

@@ -10,7 +10,7 @@ import { BonusDepositDataBean } from './deposit_bonus_beans'
 
 const path = (name: string) => `/api/web/activityCenter/${name}`
 
-/** The texts of each task, by its id. */
+/** Returns a function that finds the texts of a task by the task's id. */
 function textsIn({ taskIdAndLanguageDetailListMap: texts }: Record<string, unknown>) {
   const all = map(texts, 'taskIdAndLanguageDetailListMap') ?? {}
   return (taskId: Id | null) => list(of(Language))(all[String(taskId)], 'languages')
@@ -30,7 +30,7 @@ export class BonusRepository {
     return BonusNoticeBean.fromJson(await callApi(path('getNewAndRedPoint'), { data: {} }))
   }
 
-  /** The tasks, each with its title in the player's language or in the first one that it has. */
+  /** The tasks, with titles in `language`, or else in the first language available. */
   static async activityTaskList(language: string): Promise<BonusTaskBean[]> {
     const data = await callApi(path('activityTaskList'), { data: {} })
     const textsOf = textsIn(data)
@@ -43,12 +43,12 @@ export class BonusRepository {
     return tasks.filter(({ config }) => config)
   }
 
-  /** Tells that the player has seen these tasks. */
+  /** Marks these tasks as seen by the player. */
   static async viewActivityTask(idList: (Id | string)[], playerId: string) {
     await callApi(path('viewActivityTask'), { data: { idList, playerId } }, null)
   }
 
-  /** The first-deposit bonus, as it comes. */
+  /** The bonus for the first deposit, as plain JSON. */
   static async getPlayerFirstChargeRebateTask(): Promise<Record<string, unknown>> {
     return callApi(path('getPlayerFirstChargeRebateTask'), { data: {} })
   }
@@ -58,27 +58,27 @@ export class BonusRepository {
     return GameListBean.fromJson(await callApi(path('getGameByGameIds'), { data }))
   }
 
-  /** The answer as it came: code 0 when the rewards were paid out. */
+  /** Claims rewards. Returns the whole response, whose code is 0 if they were paid out. */
   static receiveBonus(rewardDetailIdList: string[], playerId: string) {
     return HttpService.to.httpClient.post(path('receiveBonus'), { data: { rewardDetailIdList, playerId } })
   }
 
-  /** Finishes a first-deposit bonus that has been played through, and pays it out. */
+  /** Pays out a first-deposit bonus once the player has bet the required amount. */
   static async taskFinish(id: string) {
     await callApi(path('taskFinish'), { data: { id } }, null)
   }
 
-  /** Gives up a first-deposit bonus that is being played through. */
+  /** Cancels a first-deposit bonus for which the player hasn't bet enough yet. */
   static async cancelTask(id: string) {
     await callApi('/api//web/activityCenter/cancelTask', { data: { id } }, null)
   }
 
-  /** Fails with the reason when the deposit offer after a loss cannot be taken. */
+  /** Checks whether the player can use the bonus for a deposit after a loss. Throws with the reason if he can't. */
   static async luckCompensationReceiveCheck() {
     await callApi(path('luckCompensationReceiveCheck'), { data: {} }, null)
   }
 
-  /** What a code was worth; `null` when the server does not tell. */
+  /** Redeems a code and returns its value; `null` if the server doesn't report it. */
   static async redeemCode(redeemCode: string): Promise<{ amount: string; currency: string } | null> {
     const data = map(await callApi('/api/web/player/redeemCode', { data: { redeemCode } }, null), 'data')
     return data && { amount: String(data.amount), currency: text(data.currency, 'currency') ?? '' }
@@ -95,7 +95,7 @@ export class BonusRepository {
     return records
   }
 
-  /** What the player was first paid by a task, or by any of a kind, since a moment of the server's clock. */
+  /** The first bonus that a task has paid since a server time. Without `taskId`, all tasks of the type count. */
   static async paidSince(since: number, task: { taskType: number; taskId?: Id | null }) {
     const isLike = ({ taskType, taskId }: BonusDetailBean) =>
       taskType === task.taskType && (!taskId || !task.taskId || String(taskId) === String(task.taskId))
@@ -103,7 +103,7 @@ export class BonusRepository {
     return latest.findLast((bonus) => isLike(bonus) && isAfter(recordMoment(bonus.createTime), since))
   }
 
-  /** The cashback of a day, "2025-03-05", by kind of games. */
+  /** The cashback of a day (such as "2025-03-05") for each kind of games. */
   static async getCashBackDetailList(day: string): Promise<BonusCashbackDetail[]> {
     const answer = await callApi(path('cashBackDetailList'), { data: { beginDate: day, endDate: day } })
     const names = map(answer.rebateTypeIdAndLanguageNameMap, 'rebateTypeIdAndLanguageNameMap') ?? {}
@@ -115,7 +115,7 @@ export class BonusRepository {
     return details
   }
 
-  /** The bonuses that a deposit can be tied to, each with its title in the player's language. */
+  /** The bonuses that the player can choose for a deposit, with titles in `language`. */
   static async listRechargeTasks(language: string): Promise<BonusDepositDataBean> {
     const data = await callApi(path('listRechargeTasks'), { data: {} })
     const textsOf = textsIn(data)
@@ -125,12 +125,12 @@ export class BonusRepository {
     return offers
   }
 
-  /** Ties the next deposits of coins, which come without an order, to an offer. */
+  /** Chooses the bonus for the next crypto deposits. They have no order that could name it. */
   static async relateRechargeTask(taskPushId: string, playerId: Id, withoutBonus: boolean) {
     await callApi(path('relateRechargeTask'), { data: { playerId, taskPushId, withoutBonus } }, null)
   }
 
-  /** The names of these tags of games. */
+  /** The names of game tags. */
   static async getTagSlugBase(tagSlugs: string[]): Promise<string[]> {
     const queryParameters = { tagSlugs: tagSlugs.join() }
     const tags = list(map)(await callApi('/api/web/game/getTagSlugBase', { queryParameters }), 'data') ?? []

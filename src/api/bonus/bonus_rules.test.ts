@@ -16,9 +16,9 @@ test.each<[ReturnType<typeof task>, status: number, seconds: number]>([
   [task({ status: 2 }), 2, 0],
   [task({ ...times, taskType: 9, status: 3 }, { asOfExpireTime: 40 }), 1, 0],
   [task({ ...times, taskType: 9 }, { asOfExpireTime: 40, status: 2 }), 2, 40],
-])('a task counts down to what comes next %#', (one, status, seconds) => {
+])('a task counts down to its next change %#', (one, status, seconds) => {
   vi.useFakeTimers({ now: one.arrived })
-  // Its card takes a moment to appear, and begins with all of them.
+  // The task's card appears a little later, and still starts with the full number of seconds.
   vi.advanceTimersByTime(100)
   expect([statusOf(one), Math.ceil(secondsLeft(one))]).toEqual([status, seconds])
   vi.advanceTimersByTime(4900)

@@ -4,7 +4,7 @@ import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { NumUtil } from '@/common/amounts/num_util'
 import type { BonusCashbackDetail } from './bonus_beans'
 
-/** The table has a place for so many rows, filled or not. */
+/** How many rows the table has at least. Missing ones are filled with empty rows. */
 const ROWS = 7
 const NOTHING = '-'
 
@@ -13,7 +13,7 @@ const shown = (amount: Amount | null, currency: string | null) =>
     ? NOTHING
     : KxMoneyTip.currency(currency ?? '') + KxFormatUtil.formatAmount(2, amount!)
 
-/** The rows (kind of games, bets, rate, cashback) and the total, as a day's table shows them. */
+/** The rows (kind of games, bets, rate, cashback) and the total of a day's cashback table. */
 export function cashbackTable(details: readonly BonusCashbackDetail[]) {
   const rows = details.map(({ gameTypeName, turnover, ratio, cashBack, currency }) => [
     gameTypeName ?? '',

@@ -2,7 +2,7 @@ import { readJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { id, list, map, number, of, or, type Reader, record, text, truth } from '@/kernel/record'
 
-/** A band of first deposits and its bonus, in percent. */
+/** The bonus for first deposits between two amounts, in percent. */
 export class FirstRechargeAmountBean extends record({
   key: text,
   count: number,
@@ -11,7 +11,7 @@ export class FirstRechargeAmountBean extends record({
   bonusRatio: number,
 }) {}
 
-/** What a deposit of at least so much earns, in percent. */
+/** The bonus for a deposit of at least `singleRechargeAmount`, in percent. */
 export class SingleRechargeAmountBean extends record({
   singleRechargeAmount: number,
   bonusAmount: number,
@@ -19,26 +19,26 @@ export class SingleRechargeAmountBean extends record({
 }) {}
 
 class RewardRules extends record({
-  /** 2: the bonus is a part of the deposit. */
+  /** 2: the bonus is a percentage of the deposit. */
   rewardType: number,
   rewardCurrency: text,
-  /** Of a first deposit only. */
+  /** Only for a first deposit. */
   firstChargeRebateConfigList: or(list(of(FirstRechargeAmountBean)), []),
-  /** Of all others. */
+  /** For all other deposits. */
   singleRechargeConfigList: or(list(of(SingleRechargeAmountBean)), []),
 }) {}
 
-/** A bonus that a deposit can be tied to. */
+/** A bonus that the player can choose for a deposit. */
 export class BonusDepositBean extends record({
-  /** As it was given to this player; ties a deposit to it. */
+  /** The id of the offer to this player. A deposit sends it along to get the bonus. */
   taskPushId: id,
-  /** As in the bonus centre: 8 a single deposit, 9 the first one, 11 after a loss. */
+  /** The type of task in the bonus centre: 8 a single deposit, 9 the first deposit, 11 a deposit after a loss. */
   taskType: number,
   taskId: id,
   sort: number,
   bonusLimit: text,
   minDeposit: text,
-  /** How often the bonus must be played through. */
+  /** How many times the bonus must be bet before it can be withdrawn. */
   withdrawalBet: text,
   currency: text,
   /** A JSON object. */
@@ -48,7 +48,7 @@ export class BonusDepositBean extends record({
   endTimeLong: number,
   isSelect: truth,
 }) {
-  /** In the player's language; empty without one. */
+  /** The title in the player's language; empty if it has none. */
   title = ''
   readonly rules = RewardRules.fromJson(readJson(this.rewardConfig ?? '{}'))
 
@@ -57,7 +57,7 @@ export class BonusDepositBean extends record({
   }
 }
 
-/** One that cannot be read is left out. */
+/** Reads a list of bonuses and leaves out unreadable ones. */
 const offers: Reader<BonusDepositBean[]> = (json, key) =>
   (list(map)(json, key) ?? []).flatMap((offer) => {
     try {

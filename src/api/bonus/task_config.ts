@@ -1,27 +1,27 @@
 import { readJson } from '@/kernel/json'
 import { any, id, list, number, or, record, text, textForm, truth } from '@/kernel/record'
 
-/** What a task promises and how far it is; which keys are there depends on its kind. */
+/** The rewards and the progress of a task. Which fields are set depends on the type of task. */
 export class TaskConfig extends record({
   bonus: number,
-  /** Of a gift for a VIP level. */
+  /** For a gift to players of a VIP level. */
   vipLevel: textForm,
   /** The day that a cashback is for. */
   bonusDate: number,
 
-  // Of a single deposit
+  // For a single deposit
 
-  /** 2: the bonus is a part of the deposit, at most `maxRatio` percent. */
+  /** 2: the bonus is a percentage of the deposit, at most `maxRatio`. */
   rewardType: number,
   maxBonus: number,
   maxRatio: textForm,
 
-  // Of the first deposit
+  // For the first deposit
 
-  /** 1 before the deposit, 2 while play unlocks the bonus, 3 once it can be claimed. */
+  /** 1: no deposit yet, 2: the player has to bet to unlock the bonus, 3: the bonus can be claimed. */
   status: number,
   isLock: truth,
-  /** Seconds. */
+  /** Seconds until the bonus expires. */
   asOfExpireTime: number,
   asOfTime: number,
   codingAmount: or(number, 0),
@@ -30,15 +30,15 @@ export class TaskConfig extends record({
   minRechargeAmount: number,
   taskId: id,
   taskPushId: id,
-  /** What `gameTypeIds` are: 1 kinds of games, 2 tags, 3 providers. */
+  /** What `gameTypeIds` refers to: 1 kinds of games, 2 tags, 3 providers. */
   gameType: number,
   gameTypeIds: or(list(any), []),
   gameIds: or(list(id), []),
 
-  // Of the app's download and of the prize wheel
+  // For the app's download and the prize wheel
 
   bonusAmount: textForm,
-  /** Free spins. */
+  /** The number of free spins. */
   count: textForm,
   rewardCurrency: text,
 

@@ -22,16 +22,16 @@ export enum TaskStatus {
 
 type Task = Pick<BonusTaskBean, 'taskType' | 'status' | 'config'>
 
-/** The bonus centre draws these, and nothing for others. */
+/** Whether the bonus centre shows this type of task. */
 export const hasCard = ({ taskType }: Pick<Task, 'taskType'>) => taskType !== null && taskType in TaskType
 
-/** The first deposit keeps a state of its own. */
+/** The status of a task. The first deposit has its own in the configuration. */
 export const statusOf = ({ taskType, status, config }: Task): TaskStatus =>
   (taskType === TaskType.firstDeposit ? config?.status : status) ?? TaskStatus.waiting
 
 type Times = Pick<BonusTaskBean, 'startExpireTime' | 'endExpireTime' | 'rewardEndExpireTime' | 'arrived'>
 
-/** Seconds until the task begins, ends, or its reward is lost, whichever is next; 0 for never. */
+/** Seconds until the next change: the task starts or ends, or its reward expires. 0 if there is no such time. */
 export function secondsLeft(task: Task & Times): number {
   const status = statusOf(task)
   const seconds =
@@ -45,7 +45,7 @@ export function secondsLeft(task: Task & Times): number {
   return Math.max(0, Math.trunc(seconds || 0) - (serverNow() - task.arrived) / 1000)
 }
 
-/** What a claim pays. */
+/** The reward that the player gets when he claims it. */
 export function amountOf({ taskType, config }: Task): Amount {
   const { singleDeposit, download, lossRescue, freeSpin } = TaskType
   switch (taskType) {
@@ -61,6 +61,6 @@ export function amountOf({ taskType, config }: Task): Amount {
   }
 }
 
-/** The part of the turnover that is done, from 0 to 1. */
+/** The part of the required bets that the player has made, from 0 to 1. */
 export const turnoverDone = ({ codingAmount, waterAmount }: { codingAmount: number; waterAmount: number }) =>
   waterAmount > 0 ? Math.min(Math.max(codingAmount / waterAmount, 0), 1) : 0

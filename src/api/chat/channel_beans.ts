@@ -3,8 +3,8 @@ import { sane } from '@/common/texts/sane_text'
 import { readJson } from '@/kernel/json'
 import { id, integer, list, of, type Reader, record, text, truth } from '@/kernel/record'
 
-/** A record within a JSON text. */
-const written =
+/** Reads a field whose value is a text with JSON in it. */
+const jsonText =
   <T>(read: Reader<T | null>): Reader<T | null> =>
   (json, key) => {
     const value = text(json, key)
@@ -13,7 +13,7 @@ const written =
 
 export class LastMsgData extends record({ message: sane(text), type: text }) {}
 
-/** What was said last in a channel. */
+/** The latest message in a channel. */
 export class LastMsg extends record({
   channelsId: integer,
   createBy: sane(text),
@@ -24,7 +24,7 @@ export class LastMsg extends record({
   tid: integer,
   playerId: id,
   type: text,
-  data: written(of(LastMsgData)),
+  data: jsonText(of(LastMsgData)),
 }) {}
 
 export class OnlinePlayerlist extends record({
@@ -35,7 +35,7 @@ export class OnlinePlayerlist extends record({
 }) {}
 
 export class ChannelListRecords extends record({
-  /** The key of its room on the push channel, too. */
+  /** The channel's id, also used for its room on the push connection. */
   id: integer,
   tid: integer,
   playerId: id,
@@ -51,15 +51,15 @@ export class ChannelListRecords extends record({
   name: sane(text),
   playerHeadImg: text,
   lastMsg: of(LastMsg),
-  onlinePlayerlist: list(written(of(OnlinePlayerlist))),
-  /** Of its tag. */
+  onlinePlayerlist: list(jsonText(of(OnlinePlayerlist))),
+  /** The name of the channel's tag, in several languages. */
   nameList: list(of(NameList)),
   tagSlug: text,
   tagId: integer,
   isVideoType: truth,
 }) {
   subscribed = true
-  /** It is the room that the player is in. */
+  /** Whether the player is in this channel now. */
   isCurrent = false
 }
 

@@ -1,6 +1,6 @@
 import { id, integer, list, of, record, text, truth } from '@/kernel/record'
 
-/** That the player manages a room; it does when `createBy` is set. */
+/** The player's rights as a manager of a room. He is one if `createBy` is set. */
 export class ChatManagerBean extends record({
   channelsId: integer,
   createBy: text,
@@ -11,20 +11,23 @@ export class ChatManagerBean extends record({
   playerNickname: text,
   remark: text,
   tid: integer,
-  /** Codes of the mute lengths that it may give: "1,2,3". */
+  /** The codes of the mute durations that the manager can choose, such as "1,2,3". */
   timeTypes: text,
   updateBy: text,
   updateTime: text,
 }) {}
 
-/** A switch of the site's chat. */
+/** A setting of the site's chat. */
 export class StrategyBean extends record({
   id,
   /** A JSON text. */
   strategyCondition: text,
   /** 1 is on. */
   strategyStatus: integer,
-  /** 5 turnover before chatting, 7 creating channels, 9 translation, 10 the commands' button. */
+  /**
+   * 5: players must bet an amount before they can chat, 7: players can create channels, 9: translation, 10: the
+   * button for slash commands.
+   */
   strategyType: integer,
   tid: integer,
 }) {}
@@ -34,7 +37,7 @@ export class MoneyRainConfigList extends record({ currency: text, maxMoney: text
 
 export class MoneyRainConfigEntity extends record({
   list: list(of(MoneyRainConfigList)),
-  /** What must be bet before the player can make it rain. */
+  /** The amount that the player must bet before he can send a money rain. */
   needWater: text,
   status: truth,
   maxPeople: integer,
@@ -44,10 +47,10 @@ export class MoneyRainConfigEntity extends record({
 /** A language that messages can be translated into. */
 export class TranslateBean extends record({
   id,
-  /** Its name in itself. */
+  /** The language's name for itself, such as "Português". */
   language: text,
   serialNum: integer,
-  /** 1: the player's. */
+  /** 1: the player has chosen this language. */
   status: integer,
 }) {}
 
@@ -55,7 +58,7 @@ export class TranslateBean extends record({
 export class ChatCommandBean extends record({
   name: text,
   icon: text,
-  /** What its argument is; without one it takes none. */
+  /** A hint for the command's argument. Without a hint, the command takes no argument. */
   paramTip: text,
   serialNum: integer,
 }) {}

@@ -2,7 +2,7 @@ import { sane } from '@/common/texts/sane_text'
 import { any, type Id, list, map, number, of, type Reader, record, text, truth } from '@/kernel/record'
 import { gifAddress } from './gif_address'
 
-/** Takes 12.0 and 12.7 as 12. */
+/** Reads a whole number. Decimals are dropped: 12.7 is read as 12. */
 const whole: Reader<number | null> = (json, key) => {
   const value = number(json, key)
   return value === null ? null : Math.trunc(value)
@@ -18,7 +18,7 @@ export enum MessageType {
   jackpotCard = 'jackpotCard',
 }
 
-/** Who got a share of a money rain. */
+/** A player who got a share of a money rain. */
 export class ChatReceivePlayers extends record({
   isManage: truth,
   nickname: sane(text),
@@ -30,11 +30,11 @@ export class ChatReceivePlayers extends record({
   hide: any,
 }) {}
 
-/** What a message says; each kind fills fields of its own. */
+/** The content of a message. Which fields are set depends on the kind of message. */
 export class PlayloadDatas extends record({
   blacklist: list(any),
   type: text,
-  /** "gif:" and an id for a GIF. */
+  /** The text of the message; for a GIF, "gif:" and its id. */
   message: sane(text),
   currency: text,
   playerId: any,
@@ -94,7 +94,7 @@ export class Payload extends record({
   isShowMore: truth,
 }) {}
 
-/** Who speaks. Two are the same person when their `playerId` texts are equal. */
+/** The author of a message. Authors with the same `playerId` are the same player. */
 export class ChatUser extends record({
   playerId: text,
   playerHeadImg: text,
@@ -107,7 +107,7 @@ export class ChatUser extends record({
 let made = 0
 
 export class ChatMessageBean extends record({ payload: of(Payload), type: text }) {
-  /** Of its row: two messages may come with one id. */
+  /** Identifies the message's row in the list, because two messages can have the same id. */
   readonly key = made++
   messageType = MessageType.text
   text: string | null = null
@@ -115,12 +115,12 @@ export class ChatMessageBean extends record({ payload: of(Payload), type: text }
   utcTime: number | null = null
   user: ChatUser | null = null
 
-  // How its row stands
+  // The state of the message's row
 
   isSelected = false
-  /** It has grown in once. */
+  /** Whether the row has already played its opening animation. */
   hasAppeared = false
-  /** Of its author: 0 not muted, 1 muted, 2 the viewer manages no room. */
+  /** Whether the author is muted: 0 no, 1 yes. 2 means that the player may not mute anybody in this room. */
   muteState: 0 | 1 | 2 = 0
   canTranslate = true
   showTranslation = false

@@ -82,8 +82,8 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
   else expect(result).toBe(answer)
 })
 
-test('what is said stands in its room only, can be reported once, and is kept from those who ignore the speaker', async () => {
-  // A browser may send it twice.
+test('a message shows in its room only, can be reported once, and is hidden from players who ignore its author', async () => {
+  // A browser may send the same message twice.
   await Promise.all([0, 1].map(() => say('  Anyone here? ')))
   const [newest, before] = await Chat.getLastMessageList(GLOBAL)
   expect(before!.text).not.toBe(newest!.text)
@@ -92,7 +92,7 @@ test('what is said stands in its room only, can be reported once, and is kept fr
   expect((await Chat.getLastMessageList(other!.id!)).some(({ text }) => text === newest!.text)).toBe(false)
 
   await tool('chat/happen', { event: 'gif' })
-  // Others may be talking, too.
+  // Other players may have written something in the meantime.
   const newestGif = async () =>
     (await Chat.getLastMessageList(GLOBAL)).find(({ messageType }) => messageType === MessageType.gif)
   const gif = await newestGif()
@@ -111,7 +111,7 @@ test('what is said stands in its room only, can be reported once, and is kept fr
   expect([await Chat.checkIgnore(speaker), await isHeard()]).toEqual([false, true])
 })
 
-test('a new channel belongs to its player, who decides who speaks there', async () => {
+test('a player manages the channel that he has created, and can mute others there', async () => {
   const left = await Chat.getRemainChannelCount()
   const [game] = (await Chat.getGameInfoByMerchantIdCreate('fishing')).records!
   expect(await Chat.getTagSlugByGameIds([String(game!.baseId)])).toContain('fishing')
@@ -151,7 +151,7 @@ test('a rain is booked once, and its shares add up to what it cost', async () =>
   await Chat.sendRedMoneyEmail(email!)
   await expect(Chat.sendMoneyRain(rain, { emailCode: 'x' })).rejects.toMatchObject({ code: 10010010 })
   const { data: emailCode } = await (await fetch(`${settings.server}/operator/codes?account=${email}`)).json()
-  // A phone whose answer got lost sends the same again.
+  // A phone that got no response sends the same request again.
   await Promise.all([0, 1].map(() => Chat.sendMoneyRain(rain, { emailCode })))
 
   const cards = (await Chat.getLastMessageList(GLOBAL)).filter(

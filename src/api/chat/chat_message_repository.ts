@@ -17,7 +17,7 @@ const HISTORY = 100
 
 export interface Rain {
   currency: string
-  /** As typed. */
+  /** The amount, as a decimal text. */
   money: string
   peopleTotal: number
   playerId: string
@@ -33,8 +33,8 @@ const rainFields = ({ peopleTotal, currency, roomId, money, playerId }: Rain, em
   playerId,
 })
 
-/** Some calls tell their success by the message, too. */
-async function accepted(operation: string, data: unknown) {
+/** Sends a request that has only succeeded if the response also has the message "success". */
+async function callStrictly(operation: string, data: unknown) {
   const answer = await HttpService.to.httpClient.post(`${PATH}/${operation}`, { data })
   if (answer.code !== 0 || answer.message !== 'success') throw NotSuccessException.fromRespData(answer)
   return answer.data.data ?? null
@@ -43,16 +43,16 @@ async function accepted(operation: string, data: unknown) {
 const ask = (operation: string, data?: unknown, orElse?: unknown) =>
   callApi(`${PATH}/${operation}`, { data }, orElse)
 
-function present<T>(value: T | null): T {
+function notNull<T>(value: T | null): T {
   if (value === null) throw new TypeError('"data" is missing')
   return value
 }
 
-/** All fail with what the server says when it refuses. */
+/** The server calls of the chat. If the server refuses, they throw its error message. */
 export class ChatMessageRepository {
   // The room
 
-  /** What was said last, the newest first. */
+  /** The latest messages of a room, the newest first. */
   static async getLastMessageList(channelId: number) {
     return readHistory(await ask('lastMessageList', { channelId, pageSize: HISTORY }))
   }
@@ -62,12 +62,12 @@ export class ChatMessageRepository {
   }
 
   static async getOnlineCount(channelId: number) {
-    return present(number(await ask('onlineCount', { channelId }), 'data'))
+    return notNull(number(await ask('onlineCount', { channelId }), 'data'))
   }
 
-  /** The names of those who take part. */
+  /** The names of the players who are active in a room. */
   static async fetchActivePlayerList(channelId: number) {
-    return present(list(sane(textForm))(await ask('active-player', { channelId }), 'data'))
+    return notNull(list(sane(textForm))(await ask('active-player', { channelId }), 'data'))
   }
 
   static async getStrategyStatus() {
@@ -84,7 +84,7 @@ export class ChatMessageRepository {
     return ChannelRecordsBean.fromJson(await ask('subscribe/list', FIRST_PAGE))
   }
 
-  /** Tag 0 means all. */
+  /** `tagId` 0 means all tags. */
   static async chatChannelList(tid: string, tagId: number) {
     return ChannelRecordsBean.fromJson(await ask('list', { ...FIRST_PAGE, tid, tagId: tagId || undefined }))
   }
@@ -117,21 +117,21 @@ export class ChatMessageRepository {
 
   // A new channel
 
-  /** Gives the id of the channel. */
+  /** Creates a channel and returns its id. */
   static async createChatChannel(name: string, gameId: number, tagId: number) {
     const data = { tid: '10', name, areaCode: null, gameId, tagId }
-    return present(integer(await ask('create', data), 'data'))
+    return notNull(integer(await ask('create', data), 'data'))
   }
 
   static async getRemainChannelCount() {
-    return present(integer(await ask('getRemainChannelCount'), 'data'))
+    return notNull(integer(await ask('getRemainChannelCount'), 'data'))
   }
 
   static getListTabForCreate = () => new HomeRepository().getListTabMenu()
 
   static async getTagSlugByGameIds(baseIds: string[]) {
     const slugs = await callApi('/api/web/game/getTagSlugByGameIds', { data: { baseIds } })
-    return present(list(textForm)(slugs, 'data'))
+    return notNull(list(textForm)(slugs, 'data'))
   }
 
   static async getGameInfoByMerchantId(gameMerchantIds: string[], tagSlugs: string[]) {
@@ -152,18 +152,18 @@ export class ChatMessageRepository {
 
   // Managers and ignored players
 
-  /** An empty record when the player manages nothing in this room. */
+  /** The player's rights as a manager of the room; an empty record if he isn't one. */
   static async getChatManager(channelId: number) {
     return ChatManagerBean.fromJson(await ask('manager', { channelId }, {}))
   }
 
-  /** Time types "1" to "9" are 10 minutes, 1 hour, 1, 3, 7 and 30 days, 1, 10 and 100 years. */
+  /** `timeType` 1 to 9 stands for 10 minutes, 1 hour, 1, 3, 7 and 30 days, 1, 10 and 100 years. */
   static async chatMute(playerId: string, remark: string, channelId: number, timeType: number) {
-    await accepted('mute', { playerId, remark, timeType, scope: channelId })
+    await callStrictly('mute', { playerId, remark, timeType, scope: channelId })
   }
 
   static async chatUnMute(playerId: string, remark: string, channelId: number) {
-    await accepted('unmute', { playerId, remark, scope: channelId })
+    await callStrictly('unmute', { playerId, remark, scope: channelId })
   }
 
   static async checkIgnore(targetUsername: string) {
@@ -175,13 +175,13 @@ export class ChatMessageRepository {
   }
 
   static async chatUnIgnore(targetUsername: string) {
-    await accepted('unignore', { targetUsername })
+    await callStrictly('unignore', { targetUsername })
   }
 
   // Translation
 
   static async translateLanguage(said: string, targetLanguage: string) {
-    return text(await accepted('translate', { text: said, targetLanguage }), 'data') ?? ''
+    return text(await callStrictly('translate', { text: said, targetLanguage }), 'data') ?? ''
   }
 
   static async getTranslateLanguageList() {
@@ -189,7 +189,7 @@ export class ChatMessageRepository {
   }
 
   static async setTranslateLanguage(language: string) {
-    await accepted('translate/setLanguage', { language })
+    await callStrictly('translate/setLanguage', { language })
   }
 
   // Money rain
@@ -206,7 +206,7 @@ export class ChatMessageRepository {
     rain: Rain,
     { emailCode, mobileCode }: { emailCode?: string; mobileCode?: string } = {},
   ) {
-    // The server takes either code under one name.
+    // The server expects codes from text messages under the name `emailCode`, too.
     await ask('rain', rainFields(rain, mobileCode ?? emailCode), null)
   }
 

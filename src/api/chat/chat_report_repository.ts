@@ -3,12 +3,12 @@ import { callApi } from '@/network/call_api'
 export interface Report {
   /** The room's id as text. */
   channelsId: string
-  /** Who reports. */
+  /** The name of the player who reports the message. */
   createBy?: string
-  /** Of the message: digits, more than a number holds. */
+  /** The message's id. It is a text because it may have more digits than a number can hold. */
   msgId: string
   tid: number
-  /** Codes of the reasons: "1,7,0". */
+  /** The codes of the reasons, such as "1,7,0". */
   violationType: string
 }
 

@@ -2,7 +2,7 @@ import { textForm } from '@/kernel/record'
 import { callApi, rowsOf } from '@/network/call_api'
 import { ChatCommandBean } from './chat_beans'
 
-/** What the slash commands ask of the server. */
+/** The server calls of the chat's slash commands. */
 export class ChatShortcutRequest {
   static async fetchChatCmdList(channelId: string) {
     return rowsOf(
@@ -11,7 +11,7 @@ export class ChatShortcutRequest {
     )
   }
 
-  /** The player's id; empty when there is nobody of that name. */
+  /** The id of the player with this name; empty if there is none. */
   static async findByUsername(username: string) {
     const player = await callApi('/api/web/player/findByUsername', { data: { username } }, {})
     return textForm(player.id, 'id') ?? ''

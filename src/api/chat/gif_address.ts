@@ -1,5 +1,7 @@
 import { settings } from '@/platform/settings'
 
-/** The moving picture of a GIF. Its id may come from a stranger, so it can be no more than one step of the path. */
+/**
+ * The address of an animated GIF. Its id comes from other players, so it is escaped and can't lead to another path.
+ */
 export const gifAddress = (id: string) =>
   `${settings.gifMedia}/media/${encodeURIComponent(id.replace(/^\.+$|\p{Cs}/gu, '_'))}/giphy.webp`

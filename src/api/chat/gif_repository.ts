@@ -5,7 +5,7 @@ import { settings } from '@/platform/settings'
 
 const PAGE = 24
 
-/** Sizes come as texts. */
+/** Reads a width or height, which the service sends as text. */
 const length: Reader<number | null> = (json, key) => integer(Number(json ?? 0), key)
 
 class GifPicture extends record({ webp: text, url: text, width: length, height: length }) {}
@@ -13,16 +13,16 @@ class GifPictures extends record({ fixed_width: of(GifPicture) }) {}
 
 /** A GIF that the search has found. */
 export class GifBean extends record({ id: text, title: text, images: of(GifPictures) }) {
-  /** A small moving picture, for the grid of the picker. */
+  /** A small version, for the grid in which the player picks a GIF. */
   get preview() {
     const { webp, url, width, height } = this.images?.fixed_width ?? {}
     return { address: webp ?? url ?? '', width: width || 1, height: height || 1 }
   }
 }
 
-/** The GIF service is none of the operator's: it gets neither headers nor cookies of the app. */
+/** Searches a GIF service. It doesn't belong to the operator, so it gets none of the app's headers and cookies. */
 export class GifRepository {
-  /** An empty text finds what is popular. */
+  /** Finds popular GIFs if `words` is empty. */
   static async search(words: string, offset = 0, signal?: AbortSignal) {
     const query = new URLSearchParams({
       api_key: settings.gifKey,

@@ -5,7 +5,7 @@ import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { ChatMessageRepository } from './chat_message_repository'
 import { setIgnored } from './ignoring'
 
-test('who has been ignored although the answer got lost is; a refusal says why', async () => {
+test('a player was ignored even if the answer got lost; a refusal is shown', async () => {
   const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   const ignored = new Set<string>()

@@ -9,7 +9,7 @@ const message = (type: string, data: object = {}, more: object = {}) => ({
 })
 const inSeconds = (seconds: number) => JSON.stringify({ endTime: Math.floor(Date.now() / 1000) + seconds })
 
-test('one message that cannot be read takes no other with it', () => {
+test('messages that cannot be read are left out', () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const rows = [
     message('chat_message_text', { message: 'one' }),
@@ -52,7 +52,7 @@ test.each([
   ['gif:../../login?x=1#', '..%2F..%2Flogin%3Fx%3D1%23'],
   ['gif:..', '_'],
   ['gif:\ud800', '_'],
-])('the id of %j stays one step of the path', (text, step) =>
+])('the id of %j is a single segment of the path', (text, step) =>
   expect(readHistory([message('chat_message_text', { message: text })])[0]!.getGifUrl()).toBe(
     `${settings.gifMedia}/media/${step}/giphy.webp`,
   ),

@@ -14,10 +14,13 @@ const KINDS: Record<string, MessageType> = {
   chat_gif: MessageType.gif,
   chat_jackpot_share: MessageType.jackpotCard,
 }
-/** Live games, whose bets may not be seen before the round has ended. */
+/** Live games. Their bets are hidden from other players until the round has ended. */
 const LIVE_GAMES = ['2028', '2029', '2039', '2040']
 
-/** Finds out how a message is shown. Pushes ask for longer texts after "GIF:" than the history does. */
+/**
+ * Sets the kind and the text of a message. A text that starts with "GIF:" is a GIF if it has at least `shortestGif`
+ * characters.
+ */
 export function updateBean(message: ChatMessageBean, shortestGif = 6) {
   if (message.type !== 'chat_message_text') {
     message.messageType = KINDS[message.type ?? ''] ?? message.messageType
@@ -28,7 +31,7 @@ export function updateBean(message: ChatMessageBean, shortestGif = 6) {
   message.messageType = isGif ? MessageType.gif : MessageType.text
 }
 
-/** Adds when it was said and by whom; fails without a readable time. */
+/** Adds the time and the author to a message. Throws if its time can't be read. */
 export function completeMessage(message: ChatMessageBean, payload: Json) {
   readIsoDate(message.payload?.createTime ?? '')
   message.utcTime = number(payload.utcTime, 'utcTime')
@@ -40,7 +43,9 @@ export function completeMessage(message: ChatMessageBean, payload: Json) {
   })
 }
 
-/** Whether the round of a bet is still being played. */
+/**
+ * Whether the live game that a player has bet on is still running. Returns `withoutInfo` if the bet has no details.
+ */
 export function isRunning({ payload }: ChatMessageBean, withoutInfo: boolean) {
   const { gameCode, betInfo } = payload?.data ?? {}
   if (!LIVE_GAMES.includes(String(gameCode))) return false
@@ -50,7 +55,10 @@ export function isRunning({ payload }: ChatMessageBean, withoutInfo: boolean) {
   return end * 1000 > serverNow()
 }
 
-/** Reads what was said in a room, in the server's order. One message that can't be read takes no other with it. */
+/**
+ * Reads the messages of a room, in the server's order. Leaves out unreadable ones, and bets whose round is still
+ * running.
+ */
 export function readHistory(rows: unknown[]): ChatMessageBean[] {
   return rows.flatMap((row) => {
     try {

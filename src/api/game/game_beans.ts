@@ -16,7 +16,7 @@ export class GameDetailBean extends record({
   baseId: integer,
   gameCode: text,
   gameFlags: text,
-  /** "KX" is the operator's own; the games of "TZ" run in PHP. */
+  /** "KX": the operator's own games. "TZ": games that are only played in Philippine pesos. */
   gameMerchantId: text,
   gameMerchantName: text,
   gameMerchantSlug: text,
@@ -38,7 +38,7 @@ export class GameLoginBean extends record({
   url: text,
 }) {}
 
-/** A win in a game, as its ranking has it. */
+/** A win in the ranking of a game. */
 export class GameRankBean extends record({
   betMoney: text,
   /** "2026-03-05 14:07:09" */
@@ -46,7 +46,7 @@ export class GameRankBean extends record({
   currency: text,
   gameId: integer,
   multiple: text,
-  /** Absent when the winner keeps his profile to himself. */
+  /** `null` if the winner hides his profile. */
   playerId: integer,
   playerUsername: sane(text),
   ranking: integer,

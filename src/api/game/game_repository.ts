@@ -6,7 +6,7 @@ import { GameDetailBean, GameLoginBean, GameRankBean } from './game_beans'
 
 const ask = (path: string, data: Record<string, unknown>) => HttpService.to.httpClient.post(path, { data })
 
-/** The server calls that launch a game, and the favourite toggle. */
+/** The server calls about a single game. */
 export class GameRepository {
   static async getGameDetail(slug: string) {
     return GameDetailBean.fromJson(await callApi(`/api/web/game/gameDetail/${encodeURIComponent(slug)}`))
@@ -32,7 +32,7 @@ export class GameRepository {
     return currencies
   }
 
-  /** What keeps the game from being started; null when nothing does. */
+  /** The reason why the game can't be started; `null` if it can. */
   static async gameStatusCheck(
     gameCurrency: string,
     gameId: number,
@@ -54,7 +54,7 @@ export class GameRepository {
     return GameLoginBean.fromJson(await callApi('/api/web/tripartiteGame/login', { data }))
   }
 
-  /** Makes a game a favourite (status 1) or drops it (0). */
+  /** Adds a game to the favourites (status 1) or removes it (0). */
   static async enableCollect(gameId: number, status: 0 | 1, playerId: number, { isMerchant = false } = {}) {
     const answer = await ask('/api/web/player/enableCollect', {
       gameId,
@@ -66,14 +66,14 @@ export class GameRepository {
     return true
   }
 
-  /** The game's instructions, as markup. */
+  /** The game's instructions, as HTML. */
   static async getGameRemark(gameId: number) {
     const remark = text(await callApi(`/api/web/game/getGameRemark?baseId=${gameId}`), 'data')
     if (remark === null) throw new TypeError('The game has no instructions')
     return remark
   }
 
-  /** The greatest wins in a game, or those that were the greatest multiples of their bets. */
+  /** The biggest wins in a game: by amount ("game-biggest"), or by the multiple of the bet ("game-trophies"). */
   static async getRanking(gameId: number, kind: 'game-biggest' | 'game-trophies') {
     return rowsOf(GameRankBean, await callApi(`/api/web/playerCardStatistics/${kind}/${gameId}`))
   }

@@ -4,7 +4,7 @@ import { NotSuccessException } from '@/network/response'
 import { SportListBean } from './game_beans'
 import { GameRepository } from './game_repository'
 
-/** The server calls of the sports page, which launches its providers like games. */
+/** The server calls of the sports page. Sports providers are started like games. */
 export class SportRepository {
   async getSportList() {
     return rowsOf(SportListBean, await callApi('/api/web/tripartite/selectTripartiteGameConfig', {}, []))
@@ -17,7 +17,7 @@ export class SportRepository {
   checkIsJackpotGame = GameRepository.checkIsJackpotGame
   getPlayerGameStatus = GameRepository.getPlayerGameStatus
 
-  /** As for games. */
+  /** The reason why the provider can't be opened; `null` if it can. */
   async gameStatusCheck(gameCurrency: string, gameId: number, walletCurrency: string) {
     const answer = await HttpService.to.httpClient.post('/api/web/tripartiteGame/gameStatusCheck', {
       data: { gameId, gameCurrency, walletCurrency },

@@ -88,7 +88,7 @@ const PopupFields = record({
   pushFrequency: number,
   pushConfig: number,
   popupName: text,
-  /** Of the prize wheel: its activity, as it came. */
+  /** Details of what the pop-up opens. For the prize wheel they stay plain JSON, which `TurntableInfo` can read. */
   specificInfo: map as Reader<HomePopupSpecificInfo | Record<string, unknown> | null>,
   siteConfig: text,
   content: list(of(HomePopupNameList)),

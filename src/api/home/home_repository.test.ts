@@ -120,7 +120,7 @@ test('favourites belong to one player', async () => {
   expect(isFavouriteGame({ baseId: one! })).toBe(false)
   expect(await GameRepository.getPlayerGameStatus(one!, session.user.id)).toBe(false)
 
-  // The answer for one player arrives after the next has come.
+  // The response for one player arrives after he has logged out.
   resetPlayer()
   const late = getFavoutitesGameIds()
   resetPlayer()

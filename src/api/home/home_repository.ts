@@ -97,7 +97,7 @@ export class HomeRepository {
     return rowsOf(OperationConfig, await callApi(path, {}, []))
   }
 
-  /** The lobby's layout for a player, or for a visitor: "0". */
+  /** The lobby's sections for a player. Guests have the id "0". */
   async getGameRecommendationsAlgorithm(playerId: string): Promise<LobbyBean> {
     const lobby = LobbyBean.fromJson(
       await callApi('/api/web/game/getGameRecommendationsAlgorithm', {

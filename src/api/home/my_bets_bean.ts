@@ -1,7 +1,7 @@
 import { sane } from '@/common/texts/sane_text'
 import { number, record, text } from '@/kernel/record'
 
-/** A bet of the two lists in the bets footer; amounts are decimal texts. */
+/** A bet in the lists at the bottom of the home page. Amounts are decimal texts. */
 export class MyBetsBean extends record({
   betInfo: text,
   betMoney: text,

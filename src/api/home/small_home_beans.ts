@@ -1,13 +1,13 @@
 import { type Id, id, integer, list, number, of, or, record, text, truth } from '@/kernel/record'
 
-/** Of the notice centre. */
+/** How many notices and messages the player hasn't read. */
 export class UnReadCount extends record({
   messageCount: number,
   noticeCount: number,
   messageAttachmentCount: number,
 }) {}
 
-/** A jackpot amount pushed for the home counter. */
+/** A jackpot's new amount, which the server pushes for the counter on the home page. */
 export class JackpotInfo extends record({
   currency: text,
   jackpotActivityId: id,
@@ -22,13 +22,13 @@ export class NameList extends record({ language: text, name: text }) {}
 /** A tab of the chat's channel filter. */
 export class HomeChatTabBean extends record({
   id,
-  // Left out of what is written when it is absent.
+  // An absent list stays `undefined`, so that the record's JSON leaves it out too.
   nameList: or(list(of(NameList)), undefined),
   slug: text,
   isVideoType: truth,
 }) {}
 
-/** A choice of the chat's form for a new channel. */
+/** An option in the form for a new chat channel. */
 export class SlugIdBean {
   constructor(
     readonly name: string,

@@ -11,7 +11,7 @@ export class ImageData extends record({
 
 export class ImageList extends record({
   img: text,
-  /** A path on the site's display domain. */
+  /** A path. The site's `showDomain` comes before it. */
   url: text,
   urlType: number,
   sort: number,
@@ -19,7 +19,7 @@ export class ImageList extends record({
   createTime: text,
   updateBy: text,
   updateTime: text,
-  /** Reported with a tap. */
+  /** Sent with the analytics event when the player taps the picture. */
   resourceId: id,
   data: list(of(ImageData)),
 }) {}

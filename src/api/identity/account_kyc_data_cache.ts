@@ -9,7 +9,10 @@ const plainDate = (text: string | null) => {
   return day && yearMonthDay(day)
 }
 
-/** The draft of the account's form: one a player, by the names that this form has always given its fields. */
+/**
+ * The draft of the account's identity form, one per player. It is stored under this form's own field names, such as
+ * `phone` for `mobile`.
+ */
 export class AccountKycDataCache extends KycDraft {
   protected override readonly key = `kyc_${this.player}`
 

@@ -10,7 +10,10 @@ const others: TextKey[] = [
   'auth_special_permit',
 ]
 
-/** The documents by their code, which counts from 1. The older forms call the first one by another name. */
+/**
+ * The document types that a form offers. Their values are the server's codes, which start at 1. Only the first name
+ * differs between the forms.
+ */
 const listFrom = (first: TextKey) => [first, ...others].map((label, i) => ({ value: i + 1, label }))
 export const idTypeList = listFrom('auth_id_code')
 export const accountIdTypeList = listFrom('auth_id_card')
@@ -18,6 +21,6 @@ export const accountIdTypeList = listFrom('auth_id_card')
 export const ID_CARD = 1
 const PASSPORT = 2
 
-/** The document that the server names; a passport, unless told otherwise, when it names none. */
-export const idTypeOf = (typeCode: number | null, otherwise = PASSPORT) =>
-  idTypeList.some(({ value }) => value === typeCode) ? typeCode! : otherwise
+/** Returns `typeCode`, or `fallback` if the server sent none or an unknown one. */
+export const idTypeOf = (typeCode: number | null, fallback = PASSPORT) =>
+  idTypeList.some(({ value }) => value === typeCode) ? typeCode! : fallback

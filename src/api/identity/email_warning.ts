@@ -1,5 +1,5 @@
 import type { TextKey } from '@/translation/message'
-/** What is wrong with an e-mail address while it is typed into an identity form; `null` when nothing is. */
+/** The warning for an e-mail address that is being typed into an identity form; `null` if it looks right so far. */
 export function emailWarning(email: string): TextKey | null {
   if (!email) return null
   if (!email.includes('@')) return 'auth_email_at_missing'

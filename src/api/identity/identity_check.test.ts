@@ -54,7 +54,7 @@ beforeAll(async () => {
   await enter('ana')
 })
 
-test('the person is reviewed, and whoever is too young hears why', async () => {
+test('personal data is reviewed, and a player who is too young is told why', async () => {
   expect(await level(1)).toBeNull()
   expect(await refusalOf({ mobile: '919***2233' })).toBe(10010509)
   expect(await refusalOf({ idNumber: 'P1***567' })).toBe(500)
@@ -70,7 +70,7 @@ test('the person is reviewed, and whoever is too young hears why', async () => {
   await expect.poll(() => level(1)).toMatchObject({ auditStatus: 1, remark: null, firstName: 'Ana' })
 })
 
-test('a file is taken for what it holds, and its size can be asked for', async () => {
+test('an upload is checked by its content, and its size can be looked up', async () => {
   await expect(uploadImage(new Blob(['text']), 'front.png')).rejects.toThrow('Only PNG')
   await expect(uploadImage(png(5 * 1024 * 1024 + 1, 0), 'front.png')).rejects.toThrow('5 MB')
   const steps: Loading[] = []
@@ -80,7 +80,7 @@ test('a file is taken for what it holds, and its size can be asked for', async (
   expect(await getImageFileSizeFromUrl(`${address}0`)).toBe(0)
 })
 
-test('pictures need both sides, and nobody can hand in those of another', async () => {
+test('both sides of a document are needed, and pictures of other players are refused', async () => {
   const handIn = async (frontProof: string, backProof: string) =>
     (await post('/api/web/player/addKYC2', { typeCode: 2, frontProof, backProof })).code
   const [front, copy, back] = await Promise.all([1, 1, 2].map((last) => uploadImage(png(99, last), 'a.png')))

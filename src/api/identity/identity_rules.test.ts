@@ -32,11 +32,11 @@ test.each([
   [hideMostOfEmail, 'joe', 'joe'],
 ])('%o hides the middle of "%s"', (hide, text, shown) => {
   expect(hide(text)).toBe(shown)
-  // Hidden again, it would be lost.
+  // A mask that the player hasn't touched stands for the original text.
   expect(wholeText(shown, text, shown)).toBe(text)
 })
 
-test('a typed text stands for itself, and a mask that was changed for nothing', () => {
+test('a typed text is used as it is, and an edited mask gives null', () => {
   expect(wholeText('9181112222', '9171234567', '917***4567')).toBe('9181112222')
   expect(wholeText('918***4567', '9171234567', '917***4567')).toBeNull()
 })
@@ -51,7 +51,7 @@ test.each([
   expect(shownDate(dayFirst(shown))).toBe(shown)
 })
 
-test('what is no date is not shown, and never sent', () => {
+test('an invalid date is not shown, and never sent', () => {
   expect(['31-02-1990', '1990', '', null].map(shownDate)).toEqual(['', '', '', ''])
   expect(() => convertDate('02/31/1990')).toThrow()
 })
@@ -63,11 +63,11 @@ test.each([
   ['a@b', 'auth_email_dot_missing'],
   ['a@b.', 'auth_email_end_missing'],
   ['', null],
-])('the e-mail address "%s" is warned of with %s', (email, warning) => {
+])('the e-mail address "%s" gets the warning %s', (email, warning) => {
   expect(emailWarning(email)).toBe(warning)
 })
 
-test('files are judged by name and size, and their way is told in figures', () => {
+test('files are checked by name and size, and their progress is shown in figures', () => {
   const limit = 5 * 1024 * 1024
   expect(['a.PNG', 'b.jpeg', 'c.pdf'].map((name) => pictureFault(name, limit))).toEqual([null, null, null])
   expect(pictureFault('a.gif', 1)).toBe('auth_file_format_error')

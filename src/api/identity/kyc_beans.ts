@@ -1,9 +1,12 @@
 import { id, integer, record, text } from '@/kernel/record'
 import { storedCountries } from '@/api/account/stored_countries'
 
-/** A level of the identity check: 1 is the person and the document, 2 the pictures of it. Also the form's draft. */
+/**
+ * A level of the identity check: 1 is the personal data and the document's number, 2 the pictures of the document.
+ * Drafts use this record too.
+ */
 export class KycLevelBean extends record({
-  /** 0 under review, 1 done, 2 and 3 something has to be mended; absent when nothing was handed in. */
+  /** 0: under review, 1: approved, 2 and 3: the player has to correct something; `null`: nothing submitted yet. */
   auditStatus: integer,
   backProof: text,
   birthDate: text,
@@ -26,22 +29,22 @@ export class KycLevelBean extends record({
   postalCode: text,
   realNameSearch: text,
   registerType: text,
-  /** The reviewer's. */
+  /** The reviewer's comment for the player. */
   remark: text,
   residentialAddress: text,
-  /** The document, 1 to 8. */
+  /** The document type, 1 to 8. */
   typeCode: integer,
   username: text,
 }) {
-  /** Its part of the page is open. */
+  /** Whether the page shows this level expanded. */
   isExpand = false
 
-  /** The player has something to do. */
+  /** Whether the player has to submit or correct this level. */
   get isOpen() {
     return this.auditStatus !== 0 && this.auditStatus !== 1
   }
 
-  /** Takes over what the reviewer has decided meanwhile, and nothing else. */
+  /** Takes over the reviewer's decision from a reloaded record, and leaves the player's data as it is. */
   follow({ auditStatus, remark, isOpen }: KycLevelBean) {
     if (this.auditStatus === auditStatus) return
     this.auditStatus = auditStatus
@@ -50,7 +53,7 @@ export class KycLevelBean extends record({
   }
 }
 
-/** What the forms need to know of the account. */
+/** The account data that the identity forms need. */
 export class KycAccountBean extends record({
   accountType: text,
   areaCode: text,
@@ -69,7 +72,7 @@ export class KycAccountBean extends record({
   playerId: integer,
   registerType: text,
   username: text,
-  /** 1: verified; so is the phone. */
+  /** 1: verified. The same goes for `verifyMobile`. */
   verifyEmail: integer,
   verifyMobile: integer,
   vipLevel: integer,
@@ -78,7 +81,7 @@ export class KycAccountBean extends record({
 }) {
   private readonly _country = storedCountries().find(({ areaCode }) => areaCode === this.areaCode)
 
-  /** The flag; absent, like the name, when the country list does not have this country. */
+  /** The address of the flag; `null`, like `localeName`, if the country list lacks the country. */
   readonly countryImg = this._country?.flagUrl ?? null
   readonly localeName = this._country?.localeName ?? null
 }

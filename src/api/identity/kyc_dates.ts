@@ -1,6 +1,5 @@
 import { padded } from '@/common/dates/date_texts'
 
-/** Day, month and year, as they were written. */
 type DateParts = [day: string, month: string, year: string]
 
 const [ISO, DAY_FIRST, SHOWN] = [
@@ -10,8 +9,8 @@ const [ISO, DAY_FIRST, SHOWN] = [
 ]
 
 /**
- * Takes a date of an identity form apart. The newer forms send "1990-11-05", the older ones "05-11-1990", and both read
- * what the other has sent; drafts hold "11/05/1990".
+ * Splits a date of an identity form into its parts. Newer forms send "1990-11-05", older ones "05-11-1990", and
+ * drafts may hold "11/05/1990", with the month first.
  */
 export function datePartsOf(text: string): DateParts | null {
   const [, year, month, day] = ISO.exec(text) ?? []
@@ -30,25 +29,25 @@ function calendarDay(text: string): DateParts | null {
   return exists ? [padded(day), padded(month), parts[2]] : null
 }
 
-/** The local midnight at which the day begins; nothing for what is no date. */
+/** The date's midnight in local time; `undefined` if the text is no valid date. */
 export function dayOf(text: string): Date | undefined {
   const [day, month, year] = calendarDay(text) ?? []
   return day ? new Date(Number(year), Number(month) - 1, Number(day)) : undefined
 }
 
-/** "11/05/1990", as the newer forms show it; the empty text for what is no date. */
+/** The date as the forms show it, "11/05/1990"; empty if the text is no valid date. */
 export function shownDate(text: string | null): string {
   const [day, month, year] = calendarDay(text ?? '') ?? []
   return day ? `${month}/${day}/${year}` : ''
 }
 
-/** "1990-11-05", as the newer forms send it. */
+/** The shown date as the server expects it, "1990-11-05". */
 export function convertDate(shown: string): string {
   const parts = calendarDay(shown)
-  // Without the text, which would reach the log.
+  // Errors are logged, so the message leaves out the date itself.
   if (!parts) throw new SyntaxError('This is no date')
   return [...parts].reverse().join('-')
 }
 
-/** "05-11-1990", as the older forms send it. */
+/** The shown date as "05-11-1990": older forms send the date of birth this way. */
 export const dayFirst = (shown: string) => convertDate(shown).split('-').reverse().join('-')

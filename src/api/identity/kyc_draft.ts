@@ -2,9 +2,11 @@ import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import { KycLevelBean } from './kyc_beans'
 
-/** What a player has entered into the newer forms and not handed in. The device keeps it sealed, until the logout. */
+/**
+ * Entries of an identity form that the player hasn't submitted yet. The device stores them encrypted until logout.
+ */
 export class KycDraft {
-  /** A page may close after another player has come. */
+  /** Whose draft this is: when a page closes and saves, another player may have logged in. */
   protected readonly player = session.user.id
   protected readonly key: string = 'KYC'
 
@@ -19,7 +21,7 @@ export class KycDraft {
     return KxSharedPrefsUtil.getJson(this.key, (json) => this.decode(json)) ?? this.decode({})
   }
 
-  /** Replaces what is given, and leaves the rest. */
+  /** Overwrites the given fields and keeps the others. */
   write(changes: Partial<KycLevelBean>) {
     if (this.player !== session.user.id) return
     const draft = Object.assign(this.read(), changes)

@@ -4,10 +4,13 @@ import { onServer } from '@/platform/address'
 
 const [KB, MB] = [1024, 1024 * 1024]
 export const MAX_SIZE = 5 * MB
-/** Of a picture of that size on a slow line. */
+/**
+ * How long an upload may go without progress before it fails. Android reports no progress, so this has to be enough
+ * for a whole picture on a slow connection.
+ */
 const STALL_LIMIT = 5 * 60_000
 
-/** How far a picture has come: "1.20MB" and "47.12%". */
+/** Upload progress of a picture, such as "1.20MB" and "47.12%". */
 export interface Loading {
   descr: string
   percent: string
@@ -31,7 +34,7 @@ export function pictureFault(name: string, size: number): string | null {
   return size > MAX_SIZE ? 'auth_file_size_error' : null
 }
 
-/** Sends a picture of a document; gives the address where the operator keeps it. */
+/** Uploads a picture of a document and returns its address on the server. */
 export async function uploadImage(
   picture: Blob,
   name: string,
@@ -46,12 +49,12 @@ export async function uploadImage(
   })
   const url = text(answer.url, 'url')
   if (!url) throw new TypeError('The picture has no address')
-  // Android's HTTP reports nothing on the way.
+  // Android's HTTP client reports no progress during the upload.
   onLoading?.(handleLoadingDescr(picture.size, picture.size))
   return url
 }
 
-/** How large a stored picture is; 0 when its server does not tell. */
+/** The size of an uploaded picture in bytes; 0 if it can't be found out. */
 export async function getImageFileSizeFromUrl(address: string): Promise<number> {
   try {
     const answer = await fetch(onServer(address), { method: 'HEAD', credentials: 'omit' })

@@ -5,6 +5,6 @@ import { KycAccountBean, KycLevelBean } from './kyc_beans'
 export const fetchKycAccount = async () =>
   KycAccountBean.fromJson(dataFrom(await UserRepository.fetchAccountInfo()))
 
-/** A level that the player has never handed in is empty. */
+/** Returns an empty record if the player has never submitted this level. */
 export const fetchKycLevel = async (level: 1 | 2) =>
   KycLevelBean.fromJson(dataFrom(await UserRepository.getKYCINFOByLevel(level), {}))

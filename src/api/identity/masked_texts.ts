@@ -1,20 +1,20 @@
-/** "9171234567" as "917***4567". */
+/** Masks "9171234567" as "917***4567". */
 export function obfuscatePhoneNumber(text: string): string {
   if (text.length > 4) return hideThree(text)
   return text && `${text[0]}***${text.at(-1)}`
 }
 
-/** "john.smith@mail.com" as "john***@mail.com". */
+/** Masks "john.smith@mail.com" as "john***@mail.com". */
 export function obfuscateEmail(text: string): string {
   if (!text.includes('@') || !text.includes('.')) return text
   const at = text.indexOf('@')
   return `${text.slice(0, Math.min(at, 4))}***${text.slice(at)}`
 }
 
-/** "AB123456" as "AB***456". */
+/** Masks "AB123456" as "AB***456". */
 export const obfuscateString = (text: string) => (text.length < 2 ? text : hideThree(text))
 
-/** "9171234567" as "91***67", as the account's form hides what cannot be changed there. */
+/** Masks "9171234567" as "91***67", for contacts that the account's form shows but doesn't let the player change. */
 export const hideMostOfPhone = (text: string) =>
   text.length > 4 ? `${text.slice(0, 2)}***${text.slice(-2)}` : text
 export const hideMostOfEmail = (text: string) => text.replace(/^([^@]{0,4})[^@]*(?=@)/, '$1***')
@@ -25,8 +25,8 @@ function hideThree(text: string) {
 }
 
 /**
- * What a field stands for that may still show the mask of `original`. A mask that the player has changed stands for
- * nothing: `null`.
+ * The full text behind a masked field: `original` as long as the mask is untouched, else what the player has typed.
+ * `null` if he has edited the mask itself ("918***4567").
  */
 export function wholeText(shown: string, original: string, masked: string): string | null {
   if (original && shown === masked) return original

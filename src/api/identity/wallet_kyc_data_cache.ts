@@ -3,7 +3,10 @@ import { AccountKycDataCache } from './account_kyc_data_cache'
 import type { KycLevelBean } from './kyc_beans'
 import { WalletKycDraft } from './kyc_drafts'
 
-/** The draft of the wallet's older form, by the player's name; its address has one name only. */
+/**
+ * The draft of the wallet's older identity form, stored per user name. The residential address is called `address`
+ * there.
+ */
 export class WalletKycDataCache extends AccountKycDataCache {
   protected override readonly key = `walletKYCData${session.user.username}`
 

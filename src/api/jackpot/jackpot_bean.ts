@@ -1,7 +1,7 @@
 import { sane } from '@/common/texts/sane_text'
 import { any, id, integer, list, of, type Reader, record, text, textForm } from '@/kernel/record'
 
-/** The server leaves gaps in some lists. */
+/** Removes the `null` entries that the server leaves in some lists. */
 const withoutGaps =
   <T>(read: Reader<T>): Reader<T> =>
   (json, key) =>
@@ -38,7 +38,7 @@ export class JackpotListBean extends record({
   classifyTypes: text,
   detailList: withoutGaps(list(of(JackpotDetailList))),
   endDate: text,
-  /** Milliseconds since the epoch; `startTime` likewise. */
+  /** In milliseconds since the epoch, like `startTime`. */
   endTime: integer,
   startTime: integer,
   gameIds: text,
@@ -50,13 +50,16 @@ export class JackpotListBean extends record({
   minBetNumber: integer,
   name: text,
   participateCurrency: text,
-  /** What it takes to join: "1" and "2" a flow, "3" a prize, "4" effective bets, "5" a number of bets. */
+  /**
+   * What a player must reach to take part: "1" or "2" an amount of bets, "3" a prize, "4" valid bets, "5" a number of
+   * bets.
+   */
   participationThreshold: text,
   minFlowAmount: text,
   minPrizeAmount: text,
   minEffectiveBetting: text,
   rewardConfig: of(RewardConfig),
-  /** The pool of the running round. */
+  /** The prize pool of the current round. */
   roundTotalBonus: text,
   startDate: text,
   status: integer,
@@ -70,7 +73,7 @@ export class JackpotListBean extends record({
   waterMultiple: text,
 }) {}
 
-/** The player's part in a draw. */
+/** The player's winnings in a draw. */
 export class RewardAmountData extends record({
   allWinningAmount: text,
   allWinningNumber: integer,
@@ -81,7 +84,7 @@ export class RewardAmountData extends record({
   useCurrency: text,
 }) {}
 
-/** A winner for the marquee. */
+/** A winner who is shown in the marquee. */
 export class JackpotMessageHorseBean extends record({
   playerId: integer,
   rewardId: id,
@@ -92,7 +95,7 @@ export class JackpotMessageHorseBean extends record({
   hide: integer,
 }) {}
 
-/** A place in a ranking. Only `hide` 0 shows who it is. */
+/** A player's place in a ranking. His name is only shown if `hide` is 0. */
 export class RankingData extends record({
   id,
   jackpotActivityId: id,
@@ -105,7 +108,7 @@ export class RankingData extends record({
   betAmount: text,
   rewardAmount: text,
   rewardRatio: text,
-  /** From 1; -1 for a player without a place. */
+  /** 1 is the first place, -1 means that the player has none. */
   ranking: integer,
   vipLevel: integer,
   hide: integer,
@@ -114,7 +117,7 @@ export class RankingData extends record({
 export class RankingResponseData extends record({
   current: integer,
   playerData: of(RankingData),
-  /** A place further down, shown after the first ones. */
+  /** A lower place, which is shown below the first ones. */
   otherData: of(RankingData),
   pages: integer,
   records: list(of(RankingData)),
@@ -122,7 +125,7 @@ export class RankingResponseData extends record({
   total: integer,
 }) {}
 
-/** A winner of a draw. Only `hide` 0 shows who it is. */
+/** A winner of a draw. His name is only shown if `hide` is 0. */
 export class RewardListData extends record({
   gameId: integer,
   gameName: text,
@@ -143,6 +146,6 @@ export class RewardListData extends record({
 
 export class RewardListBean extends record({
   records: list(of(RewardListData)),
-  /** How many have won so far. */
+  /** How many winners there are so far. */
   total: integer,
 }) {}

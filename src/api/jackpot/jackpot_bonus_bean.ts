@@ -22,7 +22,7 @@ export class JackpotBonusRecords extends record({
   rewardAmount: text,
   receivedAmount: text,
   rewardCurrency: text,
-  /** The place of a ranking, the prize level of a draw. */
+  /** The place in a ranking, or the prize level in a draw. */
   rewardLevel: integer,
   rewardRatio: text,
   /** 0 to be distributed, 1 claimable, 2 claimed, 3 ended. */
@@ -40,21 +40,21 @@ export class JackpotBonusRecords extends record({
 
 export class JackpotBonusBean extends record({ records: list(of(JackpotBonusRecords)), pages: integer }) {}
 
-/** A shared prize: shared by the player, or by another whom the player has helped. */
+/** A prize that was shared by the player, or by somebody whom he has helped. */
 export class ShareRecordsBeanRecords extends record({
   activityId: id,
   sharePlayerId: integer,
   activityName: text,
-  /** Despite their names, the moments when sharing and claiming end. */
+  /** Despite their names, these two are the times when sharing and claiming end. */
   activityRemainingTime: integer,
   claimPrizeRemainingTime: integer,
   jackpotBonusRecordId: id,
   canShare: truth,
-  /** A reward waits to be claimed. */
+  /** Whether a reward can be claimed. */
   hasBonus: truth,
   img: text,
   jackpotType: integer,
-  /** Helpers wanted, and found. */
+  /** How many helpers are needed. `assistanceParticipants` is how many have helped. */
   totalParticipants: integer,
   assistanceParticipants: integer,
   prizeId: id,
@@ -67,7 +67,7 @@ export class ShareRecordsBean extends record({
   pages: integer,
 }) {}
 
-/** How a prize can be shared. */
+/** The conditions and rewards for sharing a prize. */
 export class ShareFissionVO extends record({
   currency: text,
   minFlowAmount: text,
@@ -90,14 +90,14 @@ export class AssistanceListBean extends record({
   phaseNumber: integer,
   shareFissionVO: of(ShareFissionVO),
 }) {
-  /** Whether there is anything to share. */
+  /** Whether the prize can be shared. */
   get areParametersValid() {
     const share = this.shareFissionVO
     return !!(share?.sharePrize || share?.sharerParticipants || share?.totalParticipants)
   }
 }
 
-/** What the player gets for sharing. */
+/** The player's reward for sharing a prize. */
 export class ShareJackpotBean extends record({
   jackpotBonusId: id,
   rewardAmount: text,

@@ -1,6 +1,6 @@
 import { ReportEvent } from '@/api/report/report_event'
 
-/** The analytics events of the jackpot pages, spelt as the server counts them. */
+/** The analytics events of the jackpot pages, spelt as the server expects them. */
 export class JackpotReportEvent {
   static jackpotInto = (referrer: string) =>
     void ReportEvent.submit('jackpot_into', {

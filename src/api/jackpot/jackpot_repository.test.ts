@@ -81,7 +81,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
   else expect(result).toBe(answer)
 })
 
-test('a prize is claimed once, by the address alone', async () => {
+test('a prize is claimed once, with its id in the address', async () => {
   const { records } = await jackpot.jackpotBonusRecordList(page)
   const { id, status } = records![0]!
   expect(status).toBe(1)
@@ -92,7 +92,7 @@ test('a prize is claimed once, by the address alone', async () => {
   await expect(jackpot.receiveReward(String(id))).rejects.toThrow('claimed')
 })
 
-test('a win that can be shared pays for the first time that it is', async () => {
+test('sharing a win is rewarded the first time only', async () => {
   const { records } = await jackpot.jackpotBonusRecordList(page)
   const { jackpotActivityId, jackpotId, playerId } = records!.find(({ jackpotType }) => jackpotType !== 3)!
   const win = [jackpotActivityId, jackpotId, playerId].map(String) as [string, string, string]

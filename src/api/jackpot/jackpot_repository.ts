@@ -17,10 +17,10 @@ import {
 } from './jackpot_bonus_bean'
 
 const PATH = '/api/web/activity'
-/** Rankings and draws; the pages know no others. */
+/** The types of activities that the pages can show: rankings and draws. */
 const KNOWN_TYPES = [1, 2]
-/** Made up to fill the marquee. */
-const NOBODY = -1
+/** The player id of invented winners, which the server adds to fill the marquee. */
+const INVENTED_PLAYER = -1
 const PAID_OUT = 2
 
 interface Page {
@@ -31,7 +31,7 @@ interface Page {
 export class JackpotRepository {
   // Activities
 
-  /** Status 2 asks for those that have ended; game 0 for those of all games. */
+  /** The jackpot activities. `status` 2 returns those that have ended; `gameId` 0 means all games. */
   async jackpotList(areaCurrency: string | null, gameId: number, status: number) {
     const answer = await HttpService.to.httpClient.post(`${PATH}/jackpot/playerJackpotList`, {
       data: { areaCurrency, status: status === 2 ? status : undefined, gameId: gameId || undefined },
@@ -62,7 +62,7 @@ export class JackpotRepository {
   async fetchMessageHorse(areaCurrency: string, jackpotActivityId: Id) {
     const data = { jackpotActivityId, areaCurrency }
     const winners = await callApi(`${PATH}/jackpot/drawRanking/messageHorse`, { data }, [])
-    return rowsOf(JackpotMessageHorseBean, winners).filter(({ playerId }) => playerId !== NOBODY)
+    return rowsOf(JackpotMessageHorseBean, winners).filter(({ playerId }) => playerId !== INVENTED_PLAYER)
   }
 
   /** The latest winners, of one prize level or of all. */
@@ -83,7 +83,7 @@ export class JackpotRepository {
     await callApi(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
   }
 
-  /** A prize, if it has been paid out. */
+  /** Finds a prize of the player; `null` if it hasn't been paid out. */
   async paidPrize(rewardId: string) {
     for (let current = 1; ; current++) {
       const { records, pages } = await this.jackpotBonusRecordList({ current, size: 20 })
@@ -94,14 +94,14 @@ export class JackpotRepository {
 
   // Sharing
 
-  /** Whether a prize can be shared. */
+  /** Returns whether a prize can be shared. */
   async addAssistanceList(activityId: string, prizeId: string, sharePlayerId: string) {
     const data = { sharePlayerId, activityId, prizeId }
     const assistance = await callApi(`${PATH}/jackpotAssistance/list`, { data })
     return AssistanceListBean.fromJson(assistance).areParametersValid
   }
 
-  /** What the player gets for having shared a prize; `null` when it is nothing. */
+  /** Reports that the player has shared a prize. Returns his reward, or `null` if there is none. */
   async shareJackpot(activityId: string, prizeId: string, sharePlayerId: string) {
     const data = { sharePlayerId, activityId, prizeId }
     const reward = ShareJackpotBean.fromJson(

@@ -2,7 +2,7 @@ import { any, id, integer, record, text, textForm } from '@/kernel/record'
 
 /** A jackpot prize that the player has just won. */
 export class JackpotWinningBean extends record({
-  /** Of the prize; claims it. */
+  /** The id of the prize, needed to claim it. */
   id,
   jackpotActivityId: id,
   jackpotId: id,

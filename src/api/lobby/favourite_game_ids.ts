@@ -5,7 +5,7 @@ import { onPlayerReset, session } from '@/session/session'
 import { GameRepository } from '../game/game_repository'
 import { FavouriteRepository } from './favourite_repository'
 
-/** The player's favourite games; every tile looks here. */
+/** The ids of the player's favourite games. Every game tile reads them. */
 export const favouriteGameIdsList: Id[] = reactive([])
 
 let isLoaded = false
@@ -19,13 +19,13 @@ onPlayerReset(() => {
 export const isFavouriteGame = (game: { baseId: number | null } | null | undefined) =>
   favouriteGameIdsList.some((id) => Number(id) === Math.trunc(game?.baseId ?? 0))
 
-const setting = singleEach<number>()
+const singlePerGame = singleEach<number>()
 /**
- * Makes a game a favourite, or drops it. Tells whether that is done: of two quick taps the second does nothing. Fails
- * when the server refuses.
+ * Adds a game to the favourites or removes it. Returns `true` once the server has accepted that, and fails if it
+ * refuses. Does nothing while an earlier change of the same game is pending.
  */
 export const setFavourite = (game: { baseId: number | null; isMerchant?: boolean }, wanted: boolean) =>
-  setting(game.baseId ?? 0, async () => {
+  singlePerGame(game.baseId ?? 0, async () => {
     const baseId = game.baseId ?? 0
     const { id } = session.user
     await GameRepository.enableCollect(baseId, wanted ? 1 : 0, id, game)
@@ -34,14 +34,14 @@ export const setFavourite = (game: { baseId: number | null; isMerchant?: boolean
   })
 
 function noteFavourite(baseId: number, added: boolean) {
-  // A list that is still on its way may not know it.
+  // The list that is being loaded may lack this change, so load it again.
   if (!isLoaded) return void getFavoutitesGameIds()
   const place = favouriteGameIdsList.indexOf(baseId)
   if (added) favouriteGameIdsList.push(baseId)
   else if (place >= 0) favouriteGameIdsList.splice(place, 1)
 }
 
-/** Loads the list once a player is there. */
+/** Loads the list if a player is logged in and it isn't loaded yet. */
 export async function getFavoutitesGameIds() {
   if (isLoaded || !session.isLoggedIn) return
   try {
@@ -50,11 +50,11 @@ export async function getFavoutitesGameIds() {
       favouriteGameIdsList.splice(0, Infinity, ...ids)
     })
   } catch {
-    // The next view that needs the list asks again.
+    // The next view that needs the list tries again.
   }
 }
 
-/** Another phone of the player's may have changed it. */
+/** Reloads the list, which the player may have changed on another phone. */
 export function renewFavourites() {
   isLoaded = false
   return getFavoutitesGameIds()

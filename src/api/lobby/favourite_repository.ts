@@ -4,7 +4,7 @@ import { callApi, rowsOf } from '@/network/call_api'
 import { HomeGameBean } from './home_game_bean'
 import { GameSearchDataBean, SearchHotwordBean } from './search_bean'
 
-/** The first of the popular games stand elsewhere already. */
+/** How many games are cut from the start of each page. */
 const POPULAR_SHOWN_ELSEWHERE = 4
 
 /** Favourite, recent and popular games, and the game search. */
@@ -13,11 +13,11 @@ export class FavouriteRepository {
     return list(id)(await callApi('/api/web/player/getGameIds', { data: {} }), 'data') ?? []
   }
 
-  getFavouriteGameList = (page: number) => this._games('/api/web/player/findCollect', mine(page))
-  getRecentGameList = (page: number) => this._games('/api/web/player/findRecent', mine(page))
+  getFavouriteGameList = (page: number) => this._fetchGames('/api/web/player/findCollect', pageQuery(page))
+  getRecentGameList = (page: number) => this._fetchGames('/api/web/player/findRecent', pageQuery(page))
 
   async getPolularGameList(body: Record<string, unknown>) {
-    return (await this._games('/api/web/game/gameHotPage', body)).slice(POPULAR_SHOWN_ELSEWHERE)
+    return (await this._fetchGames('/api/web/game/gameHotPage', body)).slice(POPULAR_SHOWN_ELSEWHERE)
   }
   searchPolularGameList = (body: Record<string, unknown>) => this.getPolularGameList(body)
 
@@ -35,9 +35,9 @@ export class FavouriteRepository {
       : SearchHotwordBean.fromJson((readJson(words) as unknown[])[0])
   }
 
-  private async _games(path: string, data: Record<string, unknown>) {
+  private async _fetchGames(path: string, data: Record<string, unknown>) {
     return rowsOf(HomeGameBean, (await callApi(path, { data })).records)
   }
 }
 
-const mine = (page: number) => ({ current: page, size: 21, tagType: '1' })
+const pageQuery = (page: number) => ({ current: page, size: 21, tagType: '1' })

@@ -1,6 +1,6 @@
 import { any, list, map, number, of, record, text, truth, type Reader } from '@/kernel/record'
 
-/** "2" offers a demo. Absent when the configuration is no JSON object. */
+/** The game's play model: "2" offers a demo. `null` if the configuration is no JSON object. */
 function playModel(gameConfig: string | null): string | null {
   try {
     const config: unknown = JSON.parse((gameConfig ?? '').replaceAll(' ', ''))
@@ -12,7 +12,7 @@ function playModel(gameConfig: string | null): string | null {
   }
 }
 
-/** The one game record of the app. */
+/** A game. All pages use this record. */
 export class HomeGameBean extends record({
   baseId: number,
   gameCode: text,
@@ -29,16 +29,16 @@ export class HomeGameBean extends record({
   /** 2: under maintenance. */
   status: number,
   gameCount: number,
-  /** How many players are on it. */
+  /** How many players are in the game. */
   browsingNumber: text,
   videoGameCode: text,
   merchantImg: text,
   isRecommend: truth,
-  /** It has instructions. */
+  /** Whether the game has instructions. */
   isRemark: truth,
 }) {
   isFavoutied = false
-  /** Stands for a provider among the games of a live-casino section. */
+  /** Whether this is a provider, which a live-casino section shows among its games. */
   isMerchant = false
   readonly model = playModel(this.gameConfig)
 }
@@ -51,17 +51,17 @@ export class GameListBean extends record({
   total: number,
   /** The sub-tabs of a live-casino tab. */
   otherData: list(any),
-  /** Games by provider id, for the current query. */
+  /** The number of games of each provider, by its id. */
   playerData: map,
 }) {}
 
-/** A section may have gaps; they stay where they are. */
+/** Reads the games of a section. Unlike in other lists, a missing one is no error but stays as `null`. */
 const gamesWithGaps: Reader<(HomeGameBean | null)[] | null> = (json, key) =>
   Array.isArray(json)
     ? json.map((game) => of(HomeGameBean)(game, key))
     : (list(of(HomeGameBean))(json, key) as null)
 
-/** A section of the lobby, or of a search answer. */
+/** A section of the lobby or of the search results. */
 export class GameRecommendBean extends record({
   gameRecommendationsAlgorithmVO: gamesWithGaps,
   tabSlug: text,

@@ -6,7 +6,7 @@ export type HomeTabMenuBeanIconType = 'svg' | 'gif' | 'png'
 
 export class TabNameList extends record({ language: text, name: text }) {}
 
-/** A place in the video sections; "merchant" shows a provider there instead of a game. */
+/** One position in the live-casino sections. They show a provider there if `videoType` is "merchant", else a game. */
 export class ConfigGameTagBaseVideos extends record({ videoSort: number, videoType: text }) {}
 
 const timeOf = (date: string | null) => {
@@ -35,7 +35,7 @@ export class HomeTabMenuBean extends record({
   nameList: or(list(of(TabNameList)), undefined),
   configGameTagBaseVideos: or(list(of(ConfigGameTagBaseVideos)), []),
 }) {
-  /** The server puts the name in the language that was asked for first. */
+  /** The server lists the name in the player's language first. */
   get name() {
     return this.nameList?.[0]?.name ?? ''
   }
@@ -53,7 +53,7 @@ export class HomeTabMenuBean extends record({
     return (this.iconType === 'svg' ? this.icon : this.tabMenuIcon) ?? ''
   }
 
-  /** While the tab is selected. */
+  /** The icon while the tab is selected. */
   get highlightIcon() {
     return this.iconType === 'svg' ? this.activeIcon : (this.tabMenuIcon ?? '')
   }

@@ -19,7 +19,7 @@ test.each([
   expect(GameList.fromJson({ gameConfig }).model).toBe(promotedModel)
 })
 
-test('a game of a ranking becomes a game of the history, and comes back from it', () => {
+test('a game of a ranking can be stored in the history, and read from it', () => {
   const ranked = GameList.fromJson({ baseId: 12, gameName: 'Koi', gameConfig: '{"model":"2"}', status: 2 })
   const game = HomeGameBean.fromJson(JSON.parse(JSON.stringify(ranked)))
   game.isFavoutied = true

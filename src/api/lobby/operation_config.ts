@@ -13,10 +13,10 @@ import {
   type Reader,
 } from '@/kernel/record'
 
-/** Left out of what is written when it is absent. */
+/** Reads a list of records. An absent list stays `undefined`, so that the record's JSON leaves it out too. */
 const rows = <T>(type: Parameters<typeof of<T>>[0]) => or(list(of(type)), undefined)
 
-/** "2" offers a demo; whatever says nothing else is "1". */
+/** The game's play model: "2" offers a demo. Anything but a text in the configuration counts as "1". */
 function playModel(gameConfig: string | null): string {
   try {
     const { model } = JSON.parse(gameConfig ?? '') as { model?: unknown }
@@ -30,7 +30,7 @@ export class LanguageData extends record({ context: text, language: text }) {}
 
 /** A game of a ranking card, a picture card or a video banner. */
 export class GameList extends record({
-  /** In a video banner a JSON list of pictures. */
+  /** The address of a picture; for a video banner, a JSON list of pictures. */
   advertisingPictureUrl: text,
   areaCode: text,
   baseId: integer,
@@ -125,7 +125,7 @@ export class OperationContent extends record({
   promotionType: number,
 }) {}
 
-/** What the operator shows at one of the four places between the lobby's sections. */
+/** A promotion that the operator shows at one of four positions between the lobby's sections. */
 export class OperationConfig extends record({
   areaCodes: text,
   channelIds: text,

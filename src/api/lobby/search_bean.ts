@@ -4,7 +4,7 @@ import { GameRecommendBean, HomeMerchantsBean } from './home_game_bean'
 export class GameSearchTagBean extends record({
   tagId: id,
   tabSlug: text,
-  /** Addresses of some of its games' pictures, separated by commas. */
+  /** Picture addresses of some games with this tag, separated by commas. */
   gameImgs: text,
   gameCount: number,
 }) {}
@@ -19,7 +19,7 @@ export class GameMerchantList extends record({
   merchantList: list(of(HomeMerchantsBean)),
 }) {}
 
-/** What a search found; each list holds one section. */
+/** The results of a search. Each list has a single entry, which holds all results of its kind. */
 export class GameSearchDataBean extends record({
   game: list(of(GameRecommendBean)),
   merchant: list(of(GameMerchantList)),

@@ -1,10 +1,10 @@
 import type { MessageData, MessageModel } from './notification_beans'
 
 const LINE_BREAKS = /[\t\n\v\f\r\u2028\u2029]+/g
-/** Control characters, and code points that stand for nothing. Joiners stay: scripts and emoji need them. */
+/** Characters that can't be shown. Zero-width joiners are kept: some scripts and emoji need them. */
 const UNPRINTABLE = /[\p{Cc}\p{Co}\p{Cs}\u200B\u2060\uFEFF\uFFFD]/gu
 
-/** A message in a language: the first text of each kind that is not empty. */
+/** The title, text and signature (`sing`) of a message in one language: the first of each that isn't empty. */
 export function textsOf({ data }: MessageModel, language: string) {
   const first = (key: 'title' | 'context' | 'sing') =>
     data?.find((one: MessageData) => one.language === language && one[key])?.[key] ?? ''
@@ -12,7 +12,7 @@ export function textsOf({ data }: MessageModel, language: string) {
   return { title: first('title'), context, sing: first('sing') }
 }
 
-/** What a message's card shows and offers. */
+/** Which badges and buttons a message's card shows. */
 export function offersOf({ status, isAttachment, amount }: MessageModel) {
   const value = Number(amount ?? 0) || 0
   return {

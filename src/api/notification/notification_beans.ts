@@ -1,6 +1,6 @@
 import { any, id, integer, list, of, or, record, text, truth } from '@/kernel/record'
 
-/** A push notification that the server kept. */
+/** A past push notification, as the server lists it. */
 export class NoticeModel extends record({
   id,
   createBy: text,

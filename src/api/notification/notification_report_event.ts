@@ -1,6 +1,6 @@
 import { ReportEvent } from '@/api/report/report_event'
 
-/** The analytics events of the notifications page, spelt as the server counts them. */
+/** The analytics events of the notifications page, spelt as the server expects them. */
 export class NotificationReportEvent {
   static noticeClick = () => void ReportEvent.submit('Notice_click')
   static messagesClick = () => void ReportEvent.submit('Messages_click')

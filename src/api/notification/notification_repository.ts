@@ -2,7 +2,7 @@ import type { Id } from '@/kernel/record'
 import { callApi, rowsOf } from '@/network/call_api'
 import { MessageModel, NoticeModel } from './notification_beans'
 
-/** Ends once the server has taken the change. */
+/** Resolves once the server has accepted the change. */
 async function change(path: string, queryParameters?: { id: Id }) {
   await callApi(path, { queryParameters }, null)
 }

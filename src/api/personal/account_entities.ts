@@ -1,7 +1,7 @@
 import { sane } from '@/common/texts/sane_text'
 import { id, integer, list, of, record, text } from '@/kernel/record'
 
-/** A player whom the player ignores in chat. */
+/** Somebody whose chat messages the player ignores. */
 export class BlackRecords extends record({
   channelId: integer,
   id,
@@ -34,7 +34,7 @@ export class SessionsRecords extends record({
   playerId: integer,
   sysVersion: text,
   timeout: integer,
-  /** Names the session; never shown. */
+  /** Identifies the session. It is never shown. */
   token: text,
   username: text,
 }) {}
@@ -47,7 +47,7 @@ export class SessionsEntity extends record({
   total: integer,
 }) {}
 
-/** Of every switch, 0 is on and anything else off. */
+/** The player's privacy switches. 0 means on, anything else means off. */
 export class PrivacyEntity extends record({
   emailMarketingStatus: integer,
   hideGames: integer,

@@ -4,18 +4,18 @@ import { plainText } from '@/common/parsing/plain_text'
 import { readJson } from '@/kernel/json'
 import type { BetsRecords } from './bets_entity'
 
-/** The house's own game, whose bets show what was chosen and drawn. */
+/** The operator's own game. Its bets show what the player chose and what was drawn. */
 const HOUSE_GAMES = ['kx-varez-web', 'kx-varez-eu-web']
 const MODES = ['', 'KX Go 1 Min', 'KX Go 3 Min', 'KX Go 5 Min', 'KX Go 10 Min']
 const SELECTIONS = [...'0123456789GVRBS']
 
-/** A loss is told by its sign, also -0.00. */
+/** A loss has a minus sign, even if the amount is "-0.00". */
 export const isLoss = ({ totalWinLoss }: BetsRecords) => totalWinLoss?.includes('-') ?? false
 
 export const copyText = ({ gameType, orderNo }: BetsRecords) =>
   `${gameType === 1 ? 'casino' : 'sport'}:${orderNo ?? ''}`
 
-/** The same back, or a number alone, with or without a word before it. */
+/** Reads a text from `copyText()`, or a bet's number with or without a word before it. */
 export function readBet(text: string) {
   const [first = '', second] = plainText(text)
     .trim()
@@ -24,10 +24,10 @@ export function readBet(text: string) {
   return { type, orderNo: second ?? first }
 }
 
-/** When it was settled, or placed while that is open. */
+/** When the bet was settled; when it was placed if it isn't settled yet. */
 export const timeOf = ({ settleTimeLong, betTimeLong }: BetsRecords) => settleTimeLong ?? betTimeLong
 
-/** What came back: the loss, the stake of a bet that was a draw, or what a win paid. */
+/** The result that is shown for a bet: the loss, the stake after a draw, or the payout of a win. */
 export function payoutOf(bet: BetsRecords): string {
   if (isLoss(bet)) return bet.totalWinLoss!
   const result = Number(bet.totalWinLoss ?? 0)
@@ -51,7 +51,7 @@ function read(json: string | null): Record<string, unknown> | null {
   }
 }
 
-/** Mode, money, selection and result of a bet on the house's game; nothing for any other. */
+/** The mode, stake, selection and result of a bet on the operator's own game; empty for other games. */
 export function detailValues({ betInfo, betResult }: BetsRecords): string[] {
   const info = read(betInfo)
   if (!info) return []

@@ -19,14 +19,14 @@ export class BetsRecords extends record({
   betTimeLong: integer,
   settleTimeLong: integer,
   betMoney: text,
-  /** A loss has a "-", also -0.00. */
+  /** A loss starts with "-", even if it is "-0.00". */
   totalWinLoss: text,
-  /** What a won bet paid out. */
+  /** The payout of a won bet. */
   waterReward: text,
   multiple: text,
   vipLevel: integer,
   slug: text,
-  /** JSON, for the games of the house only; `betResult` likewise. */
+  /** JSON, only for the operator's own game. The same goes for `betResult`. */
   betInfo: text,
   betResult: text,
   img: text,

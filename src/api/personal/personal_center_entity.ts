@@ -23,7 +23,7 @@ const game = {
 }
 
 export class MostPlayedGames extends record(game) {
-  /** It is among the favourites. */
+  /** Whether the game is one of the player's favourites. */
   isCollect = false
 }
 
@@ -31,7 +31,7 @@ export class Favourites extends record(game) {
   isCollect = true
 }
 
-/** A player's public profile; one call answers with the person, another with the games. */
+/** A player's public profile. One call returns the player's data, another one his games. */
 export class PersonalCenterEntity extends record({
   biggest: list(id),
   favourites: list(of(Favourites)),

@@ -69,7 +69,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
   else expect(result).toBe(answer)
 })
 
-test('a bet is found by its number, and an empty number is not asked for', async () => {
+test('a bet is found by its number, and an empty number sends no request', async () => {
   const { records } = await Personal.fetchBets(end, start, 1, 2)
   const { orderNo } = records![0]!
   expect((await Personal.selectPlayerCards('sport', orderNo!)).records![0]!.orderNo).toBe(orderNo)
@@ -78,7 +78,7 @@ test('a bet is found by its number, and an empty number is not asked for', async
   expect(sent).toHaveLength(asked)
 })
 
-test('only the own profile is kept for the next time', async () => {
+test('a player stores only the profile of his own', async () => {
   await Personal.fetchPersonalCenter(true, me())
   const { records } = await Personal.blackUsers(1, me())
   const other = await Personal.fetchPersonalCenter(false, records![0]!.targetPlayerId!)

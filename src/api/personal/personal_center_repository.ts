@@ -10,8 +10,10 @@ import { PersonalCenterEntity } from './personal_center_entity'
 
 const SIZE = 20
 
-/** The answer's "data", for what needs a player: a guest is sent to log in. */
-async function own(method: Method, path: string, data?: object, orElse?: unknown) {
+/**
+ * Sends a request that needs a logged-in player, and returns the response's data. Opens the login page for guests.
+ */
+async function callAsPlayer(method: Method, path: string, data?: object, orElse?: unknown) {
   const answer = await HttpService.to.httpClient.request(method, path, { data })
   if (answer.code !== 0) throw handleRefusal(answer, { needLogin: true })
   return dataFrom(answer, orElse)
@@ -24,7 +26,10 @@ export type PrivacySwitches = Partial<
 export class PersonalCenterRepository {
   // Profiles
 
-  /** Who the player is. The own profile is kept, to be shown at once the next time. */
+  /**
+   * A player's profile. The profile of the logged-in player is also stored, so that the page can show it at once next
+   * time.
+   */
   static async fetchPersonalCenter(isSelf: boolean, playerId: number) {
     const { token } = session.user
     const data = await callApi('/api/web/player/info', { data: { isSelf, playerId } })
@@ -34,28 +39,28 @@ export class PersonalCenterRepository {
     return profile
   }
 
-  /** What the player plays. */
+  /** A player's favourites and most played games. */
   static async fetchGameInfoCenter(isSelf: boolean, playerId: number) {
-    const data = await own(Method.post, '/api/web/player/infoGames', { isSelf, playerId })
+    const data = await callAsPlayer(Method.post, '/api/web/player/infoGames', { isSelf, playerId })
     return PersonalCenterEntity.fromJson(data)
   }
 
   static async getHeaders() {
-    const data = await own(Method.get, '/api/web/player/getHeadImgList')
+    const data = await callAsPlayer(Method.get, '/api/web/player/getHeadImgList')
     return {
       headImgList: list(text)(data.headImgList, 'headImgList') ?? [],
-      /** The current one. */
+      /** The current picture. */
       headImg: text(data.headImg, 'headImg') ?? '',
     }
   }
 
   static async updateHeaderImg(headImg: string) {
-    await own(Method.post, '/api/web/player/updateHeadImg', { headImg }, null)
+    await callAsPlayer(Method.post, '/api/web/player/updateHeadImg', { headImg }, null)
   }
 
   // Bets
 
-  /** Game type 1 casino, 2 sports; times "yyyy-MM-dd HH:mm:ss". */
+  /** The player's bets. `gameType` is 1 for casino, 2 for sports. Times are texts like "2026-03-05 14:07:09". */
   static async fetchBets(betEndTime: string, betStartTime: string, page: number, gameType: number) {
     return BetsEntity.fromJson(
       await callApi('/api/web/card/selectPlayerCardsById', {
@@ -64,7 +69,7 @@ export class PersonalCenterRepository {
     )
   }
 
-  /** The bet behind a bet message. */
+  /** The bet that a chat message refers to. */
   static async selectPlayerCards(betType: string, orderNo: string) {
     if (!orderNo) return new BetsEntity()
     return BetsEntity.fromJson(
@@ -86,7 +91,7 @@ export class PersonalCenterRepository {
     await callApi('/api/web/chatChannel/unignore', { data: { targetUsername } }, null)
   }
 
-  /** How long the player stays muted in a channel. */
+  /** How many more seconds a player is muted in a channel. */
   static async playerMuteEndTime(channelId: number, username: string): Promise<number> {
     const data = { username, channelId }
     return integer(await callApi('/api/web/chatChannel/playerMuteRemainTime', { data }), 'data')!
@@ -94,7 +99,7 @@ export class PersonalCenterRepository {
 
   // Sessions and privacy
 
-  /** Status 0 means all, 1 active, 2 ended. */
+  /** The player's sessions. `loginStatus` is 0 for all, 1 for active and 2 for ended ones. */
   static async sessions(page: number, loginStatus: number) {
     return SessionsEntity.fromJson(
       await callApi('/api/web/session/list', {
@@ -104,11 +109,11 @@ export class PersonalCenterRepository {
   }
 
   static async removeSessions(token: string) {
-    await own(Method.post, '/api/web/session/delete', { token }, null)
+    await callAsPlayer(Method.post, '/api/web/session/delete', { token }, null)
   }
 
   static async privacy() {
-    return PrivacyEntity.fromJson(await own(Method.get, '/api/web/player/getPrivacyStatus'))
+    return PrivacyEntity.fromJson(await callAsPlayer(Method.get, '/api/web/player/getPrivacyStatus'))
   }
 
   static async updatePrivacy(switches: PrivacySwitches) {

@@ -16,7 +16,7 @@ test.each([
   expect(payoutOf(new BetsRecords(bet))).toBe(payout)
 })
 
-test('a bet on the house game tells what was chosen and drawn', () => {
+test('a bet on the game of the operator shows what was chosen and drawn', () => {
   const details = (info: object, drawn: unknown) =>
     detailValues(
       new BetsRecords({ betInfo: JSON.stringify(info), betResult: JSON.stringify({ numberId: drawn }) }),
@@ -48,7 +48,7 @@ const stars = ({ favourites, mostPlayedGames }: PersonalCenterEntity) => [
   mostPlayedGames!.filter(({ isCollect }) => isCollect).map(({ gameId }) => gameId),
 ]
 
-test('a star shows in both lists, and goes back when the server refuses', () => {
+test('a star changes in both lists, and is undone when the server refuses', () => {
   const own = games([1, 2, 3], [2, 9])
   starFavourites(own)
   expect(stars(own)).toEqual([[1, 2, 3], [2]])
@@ -58,7 +58,7 @@ test('a star shows in both lists, and goes back when the server refuses', () => 
   back()
   expect(stars(own)).toEqual([[1, 2, 3], [2]])
 
-  // The row has room for three.
+  // The favourites have room for three games, so the fourth isn't added there.
   const full = toggleStar(own, own.mostPlayedGames![1]!)
   expect(stars(own)).toEqual([
     [1, 2, 3],
@@ -68,7 +68,7 @@ test('a star shows in both lists, and goes back when the server refuses', () => 
   expect(stars(own)).toEqual([[1, 2, 3], [2]])
 })
 
-test('a switch that the server has never told is off, and is not turned on beside another', () => {
+test('a switch that the server has not returned is off, and is not sent with the others', () => {
   const saved = new PrivacyEntity({ hideStatus: 1, hideStatistics: 0 })
   const edited = PrivacyEntity.fromJson({ ...saved.toJson(), hideStatus: toggled(saved.hideStatus) })
   const card = ['hideStatus', 'hideStatistics', 'hideGames'] as const

@@ -7,7 +7,7 @@ const SHOWN = 3
 
 const isSame = (one: PlayedGame) => (other: PlayedGame) => one.gameId === other.gameId
 
-/** The game as all tiles know it. */
+/** Converts a game of the profile into the record that game tiles show. */
 export const gameOf = (entry: PlayedGame) =>
   HomeGameBean.fromJson({
     ...entry.toJson(),
@@ -17,20 +17,20 @@ export const gameOf = (entry: PlayedGame) =>
     slug: entry.gameSlug,
   })
 
-/** Stars the most played games that are among the favourites. */
+/** Adds a star to those most played games that are also favourites. */
 export function starFavourites(games: PersonalCenterEntity) {
   const { favourites, mostPlayedGames } = games
   for (const entry of mostPlayedGames ?? []) if (favourites?.some(isSame(entry))) entry.isCollect = true
   return games
 }
 
-/** Brings the most played games in line with a favourite. */
+/** Copies a game's changed star to the list of most played games. */
 function updateMostGame({ mostPlayedGames }: PersonalCenterEntity, favourite: PlayedGame) {
   for (const entry of mostPlayedGames ?? [])
     if (isSame(favourite)(entry)) entry.isCollect = favourite.isCollect
 }
 
-/** Brings the favourites in line with a most played game; the row has room for three. */
+/** Adds a game to the favourites, or removes it, to match its changed star. The row has room for three games. */
 function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
   games.favourites ??= []
   const at = games.favourites.findIndex(isSame(entry))
@@ -39,7 +39,7 @@ function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
     games.favourites.push(Favourites.fromJson(entry.toJson()))
 }
 
-/** Turns a card's star over, in both lists at once; gives the way back, for a server that refuses. */
+/** Switches a game's star on or off in both lists. Returns a function that undoes this if the server refuses. */
 export function toggleStar(games: PersonalCenterEntity, entry: PlayedGame): () => void {
   const at = games.favourites?.findIndex(isSame(entry)) ?? -1
   const favourite = games.favourites?.[at]

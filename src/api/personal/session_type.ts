@@ -1,9 +1,9 @@
 import type { SessionsRecords } from './account_entities'
 
 export enum SessionType {
-  /** Of this phone. */
+  /** The session on this phone. */
   current = 'current',
-  /** On another one; it can be ended. */
+  /** A session on another device. The player can end it. */
   removing = 'removing',
   removed = 'removed',
 }

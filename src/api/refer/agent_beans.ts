@@ -4,13 +4,13 @@ import { id, integer, list, of, type Reader, record, text } from '@/kernel/recor
 /** A number as the server writes it: 5 is "5.0". */
 export const realText = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))
 
-/** Travels as a text; one that is no number counts as absent. */
+/** A number that the server sends as text; `null` if the text is no number. */
 const ratio: Reader<number | null> = (json, key) => {
   const value = DecimalText.read(text(json, key) ?? '')
   return value && Number(value)
 }
 
-/** What each deposit of a direct referral earns at an agent level, in percent. */
+/** The player's bonus on deposits of his direct referrals at an agent level, in percent. */
 export class BonusConfigModel extends record({ level: integer, ratio }) {
   override toJson() {
     return { level: this.level, ratio: this.ratio === null ? null : realText(this.ratio) }
@@ -19,9 +19,9 @@ export class BonusConfigModel extends record({ level: integer, ratio }) {
 
 export class InviteDepositBonusConfigBean extends record({
   currency: text,
-  /** The smallest deposit that earns anything. */
+  /** The smallest deposit that earns a bonus. */
   minAmount: text,
-  /** For each invited friend, in `showCurrency`. */
+  /** The bonus for each invited friend, in `showCurrency`. */
   rewardAmount: text,
   rewardConfigList: list(of(BonusConfigModel)),
   showCurrency: text,
@@ -38,13 +38,13 @@ export class Level extends record({
   updateTime: text,
 }) {}
 
-/** Two decimals when there are any, else none. */
+/** Rounds to two decimals, and leaves them out for whole numbers. */
 export function rateText(rate: Amount | null) {
   const value = DecimalText.tolerant(rate ?? '')
   return /[1-9]/.test(value.fraction) ? value.round(2) : value.cut(0)
 }
 
-/** What bets earn at an agent level, per 10,000. */
+/** The player's commission on bets at an agent level, per 10,000. */
 export class RebateList extends record({
   configAgentId: id,
   fourRatio: text,

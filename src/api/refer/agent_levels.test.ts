@@ -16,7 +16,7 @@ test.each<[page: number, bets: string | null, share: number]>([
   expect(agentProgress(levels, page, bets)).toBe(share)
 })
 
-test('a level that there is not counts as the first or the last, and earns nothing', () => {
+test('an unknown level shows the first or the last page, and earns nothing', () => {
   expect([null, 0, 2, 9].map((level) => pageOfLevel(level, 3))).toEqual([0, 0, 1, 2])
   expect(pageOfLevel(4, 0)).toBe(0)
   expect([agentProgress([], 0, '5'), commissionAt(levels, 2), commissionAt(levels, 9)]).toEqual([
@@ -26,7 +26,7 @@ test('a level that there is not counts as the first or the last, and earns nothi
   ])
 })
 
-test('rates are read as the server writes them, and kept so', () => {
+test('rates are read and written as the server writes them', () => {
   const configs = ['5', '2.5', 'x'].map((ratio, i) => BonusConfigModel.fromJson({ level: i + 1, ratio }))
   expect(JSON.parse(JSON.stringify(configs)).map(({ ratio }: { ratio: string }) => ratio)).toEqual([
     '5.0',

@@ -1,6 +1,6 @@
 import { integer, list, of, record, textForm } from '@/kernel/record'
 
-/** What the teams deposited. */
+/** The deposits of the player's teams. */
 export class SummaryData extends record({
   currency: textForm,
   lv1RechargeAmount: textForm,

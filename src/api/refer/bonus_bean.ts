@@ -29,7 +29,7 @@ export class InviteBonusBean extends record({
   total: integer,
 }) {}
 
-/** What a day's referrals earned. */
+/** What the player earned from his referrals in one day. */
 export class DayBonusDetail extends record({
   currency: text,
   day: text,

@@ -4,7 +4,7 @@ import { InvitationSummaryBean } from './invitation_summary_bean'
 
 const path = (name: string) => `/api/web/inviteAndBetCommission/${name}`
 
-/** What inviting friends brings, and the claim of it. */
+/** The bonuses for inviting friends, and claiming them. */
 export class InvitationRepository {
   static async summary() {
     return InvitationSummaryBean.fromJson(await callApi(path('summary')))
@@ -18,7 +18,7 @@ export class InvitationRepository {
     return ReferFourRatioBean.fromJson(await callApi(path('getReferFourRatio')))
   }
 
-  /** Pays out all that can be claimed. */
+  /** Claims all available bonuses. */
   static async receive() {
     await callApi(path('receive'), {}, null)
   }

@@ -2,7 +2,7 @@ import { ReportEvent } from '@/api/report/report_event'
 
 const report = (event: string, arg?: Record<string, string>) => void ReportEvent.submit(event, arg && { arg })
 
-/** The analytics events of the referral programme, spelt as the server counts them. */
+/** The analytics events of the referral programme, spelt as the server expects them. */
 export class ReferEranReportEvent {
   static referInvitationClick = () => report('refer_invitation_click')
   static referMydataClick = () => report('refer_mydata_click')

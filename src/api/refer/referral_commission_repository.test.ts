@@ -76,7 +76,7 @@ test('the figures of the team fit each other', async () => {
   expect(sum(everyone.map((one) => one.betAmount))).toBe(Number(mine.teamBetAmount))
 })
 
-test('an answer counts by its data, not by its code', async () => {
+test('data decides whether an answer is a success, not its code', async () => {
   const answer = (code: number, data: unknown) =>
     vi
       .spyOn(HttpService.to.httpClient, 'post')

@@ -16,8 +16,8 @@ import { SubordinateDataBean } from './subordinate_data_bean'
 type Json = Record<string, unknown>
 type Failure = (answer: ResponseModel) => NotSuccessException
 
-/** Here an answer counts by what it holds, whatever its code. */
-async function held(path: string, data: Json, failure: Failure = NotSuccessException.fromRespData) {
+/** Posts a request and returns the response's `data`. An error code is ignored if there is data. */
+async function post(path: string, data: Json, failure: Failure = NotSuccessException.fromRespData) {
   const answer = await HttpService.to.httpClient.post(`/api/web/inviteAndBetCommission/${path}`, { data })
   const found = answer.data.data
   if (found === null || typeof found !== 'object' || Array.isArray(found)) throw failure(answer)
@@ -28,19 +28,19 @@ const page = (current: number, playerId: number) => ({ current, size: 20, search
 
 /** The figures of the player's team. Times are texts "yyyy-MM-dd HH:mm:ss". */
 export class ReferralCommissionRepository {
-  /** Keeps what it finds under `key`, to be shown at once the next time. */
+  /** Also stores the figures under `key`, so that the page can show them at once next time. */
   static async fetchMyData(beginTime: string, endTime: string, key: string) {
-    const data = await held('myData', { beginTime, endTime }, handleRefusal)
+    const data = await post('myData', { beginTime, endTime }, handleRefusal)
     const figures = MyDataBean.fromJson(data)
     if (Object.keys(data).length) await KxSharedPrefsUtil.setJson(key, data)
     return figures
   }
 
   static async fetchAllData(beginTime: string, endTime: string, uid?: string) {
-    return AllDataBean.fromJson(await held('allData', { beginTime, endTime, uid }, handleRefusal))
+    return AllDataBean.fromJson(await post('allData', { beginTime, endTime, uid }, handleRefusal))
   }
 
-  /** Reward type 1 invite bonus, 2 deposit bonus. */
+  /** `rewardType` is 1 for invite bonuses, 2 for deposit bonuses. */
   static async fetchDepositBonus(
     beginTime: string,
     endTime: string,
@@ -49,7 +49,7 @@ export class ReferralCommissionRepository {
     subPlayerId?: string,
   ) {
     const data = { beginTime, endTime, rewardType, current, size: 20, subPlayerId }
-    return InviteBonusBean.fromJson(await held('listInviteAndDepositBonusDetails', data))
+    return InviteBonusBean.fromJson(await post('listInviteAndDepositBonusDetails', data))
   }
 
   static async getCommissionSummaryData(
@@ -59,10 +59,10 @@ export class ReferralCommissionRepository {
     playerId: number,
   ) {
     const data = { ...page(current, playerId), beginTime, endTime }
-    return CommissionSummaryDataBean.fromJson(await held('commissionSummaryData', data))
+    return CommissionSummaryDataBean.fromJson(await post('commissionSummaryData', data))
   }
 
-  /** The player's own team (`isSelf` 1), perhaps one member of it; or a member's team (0). */
+  /** With `isSelf` 1 the player's own team, or only its member `uid`; with 0 the team of the member `uid`. */
   static async getSubordinateData(
     beginTime: string,
     endTime: string,
@@ -72,13 +72,13 @@ export class ReferralCommissionRepository {
     isSelf: number,
   ) {
     const data = { ...page(current, playerId), beginTime, endTime, uid, isSelf }
-    return SubordinateDataBean.fromJson(await held('subordinateData', data))
+    return SubordinateDataBean.fromJson(await post('subordinateData', data))
   }
 
   static async getListBonusRecordsUri(beginTime: string, endTime: string, current: number, playerId: number) {
     const data = { ...page(current, playerId), beginTime, endTime }
     try {
-      return BonusRecordsBean.fromJson(await held('listBonusRecords', data))
+      return BonusRecordsBean.fromJson(await post('listBonusRecords', data))
     } catch (error) {
       if (!(error instanceof NotSuccessException) || ![0, AnswerCode.sessionEnded].includes(error.code))
         throw error
@@ -86,14 +86,14 @@ export class ReferralCommissionRepository {
     }
   }
 
-  /** Of the direct referrals (`isTeamA` 1) or of the deeper tiers (0). */
+  /** The bets of one day, by the direct referrals (`isTeamA` 1) or by the deeper tiers (0). */
   static async getBetAmountData(current: number, day: string, isTeamA: number, playerId: number) {
     const data = { ...page(current, playerId), isTeamA, day }
-    return CommissionBetAmountBean.fromJson(await held('betAmountData', data))
+    return CommissionBetAmountBean.fromJson(await post('betAmountData', data))
   }
 
   static async getBetCommissionData(current: number, day: string, isTeamA: number, playerId: number) {
     const data = { ...page(current, playerId), isTeamA, day }
-    return CommissionBetCommissionBean.fromJson(await held('betCommissionData', data))
+    return CommissionBetCommissionBean.fromJson(await post('betCommissionData', data))
   }
 }

@@ -21,7 +21,7 @@ export class SubordinateDataRecord extends record({
   areaCurrency: text,
 }) {}
 
-/** Of the direct referrals. */
+/** Totals of the player's direct referrals. */
 export class SummaryData extends record({
   currency: textForm,
   lv1BetAmount: textForm,

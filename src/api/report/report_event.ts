@@ -18,14 +18,14 @@ async function networkType() {
   return up.includes('mobile') ? '4g' : up.includes('wifi') ? 'wifi' : 'none'
 }
 
-/** Tells the operator what players do. Guests are not reported. */
+/** Sends analytics events to the operator, except those of guests. */
 export class ReportEvent {
-  /** Sends the event in the background: nobody waits for the answer, and a lost one is not repeated. */
+  /** Sends an event in the background. If that fails, it isn't repeated. */
   static async submit(event: string, { arg = {} }: { arg?: Fields } = {}) {
     logger.log(LogLevel.i, `ReportEvent Submit Event:${event} arg:${maskRequest(writeJson(arg))}`)
     if (!session.isLoggedIn) return
     const json = await ReportEvent.buildSubmitJsonString(event, arg)
-    // What the player has tapped for goes first.
+    // Waits, so that the requests of a page that is just opening are sent first.
     await new Promise<void>(onceMoving)
     HttpService.to.httpClient
       .post('/dcPlatformPre/eventData/reportEvent', {

@@ -21,7 +21,7 @@ export class AnnouncementBean extends record({
   message: text,
   data: list(of(AnnouncementData)),
 }) {
-  /** The time left at `now`, in seconds as well: hours, minutes and seconds. */
+  /** The time until the maintenance ends, as "hh:mm:ss". `now` is in seconds. */
   formatCountdownString(now: number) {
     const left = Math.max(0, (this.endTime ?? 0) - now)
     const parts = [left / 3600, (left / 60) % 60, left % 60]
@@ -30,7 +30,7 @@ export class AnnouncementBean extends record({
 }
 
 export class AnnouncementRepository {
-  /** `null` when nothing is planned, nothing at all when the server can't tell. */
+  /** The planned maintenance; `null` if there is none, `undefined` if the request failed. */
   static async announcementGetInfo(playerId?: number) {
     try {
       const { code, data } = await HttpService.to.httpClient.post(

@@ -5,7 +5,7 @@ import { siteFields } from './site_fields'
 
 const cacheKey = (playerId: number) => `root_${playerId}_plateForm`
 
-/** The site configuration, and its copy on the device, one for each player. */
+/** Loads the site's configuration, and stores a copy for each player on the device. */
 export class RootRepository {
   async getHallPlatform(playerId: number) {
     const data = await callApi('/api/web/hall/platform', { data: await siteFields() })
@@ -14,7 +14,7 @@ export class RootRepository {
     return site
   }
 
-  /** None when there is no copy, or none that can be read. */
+  /** The stored copy; `null` if there is none or it can't be read. */
   loadHallPlatformCache = (playerId: number) =>
     KxSharedPrefsUtil.getJson(cacheKey(playerId), (json) => HallPlatformBean.fromJson(json))
 }

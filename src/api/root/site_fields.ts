@@ -1,7 +1,7 @@
 import { settings } from '@/platform/settings'
 import { Application } from '@/session/application'
 
-/** What the calls for the site's configurations are told about this install. */
+/** The fields that describe this installation when the site's configuration is requested. */
 export async function siteFields() {
   const native = await Application.getChannelFromNative()
   const given = (key: string) => (typeof native?.[key] === 'string' ? native[key] : undefined)

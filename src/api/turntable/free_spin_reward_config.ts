@@ -9,10 +9,10 @@ const { safe, parseDouble } = KxSafeParser
 const wording = safe(text, '')
 const count = safe(integer, 0)
 
-/** For exact sums; a text that is no number counts as 0. */
+/** Converts an amount for exact calculations. A text that is no number counts as 0. */
 export const decimal = (amount: Amount) => new Decimal(String(DecimalText.tolerant(amount)))
 
-/** "5.00" as "5", "5.50" as "5.5". */
+/** Reads an amount without trailing zeros: "5.50" becomes "5.5". */
 const plain: Reader<string> = (json, key) => decimal(safe(text, '0')(json, key)).toFixed()
 
 export enum RewardType {
@@ -26,7 +26,7 @@ export enum RewardType {
 
 /** A segment of the wheel. */
 export class RewardConfigListModel extends record({
-  /** From 1, in the order of the wheel. */
+  /** The segment's number on the wheel, starting with 1. */
   level: count,
   icon: wording,
   type: count as Reader<RewardType>,
@@ -36,7 +36,6 @@ export class RewardConfigListModel extends record({
   waterMultiple: wording,
   weight: count,
 }) {
-  /** Of the activity's currency. */
   currencySymbol = ''
 
   get displayText() {
@@ -67,7 +66,7 @@ export class RandomAmountList2Model extends record(rate) {}
 /** The rules in one language; their text is HTML. */
 export class RulesContentListModel extends record({ content: wording, language: wording }) {}
 
-/** What goes with a shared link, and what its poster says. */
+/** The text that is sent with a shared link, and the one on its poster (`imgContent`). */
 export class ShareContentListModel extends record({
   content: wording,
   imgContent: wording,
@@ -76,18 +75,18 @@ export class ShareContentListModel extends record({
 
 const rows = <T>(type: Parameters<typeof of<T>>[0]): Reader<T[]> => or(list(of(type)), [])
 
-/** How the operator has set up the wheel. */
+/** The operator's settings for the prize wheel. */
 export class FreeSpinRewardConfigVOModel extends record({
   firstImg: wording,
   secondImg: wording,
   sideImg: wording,
   taskImg: wording,
   duration: wording,
-  /** 1: the easy cash-out shows when it is due. */
+  /** 1: the page "easy cash-out" may also open when the wheel has loaded. */
   animation: count,
   firstRewardAmountMax: wording,
   firstRewardAmountMin: wording,
-  /** What must be won before it can be cashed out. */
+  /** The amount that the player must win before he can cash out. */
   freeRewardAmount: safe(text, '0.00'),
   inviteAutoWhite: safe(truth, false),
   lotteryTimesTypes: wording,
@@ -100,12 +99,12 @@ export class FreeSpinRewardConfigVOModel extends record({
   shareContentList: rows(ShareContentListModel),
   shareDomain: wording,
   triggerReward: wording,
-  /** The spins that the easy cash-out brings. */
+  /** How many free spins the page "easy cash-out" gives away. */
   triggerRewardCount: count,
   whiteRandomAmountList: rows(WhiteRandomAmountListModel),
   whiteRemainingCompletedAmount: wording,
 }) {
-  /** The rules in the player's language, else in the first one that there is. */
+  /** The rules in the player's language, or else in the first language available. */
   findRulesContentForLanguage() {
     const rules = this.rulesContentList
     const own = rules.find(({ language }) => language === Application.languageCode())

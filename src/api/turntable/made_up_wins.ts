@@ -40,7 +40,7 @@ const PICTURES = `
 const below = (end: number) => Math.floor(Math.random() * end)
 const pick = (choices: string[]) => choices[below(choices.length)]!
 
-/** Wins near an amount, the latest first, one about every minute. */
+/** Invents wins of 70 to 100 % of an amount, about one a minute, the latest first. */
 export const madeUpWins = (amount: Amount, currency: string) =>
   Array.from({ length: COUNT }, (_, i) => ({
     createTime: recordTime(serverNow() - i * (MINUTE + below(5) * 1000)),

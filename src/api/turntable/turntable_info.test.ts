@@ -24,7 +24,7 @@ test.each([
   expect([myAmount, shortAmount, progress, bonusAmountRate, remainingAmount]).toEqual(shown)
 })
 
-test('an amount that was just won counts at once, and only on show', () => {
+test('a new win changes only the shown amount at first', () => {
   const wheel = info('90.10', '100')
   wheel.getDiyData({ newAmount: '100' })
   expect([wheel.shortAmount, wheel.progress, wheel.showBonusAmount]).toEqual(['0.00', 1, '90.10'])
@@ -32,7 +32,7 @@ test('an amount that was just won counts at once, and only on show', () => {
   expect(wheel.shortAmount).toBe('9.90')
 })
 
-test('what comes in another kind keeps its default, and a list that is none fails', () => {
+test('a value of a wrong type is replaced by its default, but a wrong list fails', () => {
   const wheel = TurntableInfo.fromJson({
     rewardCurrency: 'USD',
     bonusAmount: 30,
@@ -60,7 +60,7 @@ test('what comes in another kind keeps its default, and a list that is none fail
   expect(() => TurntableInfo.fromJson({ freeSpinRewardConfigVO: { rewardConfigList: {} } })).toThrow('list')
 })
 
-test('the wins that pass by stay the same, near the target and below it', () => {
+test('the invented wins stay the same, and are slightly below the target', () => {
   vi.spyOn(logger, 'logd').mockImplementation(() => {})
   const wins = LotteryRecordsBean.getFakerDataList('100', 'php')
   expect(wins).toHaveLength(16)

@@ -12,37 +12,37 @@ const amount = safe(text, '0.00')
 
 const Fields = record({
   rewardCurrency: safe(text, ''),
-  /** What the player has won, as the server knows it. */
+  /** The amount that the player has won, according to the server. */
   bonusAmount: amount,
   firstRandomAmount: amount,
-  /** The player's own activity; 0 when there is none. */
+  /** The id of the player's own prize wheel; 0 if he has none. */
   taskPushId: safe<Id>(id, 0),
   taskConfigId: safe<Id>(id, 0),
   /** The spins so far. */
   times: count,
   /** The spins that are left. */
   count,
-  /** Milliseconds. */
+  /** In milliseconds. */
   remainingActivityTime: count,
   /** Milliseconds since the epoch. */
   endTimestamp: count,
-  /** The player has made a deposit, which a cash-out demands. */
+  /** Whether the player has made the deposit that a payout requires. */
   firstRecharge: safe(truth, false),
   firstRechargeRatio: safe(text, ''),
-  /** The easy cash-out: 1 is due, 2 was shown. */
+  /** The page "easy cash-out": 1 means that it has to be shown, 2 that it was. */
   easyStatus: count,
   endTime: safe(text, '0'),
   freeSpinRewardConfigVO: ((json, key) =>
     FreeSpinRewardConfigVOModel.fromJson(safe(map, {})(json, key))) as Reader<FreeSpinRewardConfigVOModel>,
-  /** What a cash-out claims. */
+  /** The id of the reward to claim for a payout. */
   rewardDetailId: safe(text, ''),
 })
 
-/** The prize wheel as it stands for one player. */
+/** The state of a player's prize wheel. */
 export class TurntableInfo extends Fields {
-  /** When it came, in milliseconds since the epoch. */
+  /** When the record was received, in milliseconds since the epoch. */
   receivedTime = 0
-  /** The amount on show: it runs ahead of the server's when something was won. */
+  /** The amount that is shown. A new win is added here before the server's record is reloaded. */
   myAmount = '0.00'
   remainingSeconds: number
   spinCount: number
@@ -55,17 +55,17 @@ export class TurntableInfo extends Fields {
     this.getDiyData()
   }
 
-  /** Shows another amount, or the server's. */
+  /** Sets the shown amount to `newAmount`, or else to the server's. */
   getDiyData({ newAmount = '' } = {}) {
     if (this.bonusAmount) this.myAmount = newAmount || this.bonusAmount
   }
 
-  /** Without one there is no wheel for this player. */
+  /** Whether the player can use a prize wheel at all. */
   get hasTask() {
     return !!this.taskPushId || !!this.taskConfigId
   }
 
-  /** The symbol of its currency. */
+  /** The currency's symbol. */
   get currency() {
     return KxMoneyTip.currency(this.rewardCurrency)
   }
@@ -74,7 +74,7 @@ export class TurntableInfo extends Fields {
     return this.freeSpinRewardConfigVO.freeRewardAmount || '0.00'
   }
 
-  /** What is missing until the amount can be cashed out. */
+  /** The amount that is missing before the player can cash out. */
   get shortAmount() {
     return Decimal.max(0, decimal(this.targetAmount).minus(decimal(this.myAmount))).toFixed(2)
   }
@@ -83,16 +83,16 @@ export class TurntableInfo extends Fields {
     return Number(this.shortAmount) === 0
   }
 
-  /** From 0 to 1. */
+  /** The progress towards a payout, from 0 to 1. */
   get progress() {
     const target = decimal(this.targetAmount)
     if (target.lte(0)) return 1
     return decimal(this.myAmount).div(target).clamp(0, 1).toDecimalPlaces(4, Decimal.ROUND_DOWN).toNumber()
   }
 
-  // By the server's amount
+  // Based on the server's amount, not on the shown one
 
-  /** Percent; above 100 when more was won than can be cashed out. */
+  /** The server's amount as a percentage of the target; it can exceed 100. */
   get bonusAmountRate() {
     const target = decimal(this.targetAmount)
     if (target.isZero()) return '0'

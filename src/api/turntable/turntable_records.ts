@@ -12,14 +12,14 @@ const pageOf = <T>(type: Parameters<typeof of<T>>[0]) => ({
   records: list(of(type)),
 })
 
-/** What a spin has brought. */
+/** The result of a spin. */
 export class FreeSpinData extends record({
   type: integer as Reader<RewardType | null>,
   /** An amount of money, or of spins. */
   amount: text,
-  /** Of the segment that the wheel stops at; from 1. */
+  /** The number of the segment that the wheel stops at, starting with 1. */
   level: integer,
-  /** 1: the easy cash-out is due. */
+  /** 1: the page "easy cash-out", which gives away free spins, has to be shown next. */
   easyStatus: integer,
 }) {}
 
@@ -29,7 +29,7 @@ export class LotteryRecord extends record({
   currency: text,
   headImg: text,
   playerId: integer,
-  /** 2 went into the wallet. */
+  /** 2: the win was paid into the wallet. */
   type: integer,
   userName: sane(text),
   vipLevel: integer,
@@ -41,7 +41,10 @@ export class LotteryRecord extends record({
 export class LotteryRecordsBean extends record(pageOf(LotteryRecord)) {
   private static _fakerDataList: LotteryRecord[] = []
 
-  /** What the invitation and the easy cash-out show passing by. Made once: later calls get the same wins. */
+  /**
+   * Invented wins that scroll by in the invitation and on the page "easy cash-out". They are made once: later calls
+   * return the same ones.
+   */
   static getFakerDataList(amount: Amount, currency: string) {
     if (!LotteryRecordsBean._fakerDataList.length)
       LotteryRecordsBean._fakerDataList = madeUpWins(amount, currency).map((win) => new LotteryRecord(win))
@@ -49,7 +52,7 @@ export class LotteryRecordsBean extends record(pageOf(LotteryRecord)) {
   }
 }
 
-/** A friend who has come by the player's invitation. */
+/** A friend who has followed the player's invitation. */
 export class HelpersRecord extends record({
   playerId: integer,
   headImg: text,
@@ -61,7 +64,7 @@ export class HelpersRecord extends record({
 
 export class HelpersBean extends record(pageOf(HelpersRecord)) {}
 
-/** A cash-out. */
+/** A payout of the amount won at the wheel. */
 export class TurntableRecords extends record({
   amount: textForm,
   currency: textForm,

@@ -3,7 +3,7 @@ import { ReportEvent } from '@/api/report/report_event'
 const report = (event: string, arg?: Record<string, string | number>) =>
   void ReportEvent.submit(event, arg && { arg })
 
-/** The analytics events of the prize wheel, spelt as the server counts them. */
+/** The analytics events of the prize wheel, spelt as the server expects them. */
 export class TurntableReportEvent {
   static spinHomePageVisit = () => report('spin_home_page_visit')
   static spinHomePageStay = (seconds: number) => report('spin_home_page_stay', { times: seconds })

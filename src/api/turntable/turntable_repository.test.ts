@@ -21,7 +21,7 @@ beforeAll(async () => {
   session.user = UserModel.fromJson(data.data)
 })
 
-test('what a guest was shown is his after the login, once, and no other amount is', async () => {
+test('the amount that a guest has won is credited once after the login, and no other amount', async () => {
   const { firstRandomAmount } = await load()
   expect(await TurntableRepository.firstRandom(task, '99.99')).toBe(false)
   expect(await TurntableRepository.firstRandom(task, firstRandomAmount)).toBe(true)

@@ -13,8 +13,8 @@ import { HelpersBean, LotteryRecordsBean, TurntaleRecordEntity } from './turntab
 const path = (name: string) => `/api/web/activityCenter/${name}`
 const post = (name: string, data?: unknown) => HttpService.to.httpClient.post(path(name), { data })
 
-/** The first hundred rows of a player's activity; nobody asks for more. */
-const rowsOf = (taskId: Id, taskConfigId: Id) => ({
+/** The request for the first 100 rows, which is all that the pages show. */
+const firstRows = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
 
@@ -24,40 +24,46 @@ export interface Paid {
 }
 
 export class TurntableRepository {
-  /** The answer as it came: with code 0 its "data" is a `TurntableInfo`. */
+  /** Loads the player's prize wheel. Returns the whole response: with code 0, its data is a `TurntableInfo`. */
   static freeSpinShowInfo = () => post('freeSpinShowInfo')
 
   static async activity() {
     return TurntableInfo.fromJson(dataFrom(await TurntableRepository.freeSpinShowInfo()))
   }
 
-  /** Keeps for a player what he won before he had logged in; tells whether the server has taken it. */
+  /** Credits the player with an amount that he won as a guest. Returns whether the server accepted that. */
   static async firstRandom(taskPushId: Id, bonus: string) {
     return (await post('firstRandom', { taskPushId, bonus })).code === 0
   }
 
-  /** The answer as it came: with code 0 its "data" is a `FreeSpinData`. 10140014 asks to load the activity anew. */
+  /**
+   * Spins the wheel. Returns the whole response: with code 0, its data is a `FreeSpinData`. Code 10140014 means that
+   * the wheel must be reloaded.
+   */
   static freeSpinLottery = (taskId: string) => post('freeSpinLottery', { taskPushId: taskId })
 
-  /** Tells that the easy cash-out was shown. Nobody waits for the answer. */
+  /** Reports in the background that the page "easy cash-out" was shown. */
   static modifyEasyStatus = (taskPushId: Id) =>
     void post('modifyEasyStatus', { taskPushId }).catch(reportError)
 
   static async queryHelpers(taskId: Id, taskConfigId: Id) {
-    return HelpersBean.fromJson(await callApi(path('queryHelpers'), rowsOf(taskId, taskConfigId)))
+    return HelpersBean.fromJson(await callApi(path('queryHelpers'), firstRows(taskId, taskConfigId)))
   }
 
   static async queryLotteryRecords(taskId: Id, taskConfigId: Id) {
     return LotteryRecordsBean.fromJson(
-      await callApi(path('queryLotteryRecords'), rowsOf(taskId, taskConfigId)),
+      await callApi(path('queryLotteryRecords'), firstRows(taskId, taskConfigId)),
     )
   }
 
-  /** The answer as it came. The message of code 10200016 is when cashing out is possible again, in milliseconds. */
+  /**
+   * Claims the amount won. Returns the whole response: with code 10200016, its message is the time from which the
+   * player can cash out again, in milliseconds.
+   */
   static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>
     BonusRepository.receiveBonus(rewardDetailIdList, playerId)
 
-  /** Pays the wheel's amount out. `onDone` is called with what came into which wallet. */
+  /** Pays out the amount won at the wheel. `onDone` is called with the amount and currency that the player got. */
   static cashOut(
     {
       bonusAmount,
@@ -73,7 +79,7 @@ export class TurntableRepository {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
         dataFrom(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
       },
-      // Often in another currency than that of the wheel.
+      // The record has the amount that was paid, often in another currency than the wheel's.
       async isDone(since) {
         const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
         const record = records?.find(({ cashTimestamp }) => isAfter(cashTimestamp ?? 0, since))

@@ -5,7 +5,7 @@ import { documents } from '@/platform/files'
 import { installPackage } from '@/platform/package_installer'
 import { downloadFile } from './download_file'
 
-/** `completed` tells that the package lies on the device. */
+/** `completed`: the package is on the device. */
 export type AppVersionDownloadStatus = 'none' | 'downloading' | 'completed' | 'failed'
 
 /** What is new in a version, in one language. */
@@ -21,10 +21,10 @@ export class AppVersionBean extends record({
   createTime: text,
   id,
   languageList: list(of(AppVersionLanguageBean)),
-  /** 1 while it is offered. */
+  /** 1: the version is offered. */
   status: integer,
   tid: integer,
-  /** 1 when nobody may go on without it. */
+  /** 1: the player can't use the app without this update. */
   type: integer,
   updateBy: text,
   updateTime: text,
@@ -40,12 +40,12 @@ export class AppVersionBean extends record({
     return documents.exists(this.path)
   }
 
-  /** The server puts the text for the player first. */
+  /** The server lists the text in the player's language first. */
   getText() {
     return this.languageList?.[0]?.name ?? ''
   }
 
-  /** How large this part of the package is. */
+  /** The size of a part of the package, as text. `part` 1 is the whole package. */
   getAppSizeString(part: number) {
     return AppVersionRepository.formatBytes(Math.trunc((Number(this.appSize) || 0) * part))
   }
@@ -75,14 +75,14 @@ export class AppVersionRepository {
     return 0
   }
 
-  /** The system's installer may read this folder, and no other. */
+  /** Where a downloaded package is stored: the system's installer can read this folder only. */
   static getFileFullPathWithVersion = (version: string) => `packages/${version}.apk`
 
   static downloadApk = downloadFile
 
   /**
-   * Hands a package to the system's installer. One that was not made by the makers of this app is deleted instead,
-   * and the result is false.
+   * Opens a package in the system's installer. If it isn't signed by the makers of this app, it is deleted instead,
+   * and the result is `false`.
    */
   static async installApk(path: string): Promise<boolean> {
     try {

@@ -2,12 +2,12 @@ import { logger, LogLevel } from '@/kernel/logger'
 import { documents } from '@/platform/files'
 import { putInPlace } from '@/platform/put_in_place'
 
-/** A transfer is given up when nothing has moved for this long. */
+/** A download is cancelled when no data has arrived for this long. */
 const STALL_LIMIT = 60_000
 
 /**
- * Downloads a file into the documents, without the headers and cookies that the operator's API gets. It lies at
- * `path` only when it is whole. Gives the path, or nothing when the download failed or was cancelled.
+ * Downloads a file to `path` in the app's documents, without the session's headers and cookies. The file appears
+ * there only when it is complete. Returns `path`, or `null` if the download failed or was cancelled.
  */
 export async function downloadFile(
   address: string,
@@ -20,12 +20,12 @@ export async function downloadFile(
   let stalled = setTimeout(() => cancel.abort(), STALL_LIMIT)
   try {
     const answer = await fetch(new URL(address).href, {
-      // It is kept in the documents; a damaged copy must not come back from the browser's cache.
+      // After a damaged download, the browser's cache would return the damaged copy again.
       cache: 'no-store',
       credentials: 'omit',
       signal: cancel.signal,
     })
-    // The login page of a public network answers everything.
+    // Public networks answer any request with their login page until the player has logged in there.
     const isPage = answer.headers.get('Content-Type')?.startsWith('text/html')
     if (!answer.ok || isPage) throw new Error(`Status ${answer.status}${isPage ? ', a page' : ''}`)
     const total = Number(answer.headers.get('Content-Length'))

@@ -9,40 +9,46 @@ import { putInPlace } from '@/platform/put_in_place'
 import { downloadFile } from './download_file'
 import { unpack } from './unpack'
 
-/** The newest asset set, or the newest patch of the code. */
+/** An update that doesn't need a new package: a set of pictures and animations, or a patch of the code. */
 export class HotFixBean extends record({
-  /** Where the set's archive lies. */
+  /** The address of the asset set's archive. */
   appUrls: text,
-  /** The number of a set; the code version that a patch leads to. */
+  /** For an asset set its number; for a patch the code version that it results in. */
   version: text,
   appSize: text,
   appUpdateTime: text,
-  /** 1 when the set is used as soon as it is there; otherwise a patch will ask for it. */
+  /** 1: the asset set is used once it is downloaded. Otherwise it waits for a patch that needs it. */
   isEffect: integer,
-  /** 1 when the player is told to start the app anew. */
+  /** 1: the player is asked to restart the app. */
   isHint: integer,
   client: text,
   id,
-  /** What the player reads as the version of a patch. */
+  /** The version that players see once the patch is installed. */
   exhibitVersion: text,
-  /** The number of the set that a patch needs. */
+  /** The number of the asset set that the patch needs. */
   minVersion: text,
 }) {}
 
 const ASSETS = 'assets'
-/** A set waits here until all of it is there; the mark tells that it is, and only has to take its place. */
+/**
+ * A new set is unpacked into `NEXT`. The file `WHOLE` marks it as complete: only then may it replace the current set.
+ */
 const NEXT = 'hot_assets/next'
 const WHOLE = 'hot_assets/next_is_whole'
 
-/** Asset sets and code patches: what the server offers, and what lies on the device. */
+/** The asset sets and code patches that the server offers, and those on the device. */
 export class HotfixRepository {
-  static getHotfixAssets = (codeVersion: string) => newest('/api/web/game/getAppHotVersion', codeVersion)
-  static getHotfixCode = (codeVersion: string) => newest('/api/web/game/getAppHotVersionCode', codeVersion)
+  static getHotfixAssets = (codeVersion: string) => fetchNewest('/api/web/game/getAppHotVersion', codeVersion)
+  static getHotfixCode = (codeVersion: string) =>
+    fetchNewest('/api/web/game/getAppHotVersionCode', codeVersion)
 
   static getDownloadPathWithVersion = (version: string) => `hot_assets/${version}.zip`
   static downloadZip = downloadFile
 
-  /** Puts a set in the place of the one before. When it cannot, that one stays and the archive goes. */
+  /**
+   * Unpacks an archive and replaces the current asset set. If unpacking fails, the current set stays and the archive
+   * is deleted.
+   */
   static async unzipFileToAssetsPath(archive: string) {
     try {
       await documents.remove(WHOLE)
@@ -59,7 +65,10 @@ export class HotfixRepository {
     await HotfixRepository.finishUnpacking()
   }
 
-  /** Lets a whole set take its place, also when the app was closed in the middle of that. */
+  /**
+   * Replaces the current asset set with the new one, if that is completely unpacked. Also called at each start, in
+   * case the app was closed before.
+   */
   static async finishUnpacking() {
     if (await documents.exists(WHOLE)) {
       if ((await documents.list(NEXT)).length) await putInPlace(NEXT, ASSETS)
@@ -69,7 +78,7 @@ export class HotfixRepository {
     await renewReplacedAssets()
   }
 
-  /** Tells whether there was a set. */
+  /** Deletes the asset set, so that the built-in pictures show again. Returns whether there was one. */
   static async deleteAssetsPath(): Promise<boolean> {
     try {
       return await documents.remove(ASSETS)
@@ -81,14 +90,17 @@ export class HotfixRepository {
     }
   }
 
-  /** The number of the set in use, as its own file tells. */
+  /** The number of the asset set in use; `null` if there is none. */
   static readAssetsVersion = () =>
     documents.read(`${ASSETS}/version`).then(
       (file) => file.text(),
       () => null,
     )
 
-  /** The installed version, with the number of the running patch in the place of its last part. */
+  /**
+   * The installed version, its last part replaced by the number of the running patch: "1.4.0" with patch 3 is
+   * "1.4.3".
+   */
   static async getAppCodeVersion(): Promise<string> {
     const version = await Application.getAppVersion()
     return `${HotfixRepository.removeLastVersionPart(version)}.${await codePatches.running()}`
@@ -98,8 +110,8 @@ export class HotfixRepository {
   static removeLastVersionPart = (version: string) => version.replace(/\.[^.]*$/, '')
 }
 
-/** None when there is nothing newer, and none on any failure. */
-async function newest(path: string, version: string): Promise<HotFixBean | null> {
+/** Fetches the newest update; `null` if there is none or the request fails. */
+async function fetchNewest(path: string, version: string): Promise<HotFixBean | null> {
   try {
     const { code, data } = await HttpService.to.httpClient.post(path, {
       data: { version, currentVersion: version },

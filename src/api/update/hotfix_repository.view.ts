@@ -3,7 +3,7 @@ import { assetUrl } from '@/common/pictures/asset_url'
 import { documents } from '@/platform/files'
 import { HotfixRepository } from './hotfix_repository'
 
-// On the device's own files, with archives of the stand-in operator.
+// These tests use real files, and archives from the stand-in operator.
 
 const DRAWER = 'assets/images/home/home_drawer.svg'
 const download = (version: string, kind = 'sound') =>
@@ -15,7 +15,7 @@ const download = (version: string, kind = 'sound') =>
 const namesIn = async (path?: string) => (await documents.list(path)).map(({ name }) => name).sort()
 const shown = async () => (await fetch(assetUrl(DRAWER))).text()
 
-/** The device takes so many more files; then the app is gone. */
+/** Simulates that the app is closed after it has written this many files. */
 async function closeAfter(files: number, work: () => Promise<unknown>) {
   const write = documents.write
   const written: Promise<void>[] = []
@@ -53,7 +53,7 @@ test('a new set takes the place of the old one, and shows at once', async () => 
   expect(await shown()).toContain('#fff')
 })
 
-test('a damaged archive goes, and the set in use stays', async () => {
+test('a damaged archive is deleted, and the current set stays', async () => {
   const archive = (await download('28', 'damaged'))!
   await expect(HotfixRepository.unzipFileToAssetsPath(archive)).rejects.toThrow('is damaged')
   expect(await HotfixRepository.readAssetsVersion()).toBe('27')
@@ -72,7 +72,7 @@ test('nothing is written outside the folder, and nothing that could run', async 
   expect(await namesIn('assets')).toEqual(['images', 'version'])
 })
 
-// The set has four files and a mark; then each is put in its place.
+// The set has four files. The fifth write marks it as complete, and the next ones move its files to their place.
 test.each([
   [2, 'while it unpacks', '27'],
   [4, 'just before the set is whole', '27'],
@@ -87,7 +87,7 @@ test.each([
   expect(await namesIn('hot_assets')).toEqual(['27.zip', '28.zip'])
 })
 
-test('an app that is closed while it keeps a download has no archive', async () => {
+test('an app that is closed while it stores a download has no archive', async () => {
   await closeAfter(0, () => download('28'))
   expect(await documents.exists('hot_assets/28.zip')).toBe(false)
 })

@@ -1,4 +1,4 @@
-/** The pictures and animations in an archive, by their path; fails when any of it is damaged. */
+/** Returns the pictures and animations of an archive by their paths. Throws if any file is damaged. */
 export async function unpack(archive: Blob): Promise<Map<string, Blob>> {
   const bytes = await archive.arrayBuffer()
   const worker = new Worker(new URL('./unpack.worker.ts', import.meta.url), { type: 'module' })

@@ -1,9 +1,9 @@
 import { gzipSync, unzipSync } from 'fflate'
 
-/** A set replaces the app's pictures and animations, and nothing that could run. */
+/** Only pictures, animations and the version file are unpacked: nothing that could run. */
 const WANTED = /(^version|\.(svg|png|jpe?g|gif|webp|json))$/i
 
-/** Where an entry belongs in the folder; nothing when it would leave it. */
+/** The path of an archive's entry within the target folder; `null` if it would lie outside. */
 function placeOf(name: string): string | null {
   if (name.startsWith('/') || name.includes('\\')) return null
   const place: string[] = []
@@ -14,7 +14,7 @@ function placeOf(name: string): string | null {
   return place.join('/')
 }
 
-/** The checksums in the archive's own directory, which unpacking does not look at. */
+/** Reads the checksums from the archive's directory, because `unzipSync` doesn't check them. */
 function checksumsOf(archive: DataView): number[] {
   let end = archive.byteLength - 22
   while (archive.getUint32(end, true) !== 0x06054b50) end--
@@ -28,7 +28,7 @@ function checksumsOf(archive: DataView): number[] {
   return checksums
 }
 
-/** What a gzip stream ends with is the same kind of checksum. */
+/** The CRC-32 of the data. A gzip stream ends with it, so no further library is needed. */
 const checksumOf = (data: Uint8Array) =>
   new DataView(gzipSync(data, { level: 0 }).slice(-8).buffer).getUint32(0, true)
 

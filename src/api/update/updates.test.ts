@@ -18,12 +18,12 @@ test.each([
   expect(checkIfNeedUpdate(published, installed)).toBe(newer)
 })
 
-// It becomes the name of a file.
+// The version becomes part of a file name.
 test.each(['9./../../x', '9.1-2', '9..1', ' 9', ''])('"%s" is no version', (version) => {
   expect(() => checkIfNeedUpdate(version, '1.4.2')).toThrow('is no version')
 })
 
-test('sizes read as players know them', () => {
+test('sizes are written in the usual units', () => {
   const sizes = [1023, 1024, 1536, 50 * 2 ** 20, 2 ** 30].map(formatBytes)
   expect(sizes).toEqual(['1023 B', '1.00 KB', '1.50 KB', '50.00 MB', '1.00 GB'])
   expect(new AppVersionBean({ appSize: '52428800' }).getAppSizeString(0.42)).toBe('21.00 MB')

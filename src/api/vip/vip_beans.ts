@@ -1,6 +1,6 @@
 import { id, list, number, of, record, text } from '@/kernel/record'
 
-/** The account as the VIP pages see it. Experience travels as decimal texts. */
+/** The account data that the VIP pages need. Experience points are decimal texts. */
 export class VipUserInfoBean extends record({
   playerId: number,
   registerType: text,
@@ -27,7 +27,7 @@ export class VipUserInfoBean extends record({
   nextLevelValue: text,
 }) {}
 
-/** Experience that was granted and waits to be redeemed by its code. */
+/** Experience points that the player has been granted and can redeem with `wealCode`. */
 export class VipProgressExperienceRewardVOList extends record({
   redeemExperience: text,
   vipLevel: number,
@@ -53,7 +53,7 @@ export class VipRewardLevelRechargeVOList extends record({
 export class VipProgressLevelDetailVOList extends record({
   currLevel: number,
   dayCashTimes: number,
-  /** The most that one deposit can earn. */
+  /** The most experience points that one deposit can earn. */
   experienceMaxAble: text,
   monthCashLimit: text,
   /** The experience at which the level begins. */
@@ -67,9 +67,9 @@ export class VipExperienceBean extends record({
   /** 1 when the levels bring withdrawals without a fee. */
   cashFreeType: number,
   experience: text,
-  /** The address of the VIP channel. */
+  /** The address of the chat channel for VIP players. */
   tgChannel: text,
   baseCurrency: text,
-  /** One entry a level, from level 0. */
+  /** One entry per level, starting with level 0. */
   vipProgressLevelDetailVOList: list(of(VipProgressLevelDetailVOList)),
 }) {}

@@ -3,19 +3,19 @@ import { Tools } from '@/common/amounts/tools'
 import { tr, trNamed } from '@/translation/message'
 import type { VipExperienceBean, VipProgressLevelDetailVOList } from './vip_beans'
 
-/** What the level cards tell. A card's index is its level; level 0 comes first. */
+/** The data behind the level cards. A card's index is its level, starting with 0. */
 export interface VipStanding {
   levels: readonly VipProgressLevelDetailVOList[]
-  /** The player's own. */
+  /** The player's own level. */
   level: number
-  /** A decimal text. */
+  /** The player's experience points, as a decimal text. */
   experience: string
 }
 
 const isLast = ({ levels, level }: VipStanding) => level === levels.length - 1
 const neededFor = ({ levels }: VipStanding, index: number) => Number(levels[index]?.needWaterValue ?? 0)
 
-/** 12345 is "12.3K" and 2500000 "2.5M"; the rest is cut. */
+/** 12345 becomes "12.3K", and 2500000 "2.5M". Further digits are dropped. */
 export function foramtValue(value: string | number): string {
   const whole = Tools.formartNum(String(DecimalText.tolerant(value)), 0)
   if (whole.length > 6) return `${Tools.formartNum(Number(whole) / 1_000_000, 1)}M`
@@ -32,7 +32,7 @@ export function curretnLevelProgress(standing: VipStanding, index: number): numb
   return Math.min(Math.max(gained / neededFor(standing, index + 1), 0), 1)
 }
 
-/** What a level still needs, up to the next whole point: the last fraction of one counts. Empty when that is nothing. */
+/** The text that says how many points are missing to reach a level, rounded up; empty if none are. */
 export function missingTo(vip: number, needed: number, experience: number): string {
   const missing = Math.ceil(needed - experience)
   return missing > 0 ? trNamed('vip_exp_needed', { value: foramtValue(missing), vip: String(vip) }) : ''
@@ -46,11 +46,11 @@ export function toNextLevelExpirences(standing: VipStanding, index: number): str
   return missingTo(vip, neededFor(standing, vip), Number(experience))
 }
 
-/** The level whose beginning fills a card's bar. */
+/** The level whose required points fill a card's progress bar. */
 const aimOf = (standing: VipStanding, index: number) =>
   index === standing.level && !isLast(standing) ? index + 1 : index
 
-/** "EXP 1234 / ", or nothing for a level that the player has not reached. */
+/** "EXP 1234 / "; empty for a level that the player has not reached. */
 export function progressLevelCurrentExp(standing: VipStanding, index: number): string {
   if (index > standing.level) return ''
   const isFull = aimOf(standing, index) === index
@@ -60,14 +60,14 @@ export function progressLevelCurrentExp(standing: VipStanding, index: number): s
 export const progressLevelNextExp = (standing: VipStanding, index: number): string =>
   index > standing.level ? '' : foramtValue(neededFor(standing, aimOf(standing, index)))
 
-/** The experience that waits to be redeemed at a level: each award counts in whole points. */
+/** The points that can be redeemed at a level. Decimals of each award are dropped. */
 export const redeemableAt = (level?: VipProgressLevelDetailVOList): number =>
   (level?.vipProgressExperienceRewardVOList ?? []).reduce(
     (sum, { redeemExperience }) => sum + Math.trunc(Number(redeemExperience ?? 0)),
     0,
   )
 
-/** What may be withdrawn without a fee at a level; empty where every withdrawal costs. */
+/** The amount per month that can be withdrawn without a fee at a level; empty if there is none. */
 export function freeQuotaAt(info: VipExperienceBean, index: number): string {
   const limit = info.vipProgressLevelDetailVOList?.[index]?.monthCashLimit ?? ''
   return info.cashFreeType === 1 && !DecimalText.tolerant(limit).isZero ? limit : ''

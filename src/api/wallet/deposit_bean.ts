@@ -1,13 +1,13 @@
 import { id, integer, list, number, of, or, record, text, truth } from '@/kernel/record'
 import { CurrencyChainNames } from './wallet_info_bean'
 
-/** A quick amount, which may end in K, M or B, and the bonus that it earns in percent. */
+/** An amount that the player can pick, such as "5K", and the bonus for it in percent. */
 export interface KxRechargeBean {
   amount: string
   giveRatio: string
 }
 
-/** Where the player transfers to on an offline channel. */
+/** A bank account that the player transfers money to, on a channel without online payment. */
 export class BankAccountList extends record({
   bankCard: text,
   bankName: text,
@@ -29,7 +29,7 @@ export class NameListBean extends record({ language: text, name: text }) {}
 /** A picture ("img") or a video that shows how to deposit. */
 export class TutorialBean extends record({ url: text, name: text, type: text, fileType: text }) {}
 
-/** A pay channel of a deposit method. */
+/** A payment channel of a deposit method. */
 export class ChannelListBean extends record({
   bankAccountList: list(of(BankAccountList)),
   channelIds: text,
@@ -40,7 +40,7 @@ export class ChannelListBean extends record({
   id,
   img: text,
   isOnline: truth,
-  /** 1: only the quick amounts can be chosen. */
+  /** 1: the player can only pick an amount from `rechargeList`. */
   moneyType: integer,
   playerLevelIds: text,
   rechargeGiveList: text,
@@ -81,12 +81,12 @@ export class WalletFaitSelBean extends record({
   rechargeMaxGive: text,
   rechargeMin: text,
   sort: integer,
-  /** "2": through live support. */
+  /** "2": live support arranges the deposit. */
   type: text,
   network: text,
   fullName: text,
   name: text,
-  /** 1 hides the choice of the channel, or of the method. */
+  /** 1 hides the choice of the channel. `rechargeParentHide` does the same for the method. */
   rechargeSubHide: integer,
   rechargeParentHide: integer,
 }) {}
@@ -94,7 +94,7 @@ export class WalletFaitSelBean extends record({
 /** A bank that the player may pay from. */
 export class RechargeBankVOS extends record({ bankCode: text, bankName: text, id }) {}
 
-/** The player's last deposit on a channel; it fills the form. */
+/** The details of the player's last deposit on a channel, to fill in the form. */
 export class WalletDynamicSetBean extends record({
   bankCode: text,
   bankName: text,
@@ -103,19 +103,19 @@ export class WalletDynamicSetBean extends record({
   accountNo: text,
 }) {}
 
-/** The further fields that a channel asks for. */
+/** The additional form fields of a payment channel. */
 export class WalletDynamicStateBean extends record({
   /** The calling code before the phone number. */
   code: text,
   rechargeBankVOS: or(list(of(RechargeBankVOS)), []),
   type: text,
 }) {
-  /** "name", "phone", "bankName", "accountNo", "holderName", "bankCode". */
+  /** The fields to show: "name", "phone", "bankName", "accountNo", "holderName", "bankCode". */
   readonly typeList = this.type ? this.type.split(',') : []
   lastDeposit: WalletDynamicSetBean | null = null
 }
 
-/** Its keys go out in this order; what is not given stays out. */
+/** The request for a deposit. Fields are sent in this order, and left out if they aren't set. */
 export class RechargeOrder extends record({
   payConfigId: id,
   currency: text,
@@ -142,7 +142,7 @@ export class WalletRechargeBean extends record({
   payUrl: text,
   confirmNum: integer,
   expireTime: integer,
-  /** The answer is a transfer to make, there is no cashier's page. */
+  /** Whether the player has to transfer the money himself, as there is no payment page. */
   noCashier: truth,
   remark: text,
   bankBranch: text,
@@ -157,7 +157,7 @@ export class WalletRechargeBean extends record({
   iban: text,
 }) {}
 
-/** What must still be played through before a withdrawal. */
+/** An amount that the player must bet before he can withdraw. */
 export class CoinsMosaicBean extends record({
   id,
   tid: number,
@@ -168,7 +168,7 @@ export class CoinsMosaicBean extends record({
   remainActivityAmount: text,
   needPlayAmount: text,
   playAmount: text,
-  /** 1 deposit, otherwise bonus; `displayType` likewise. */
+  /** Where the amount comes from: 1 is a deposit, otherwise a bonus. `displayType` has the same values. */
   mosaicType: number,
   coinsTimeLong: number,
   status: number,

@@ -6,15 +6,15 @@ import { countCharacters } from '@/common/inputs/characters'
 import { withoutBlanks } from '@/common/inputs/form_filters'
 import { session } from '@/session/session'
 
-// What holds for money that a player gives away, wherever he does it.
+// The rules for money that players give each other, as a tip or in the chat.
 
-/** `null` means none. */
+/** The smallest and the largest amount; `null` means no limit. */
 export interface Limits {
   min: string | null
   max: string | null
 }
 
-/** Those of a currency, in whichever letters it is written. */
+/** Finds the limits of a currency. Its case doesn't matter. */
 export function limitsOf(
   currency: string,
   list: { currency: string | null; minMoney: string | null; maxMoney: string | null }[] | null,
@@ -23,29 +23,29 @@ export function limitsOf(
   return { min: row?.minMoney ?? null, max: row?.maxMoney ?? null }
 }
 
-/** Which limit an amount breaks. */
+/** Which limit an amount breaks; `null` if none. */
 export function brokenLimit(amount: Amount, { min, max }: Limits): 'min' | 'max' | null {
   if (max !== null && money(amount).gt(money(max))) return 'max'
   return min !== null && money(amount).lt(money(min)) ? 'min' : null
 }
 
-/** Nobody gives more than he has. */
+/** Lowers the maximum to the player's balance. */
 export function withinBalance(limits: Limits, currency: string, balance: Amount): Limits {
   const all = WalletCurrency.plainAmount(balance, currency)
   return { ...limits, max: brokenLimit(all, limits) === 'max' ? limits.max : all }
 }
 
-/** Copied from a chat, a player's name has its sign before it. */
+/** Removes blanks and the "@" that the chat puts before a player's name. */
 export const receiverName = (text: string) => withoutBlanks(text).replace(/^@/, '')
 
-/** What is wrong with the length of a player's name. */
+/** The error text for a player's name that is too short or too long; `null` if its length is fine. */
 export function nameProblem(name: string) {
   const length = countCharacters(name)
   if (length < 3) return 'auth_user_name_error1'
   return length > 14 ? 'auth_user_name_error2' : null
 }
 
-/** What an amount is worth where the player lives; empty while nobody knows. */
+/** An amount in the player's local currency; empty while the exchange rate is unknown. */
 export function localValue(
   amount: string,
   currency: string,

@@ -14,16 +14,16 @@ export class WalletInfoBean extends record({
   safeWallet: text,
   /** 1 crypto, 2 fiat. */
   type: integer,
-  /** What is available. */
+  /** The available amount. */
   wallet: text,
   lockWallet: text,
   currencyChainNames: list(of(CurrencyChainNames)),
 }) {
-  /** The available amount in the site's base currency, once someone has converted it. */
+  /** The available amount in the site's base currency; `null` until it has been converted. */
   baseWallet: number | null = null
 }
 
-/** The player's account as the wallet needs it. */
+/** The account data that the wallet needs. */
 export class AcccountInfo extends record({
   accountType: text,
   areaCode: text,
@@ -40,12 +40,12 @@ export class AcccountInfo extends record({
   playerId: integer,
   registerType: text,
   username: text,
-  /** Above 0: verified; `verifyMobile` likewise. */
+  /** Above 0: verified. The same goes for `verifyMobile`. */
   verifyEmail: integer,
   verifyMobile: integer,
   vipLevel: integer,
   mobile: text,
 }) {}
 
-/** What one unit of a currency is worth in the list's common unit. */
+/** An exchange rate: the value of one unit of `currency`, in a unit that all entries share. */
 export class CurrencyRatioBean extends record({ currency: text, currencyRealname: text, value: text }) {}

@@ -1,7 +1,7 @@
 import { sane } from '@/common/texts/sane_text'
 import { any, integer, list, of, record, text, textForm, truth } from '@/kernel/record'
 
-/** Times given as texts are in UTC+8. */
+/** A deposit. Its `createTime` is in UTC+8, as is that of withdrawals. */
 export class DepositRecords extends record({
   createTime: text,
   currency: text,
@@ -30,7 +30,7 @@ export class WithdrawalRecords extends record({
   withdrawType: text,
   bankName: text,
   remark: text,
-  /** Before the transfer into `currency`, if there was one. */
+  /** The amount and currency taken from the wallet, if the money was converted into `currency`. */
   baseExchangeAmount: any,
   baseExchangeCurrency: any,
 }) {}
@@ -41,7 +41,7 @@ export class WalletTipsEntityRecords extends record({
   amountBase: text,
   coinsTimeLong: integer,
   currency: text,
-  /** Of a tip: JSON with "sendPlayerUsername" and "receivePlayerUsername"; of a received rain: its order number. */
+  /** For a tip, JSON with "sendPlayerUsername" and "receivePlayerUsername"; for a received rain, its order number. */
   expand: text,
   /** 20070 tip given, 20072 tip received, 20074 rain given, 20076 rain received. */
   op: integer,
@@ -108,7 +108,7 @@ export class TipConfigList extends record({ currency: text, maxMoney: text, minM
 
 export class TipConfigEntity extends record({
   list: list(of(TipConfigList)),
-  /** What must be bet before the player can tip. */
+  /** The amount that the player must bet before he can tip. */
   needWater: text,
   status: truth,
 }) {}

@@ -175,7 +175,7 @@ test('a deposit arrives when the cashier has been paid', async () => {
   expect(await balanceOf('PHP')).toBe(String(Number(before) + 300))
 })
 
-test('a tip carries whichever code there is under one name', async () => {
+test('a tip sends the code from a text message or an e-mail under the same name', async () => {
   await Wallet.sendPhoneCode('9171234567', '63', 'PH')
   const codes = { emailCode: 'mail', smsCode: 'sms' }
   await expect(Wallet.sendTip({ ...tip, roomId: 7 }, codes)).rejects.toMatchObject({ code: 10010010 })

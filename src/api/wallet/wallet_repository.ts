@@ -6,7 +6,7 @@ import { Method } from '@/network/http_client'
 import { HttpService } from '@/network/http_service'
 import { NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
-import { asDialled } from '../account/as_dialled'
+import { normalizePhone } from '../account/normalize_phone'
 import { UserRepository } from '../account/user_repository'
 import {
   CoinsMosaicBean,
@@ -38,20 +38,20 @@ import {
 const SIZE = 20
 const PUBLIC_ROOM = 999999
 
-/** Texts "yyyy-MM-dd HH:mm:ss". */
+/** A period. Times are texts like "2026-03-05 14:07:09". */
 interface Range {
   beginTime?: string
   endTime?: string
 }
 
-/** Operation codes of the coin records: all, received, given. */
+/** The operation codes to request from the server for each filter: all, received, given. */
 const TIPS = [[10035, 10036], [10036], [10035]]
 const RAINS = [[10037, 10038], [10038], [10037]]
 
 export interface Tip {
   currency: string
   isPublic: boolean
-  /** As typed. */
+  /** The amount, as a decimal text. */
   money: string
   playerId: string
   receivePlayerUsername: string
@@ -68,7 +68,7 @@ const tipFields = ({ roomId = PUBLIC_ROOM, ...tip }: Tip, code?: string) => ({
   roomId,
 })
 
-/** Kinds of currency: 1 crypto, 2 fiat. */
+/** The server calls of the wallet. Currency types are 1 for crypto and 2 for fiat. */
 export class WalletRepository {
   // Balances
 
@@ -87,7 +87,10 @@ export class WalletRepository {
 
   // Deposits
 
-  /** Whether the account may deposit, or withdraw. A refused check bars nobody. */
+  /**
+   * Despite its name, this returns `true` if the account may deposit (or withdraw, if `isDeposit` is false). Also
+   * `true` if the server refuses the check.
+   */
   static async checkIsBlack(isDeposit: boolean) {
     const answer = await HttpService.to.httpClient.post('/api/web/pay/payCheck', {
       data: { type: isDeposit ? '1,7' : '2' },
@@ -105,7 +108,7 @@ export class WalletRepository {
     return rowsOf(WalletFaitSelBean, await callApi(ApiUrls.getRechargeCryptoConfig(currency)))
   }
 
-  /** The further fields that a channel asks for; `null` when it has none, or the server refuses. */
+  /** The additional form fields of a payment channel; `null` if it has none or the server refuses. */
   static async getListRechargeBank(payConfigId: Id) {
     const answer = await HttpService.to.httpClient.post('/api/web/pay/listRechargeBank', {
       data: { payConfigId },
@@ -120,14 +123,14 @@ export class WalletRepository {
     )
   }
 
-  /** Gives where to pay; nothing when there is nothing left to do. */
+  /** Orders a deposit. Returns where to pay, or `null` if there is nothing left to do. */
   static async recharge(deposit: RechargeOrder) {
     const order = { ...deposit.toJson(), taskPushId: deposit.taskPushId || undefined }
     const data = await callApi('/api/web/pay/recharge', { data: order }, null)
     return data === null ? null : WalletRechargeBean.fromJson(data)
   }
 
-  /** What must be played through; type 0 and status '' mean all. */
+  /** The amounts that must be bet before a withdrawal. `displayType` 0 and `mosaicStatus` '' mean all. */
   static async getCoinsMosaicList(
     displayType: number,
     mosaicStatus: string,
@@ -161,7 +164,7 @@ export class WalletRepository {
     return WalletAdjustBean.fromJson(await callApi('/api/web/cashConfig/getAdjustDetail', {}, {}))
   }
 
-  /** The accounts that the player has withdrawn to. */
+  /** The accounts that the player has withdrawn to before. */
   static async listPlayerExchange(currency: string, type: number) {
     return rowsOf(
       ListPlayerExchange,
@@ -180,7 +183,7 @@ export class WalletRepository {
     return CheckExchangeBefore.fromJson(await callApi('/api/web/pay/checkExchangeBefore', { data: { type } }))
   }
 
-  /** A failure says little: see `place`. */
+  /** Orders a withdrawal. Call it through `payOut()`: if it fails, the server may still have booked it. */
   static async exchange(withdrawal: ExchangeOrder) {
     return WalletExchangeBean.fromJson(await callApi('/api/web/pay/exchange', { data: withdrawal }))
   }
@@ -200,7 +203,7 @@ export class WalletRepository {
     return callApi('/api/web/pay/getRechargeUserKycStatus', { data: { currency, tid, uid } }, null)
   }
 
-  /** Opens the check; gives its status. */
+  /** Starts the identity check of the payment service and returns its status. */
   static async kycBank(
     currency: string,
     email: string,
@@ -215,7 +218,7 @@ export class WalletRepository {
 
   // Records
 
-  /** Status 0 means all. */
+  /** The player's deposits; `status` 0 means all. */
   static async deposits(
     page: number,
     status: number,
@@ -248,7 +251,7 @@ export class WalletRepository {
     )
   }
 
-  /** Tips or money rain: all (0), received (1) or given (2). */
+  /** The player's tips or money rain. `filter` is 0 for all, 1 for received, 2 for given. */
   static async tips(page: number, filter: number, isTip: boolean, { beginTime, endTime }: Range = {}) {
     return WalletTipsEntity.fromJson(
       await callApi('/api/web/coins/selectPlayerCoinsById', {
@@ -274,7 +277,7 @@ export class WalletRepository {
   }
 
   static async sendTip(tip: Tip, { emailCode, smsCode }: { emailCode?: string; smsCode?: string } = {}) {
-    // The server takes either code under one name.
+    // The server expects codes from text messages under the name `emailCode`, too.
     await callApi('/api/web/chat/tip', { data: tipFields(tip, smsCode ?? emailCode) }, null)
   }
 
@@ -283,7 +286,7 @@ export class WalletRepository {
   }
 
   static async sendPhoneCode(mobile: string, mobileArea: string, areaCode: string) {
-    const data = await asDialled({ mobile, mobileArea, areaCode })
+    const data = await normalizePhone({ mobile, mobileArea, areaCode })
     await callApi('/api/web/sendSmsCode', { data }, null)
   }
 }

@@ -15,7 +15,7 @@ export class CashExchangeLIst extends record({
   type: integer,
 }) {}
 
-/** A withdrawal method of a fiat currency, or what holds for a crypto currency. */
+/** A withdrawal method of a fiat currency, or the settings for withdrawals of a crypto currency. */
 export class SubFiatTypeBean extends record({
   cashExchangeLIst: list(of(CashExchangeLIst)),
   convertRatio: text,
@@ -28,7 +28,7 @@ export class SubFiatTypeBean extends record({
   createTime: text,
   id,
   img: text,
-  /** Short names with commas between them. */
+  /** Short names, separated by commas. */
   networks: text,
   remainBalance: text,
   singleLimitMoneyMax: text,
@@ -43,7 +43,7 @@ export class SubFiatTypeBean extends record({
   networksList: list(of(NetworksList)),
 }) {}
 
-/** What a VIP level's withdrawals cost. */
+/** The withdrawal fee at a VIP level. */
 export class CashfeeList extends record({ cashFee: text, cashFeeRatio: text, currency: text }) {}
 
 export class RechargeList extends record({
@@ -69,7 +69,7 @@ export class LevelList extends record({
   levelBaseReward: text,
   levelName: text,
   levelRewardVerifyLevel: integer,
-  /** What can be withdrawn a month without a fee, in the site's currency. */
+  /** The amount that can be withdrawn per month without a fee, in the site's currency. */
   monthCashLimit: text,
   monthRewardVerifyLevel: integer,
   needWaterValue: text,
@@ -88,7 +88,7 @@ export class ConfigVipRewardVO extends record({
   tid: integer,
   status: integer,
   vipLevelType: integer,
-  /** 1: free up to an amount a month; otherwise so many times a day. */
+  /** 1: withdrawals are free up to an amount per month. Otherwise a number of withdrawals per day is free. */
   cashFreeType: integer,
   baseCurrency: text,
   v2LevelSendType: integer,
@@ -108,20 +108,20 @@ export class WalletConfigFee extends record({
   alreadyWithdrawCount: integer,
   /** The network's fee for a crypto withdrawal. */
   virtualFee: text,
-  /** What must still be bet before a withdrawal. */
+  /** The amount that the player must still bet before he can withdraw. */
   exchangeNeedWater: text,
-  /** What must stay in the wallet. */
+  /** The amount that must stay in the wallet. */
   remainBalance: text,
   remainingWithdrawalsNumber: integer,
-  /** Withdrawals allowed a day, and made today. */
+  /** How many withdrawals a day are allowed. `datWithdrawCount` is how many were made today. */
   dayCashCount: integer,
   datWithdrawCount: integer,
 }) {}
 
-/** When withdrawals that are under maintenance come back, in milliseconds; absent for those that are open. */
+/** When the maintenance of fiat and crypto withdrawals ends, as timestamps; `null` if there is none. */
 export class WalletAdjustBean extends record({ fiatEndTime: integer, cryptoEndTime: integer }) {}
 
-/** A withdrawal account used before; it goes back to the server with the next withdrawal. */
+/** A withdrawal account that the player has used before. His next withdrawal sends it back to the server. */
 export class ExchangeVOList extends record({
   currency: text,
   playerId: integer,
@@ -154,11 +154,14 @@ export class CheckExchangeBefore extends record({
   bindPhone: truth,
   emailCode: truth,
   phoneCode: truth,
-  /** A code is needed when the account differs from the saved one. */
+  /** A code is needed if the account differs from the saved one. */
   withdrawalVerify: truth,
 }) {}
 
-/** Its keys go out in this order: the first four always, the others when they are given. */
+/**
+ * The request for a withdrawal. Fields are sent in this order: the first four always, the others only if they are
+ * set.
+ */
 export class ExchangeOrder extends record({
   payConfigId: id,
   currency: text,
@@ -174,7 +177,7 @@ export class ExchangeOrder extends record({
   /** How the player was verified: "email", "mobile" or "". */
   source: or(text, undefined),
   code: or(text, undefined),
-  /** What leaves the wallet when another currency is paid out. */
+  /** The amount taken from the wallet if the payout is in another currency. */
   baseExchangeAmount: or(text, undefined),
   baseExchangeCurrency: or(text, undefined),
   accountType: or(text, undefined),
@@ -184,7 +187,7 @@ export class ExchangeOrder extends record({
   bankBranch: or(text, undefined),
 }) {}
 
-/** A withdrawal that the server has taken on. */
+/** A withdrawal that the server has accepted. */
 export class WalletExchangeBean extends record({
   auditStatus: integer,
   basePoundage: text,

@@ -1,10 +1,10 @@
 const isNumber = (text: unknown) => typeof text === 'string' && /^\+?\d+$/.test(text)
 
 /**
- * A phone number goes out the same however it was typed: it is the player's name at the next login. What a call sends
- * is given as it is when it holds none.
+ * Converts the phone number in a request's data to its national form, so that the player can log in however he types
+ * it. Data without a phone number is returned as it is.
  */
-export async function asDialled<T>(data: T): Promise<T> {
+export async function normalizePhone<T>(data: T): Promise<T> {
   const { mobileArea, mobile, account } = (data ?? {}) as Record<string, unknown>
   const key = isNumber(mobile) ? 'mobile' : isNumber(account) ? 'account' : null
   if (!key || !mobileArea) return data
