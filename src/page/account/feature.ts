@@ -54,5 +54,5 @@ onPush({
   push_player_disabled: () => KxBlacklistDialog.disabled(),
   player_disconnection: () => SessionInvalidationDialog.show(),
 })
-// Of a logout without a line, which the last run could not tell the server.
+// Reports logouts to the server that the app couldn't report in its last run, being offline.
 void afterFirstScreen().then(() => endSession())

@@ -46,7 +46,7 @@ beforeEach(() => {
 const pill = () => document.querySelector('.choice')!
 const listed = () => [...document.querySelectorAll('.pick > span')].map((code) => code.textContent)
 
-test('the player picks the currency to work in, and it stays the chosen one', async () => {
+test('the player picks a currency, which stays selected', async () => {
   await page.getByRole('button', { name: '10.50' }).click()
   await expect.poll(listed).toEqual(['USDT', 'PHP', 'USD'])
   expect(pill().ariaExpanded).toBe('true')
@@ -73,7 +73,7 @@ test('a tap beside the list changes nothing', async () => {
   expect(pill().textContent).toBe('0.80')
 })
 
-test('wallets that come after the list was opened fill it', async () => {
+test('wallets that load late appear in the open list', async () => {
   const { state } = locator.find('WalletController')
   const { walletList } = state
   Object.assign(state, { walletList: [], walletLoading: true })

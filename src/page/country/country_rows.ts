@@ -5,7 +5,7 @@ import { session } from '@/session/session'
 import { languageList } from '@/translation/language_table'
 import type { CountryRow } from './show_country_page'
 
-/** The languages of the site; none when it names but one. */
+/** The languages that the site offers; empty if it has only one. */
 export function languageRows() {
   const codes = session.site.languageCodes?.split(',') ?? []
   if (codes.length < 2) return []
@@ -14,7 +14,7 @@ export function languageRows() {
     .map((language) => ({ ...language, flagUrl: language.image }))
 }
 
-/** The countries in which the site takes registrations. */
+/** The countries whose players can register. With `registerType`, only those with this registration method. */
 export async function fetchCountryRows(registerType = RegisterType.noon): Promise<CountryRow[]> {
   const { registerMap } = await UserRepository.registerPlatform()
   const offered = (registerMap ?? {}) as Record<string, { type: string }[]>

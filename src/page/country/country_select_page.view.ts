@@ -34,7 +34,7 @@ const names = () =>
     .elements()
     .map((row) => row.textContent.trim())
 
-test('a language is offered by its own name, and shows at once on the pages below', async () => {
+test('languages have their own names, and a chosen one is used at once on all pages', async () => {
   session.site.languageCodes = 'en,es,ar,xx'
   const changed = vi.fn<(data: unknown) => void>()
   const end = EventBusUtils.listen({ updateLocale: changed })
@@ -52,7 +52,7 @@ test('a language is offered by its own name, and shows at once on the pages belo
   end()
 })
 
-test('without a list of its own the page offers the countries where players may register', async () => {
+test('by default, the page offers the countries whose players can register', async () => {
   void showCountryPage('India', { registerType: RegisterType.phone })
   await expect.poll(() => names().slice(0, 3)).toEqual(['India', 'Argentina', 'Bangladesh'])
 })

@@ -16,7 +16,7 @@ type LoginMap = Record<string, Login[]>
 const { getJson, setJson } = KxSharedPrefsUtil
 const byDialCode = (a: Country, b: Country) => Number(a.mobileArea) - Number(b.mobileArea)
 
-/** The areas whose players may log in by phone, and the one that is chosen. */
+/** The countries whose players can log in by phone number, and the one that is chosen. */
 export class AreacodeController extends Controller {
   countryList: Country[] = []
   mobileArea = ''
@@ -33,7 +33,7 @@ export class AreacodeController extends Controller {
     const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
     const site = await UserRepository.loginPlatform().catch(() => null)
     const row = rowOf(site?.areaCode ?? null)
-    if (site && row) keep(row, site)
+    if (site && row) store(row, site)
     const own = getJson<Country>('areainfo')
     const loginMap = getJson<LoginMap>('areaMap') ?? {}
 
@@ -56,14 +56,14 @@ export class AreacodeController extends Controller {
   }
 }
 
-/** By dialling code, the chosen one at the top. */
+/** Sorts countries by dialling code, but with `first` at the top. */
 export function headedBy(first: Country | null, countries: Country[]) {
   const others = countries.filter((row) => row.areaCode !== first?.areaCode).sort(byDialCode)
   return first ? [first, ...others] : others
 }
 
-/** For now, and for times without a connection. */
-function keep(own: Country, { loginMap, login }: PlatformEntity) {
+/** Stores the site's countries and login methods, so that they are there offline, too. */
+function store(own: Country, { loginMap, login }: PlatformEntity) {
   void setJson('areainfo', own)
   void setJson('areaMap', loginMap ?? {})
   void setJson('loginTypes', login ?? [])

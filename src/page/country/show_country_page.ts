@@ -2,25 +2,25 @@ import type { RegisterType } from '@/api/account/register_type'
 import { navigator, type Opened } from '@/kernel/navigator'
 import type { TextKey } from '@/translation/message'
 
-/** A country or a language to choose. */
+/** A country or a language in the list. */
 export interface CountryRow {
   name: string
   code: string
-  /** An asset key; that of a language without the folder. */
+  /** The asset key of the flag. Languages have only the file name, without its folder. */
   flagUrl: string
 }
 
 export interface CountryPageOptions<T extends CountryRow = CountryRow> {
   /** Offers the site's languages, and switches the app to the chosen one. */
   isLanguage?: boolean
-  /** The countries to offer; without them, those in which the site takes registrations. */
+  /** The countries to offer; by default those whose players can register. */
   regitserFlags?: T[]
-  /** Of those, only the ones with this way of registering. */
+  /** Limits the default countries to those with this registration method. */
   registerType?: RegisterType
   title?: TextKey
 }
 
-/** Has the player choose a country or a language; `currentName` is the present choice. */
+/** Opens the page to choose a country or a language. `currentName` is the current choice. */
 export function showCountryPage<T extends CountryRow = CountryRow>(
   currentName: string,
   options: CountryPageOptions<T> = {},

@@ -1,6 +1,6 @@
 import type { VipUserInfoBean } from '@/api/vip/vip_beans'
 
-/** How far a player has proved who he is: his phone, his papers, his e-mail address. */
+/** Which of phone number, identity and e-mail address the player has verified, with icons and the pages for them. */
 export function verificationsOf({
   accountType,
   registerType,

@@ -2,7 +2,7 @@ import type { GameRecommendBean } from '@/api/lobby/home_game_bean'
 import { pictureCache } from '@/common/pictures/picture_cache'
 import { onServer } from '@/platform/address'
 
-/** Sends for the covers that a section shows first: they are on their way before it is drawn, which takes long. */
+/** Starts to load the covers that a section shows first, before the section is rendered, which takes long. */
 export function askForCovers(section?: GameRecommendBean) {
   for (const game of section?.gameRecommendationsAlgorithmVO?.slice(0, 6) ?? []) {
     const found = game?.img && pictureCache.find(onServer(game.img))

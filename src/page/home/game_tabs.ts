@@ -9,10 +9,10 @@ import { GameChoice, type GameSource } from '@/page/lobby/lists/game_choice'
 import { GameFilter } from '@/page/lobby/providers/game_filter'
 import type { HomeState } from './home_state'
 
-/** The tabs beside the lobby: the games of the selected one, and what a filter or a search leaves of them. */
+/** The tabs of the home page, and the games of the selected tab, which the player can filter and search. */
 export class GameTabs extends GameChoice {
   tabMenuList: HomeTabMenuBean[] = []
-  /** 0 is the lobby, where no games are chosen; the others are those of `lobbyMenuList`. */
+  /** 0 is the lobby itself. The others are the tabs in `lobbyMenuList`, counted from 1. */
   selectedTabIndex = 0
 
   private readonly _newestTabs = latest()
@@ -31,7 +31,7 @@ export class GameTabs extends GameChoice {
       const slug = this.selectedTab?.slug
       this.tabMenuList = tabs
       if (!slug) return
-      // The selected tab may have moved, or gone.
+      // The selected tab may be in another place now, or may have been removed.
       this.selectedTabIndex = this.lobbyMenuList.findIndex((tab) => tab.slug === slug) + 1
       if (!this.selectedTab) this.show(null)
     })
@@ -54,7 +54,7 @@ export class GameTabs extends GameChoice {
     return this.tabMenuList.findLast((tab) => tab.slug === slug)?.name
   }
 
-  /** Where a live-casino section of the lobby shows providers among its games. */
+  /** The positions at which a live-casino section shows providers among its games. */
   getVideoTypeMerchantIndex() {
     return this.tabMenuList
       .filter(({ isVideoType }) => isVideoType)
@@ -62,9 +62,9 @@ export class GameTabs extends GameChoice {
       .flatMap(({ videoType }, place) => (videoType === 'merchant' ? [place] : []))
   }
 
-  /** Shows another tab. The small menu leaves each tab where the player was, and finds that place again. */
+  /** Selects a tab. If the small menu was tapped (`isPinned`), the tab's old scroll position is restored. */
   async selectTab(index: number, { isPinned = false } = {}) {
-    // A place among the games that a filter left is none among all of them.
+    // The scroll position in a filtered list isn't stored, because the tab opens without the filter next time.
     const offset = this.grid && this.grid !== this.whole ? 0 : this._scroll.offset
     if (isPinned) this._page.tabScrollOffsets.set(this.selectedTabIndex, offset)
     this.clearTextField()
@@ -83,7 +83,7 @@ export class GameTabs extends GameChoice {
     }
 
     if (!isPinned) return
-    // The place exists once the tab's games are laid out.
+    // The page can scroll to that position only after the tab's games are rendered.
     await nextTick()
     this._scroll.jumpTo(Math.max(this._page.tabTop, this._page.tabScrollOffsets.get(index) ?? 0))
   }
@@ -104,7 +104,7 @@ export class GameTabs extends GameChoice {
     const before = this.grid
     if (!before || !this.selectedTab) return
     super.showChosenGames()
-    // Other games are read from their beginning.
+    // If the games have changed, scrolls up to the first one.
     if (this.grid !== before && this._scroll.offset > this._page.tabTop)
       this._scroll.jumpTo(this._page.tabTop)
   }

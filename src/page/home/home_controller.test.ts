@@ -29,7 +29,7 @@ beforeAll(async () => {
 })
 beforeEach(() => void tabs.selectTab(0))
 
-test('what failed at the start is asked for again', async () => {
+test('requests that failed at the start are retried', async () => {
   const { jackpot, notices } = home
   const missing = () =>
     [home.merchantList, jackpot.jackpotAmount, notices.allBetsList, notices.highBetsList].filter(
@@ -38,7 +38,7 @@ test('what failed at the start is asked for again', async () => {
   await vi.waitFor(() => expect(missing()).toEqual([]), 9000)
 })
 
-test('a late answer fills the tab that it belongs to, not the one that shows by then', async () => {
+test('a late answer fills its own tab, not the one that is shown by then', async () => {
   let answer = (_: GameListBean) => {}
   vi.spyOn(tabs.homeRepository, 'getGameList').mockReturnValueOnce(new Promise((done) => (answer = done)))
   void tabs.selectTab(1)
@@ -52,7 +52,7 @@ test('a late answer fills the tab that it belongs to, not the one that shows by 
   expect(tabs.gameList.map(({ baseId }) => baseId)).toEqual([5])
 })
 
-test('providers that failed come all the same, with the games of their tab or alone', async () => {
+test('providers that failed to load are retried, with the games or alone', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const { homeRepository: server, filter } = tabs
   for (const call of ['getGameList', 'getMerchantCountList'] as const)
@@ -63,14 +63,14 @@ test('providers that failed come all the same, with the games of their tab or al
   await tabs.grid!.load()
   await vi.waitFor(() => expect(filter.merchantCountList.length).toBeGreaterThan(0))
 
-  // Or alone, after the games have come.
+  // Only the providers fail to load, not the games.
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   vi.spyOn(server, 'getMerchantCountList').mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   void tabs.selectTab(2)
   await vi.waitFor(() => expect(filter.merchantCountList.length).toBeGreaterThan(0), 3000)
 })
 
-test('a search has ticks of its own and leaves those of the tab, whatever is refreshed meanwhile', async () => {
+test('a search has its own ticked providers, even after a refresh', async () => {
   const { filter, searchController: field } = tabs
   const searches = () => sent.filter(({ call }) => call.endsWith('getGameSearchData'))
   void tabs.selectTab(1)
@@ -120,7 +120,7 @@ test.each(['login', 'logout', 'updateLocale'] as const)(
   },
 )
 
-test('whoever comes back finds a new lobby, but not after every page that he closes', async () => {
+test('the lobby is reloaded on return, but not after every closed page', async () => {
   await home.getGameRecommendationsAlgorithm()
   const lobbies = () => sent.filter(({ call }) => call.endsWith('/getGameRecommendationsAlgorithm'))
   sent.length = 0
@@ -132,7 +132,7 @@ test('whoever comes back finds a new lobby, but not after every page that he clo
   await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
   clock.mockRestore()
 
-  // In a language that was chosen without a line.
+  // The language changes, but the lobby fails to reload. The next return to the page has to retry it.
   await home.getGameRecommendationsAlgorithm()
   const ask = vi.spyOn(home.homeRepository, 'getGameRecommendationsAlgorithm')
   ask.mockRejectedValueOnce(new Error('No line'))
@@ -142,7 +142,7 @@ test('whoever comes back finds a new lobby, but not after every page that he clo
   returnController(home)
   await vi.waitFor(() => expect(lobbies()).toHaveLength(1))
 
-  // A login asks for it, and then closes its page.
+  // A login reloads the lobby and then closes the login page, which must not reload the lobby again.
   ask.mockClear()
   ask.mockImplementationOnce(() => new Promise((done) => setTimeout(done, 700, home.lobbyBean)))
   EventBusUtils.fire('login', {})

@@ -32,12 +32,12 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What the operator shows changes rarely, and the pages above come and go all the time. */
-const MINUTE = 60_000
-/** Until a page has slid away. */
-const SLIDE = 500
+/** When the player returns to the page, the lobby is reloaded only if it is older than this. */
+const LOBBY_MAX_AGE = 60_000
+/** How long a closing page takes to slide away. The lobby isn't reloaded before, to keep that smooth. */
+const SLIDE_TIME = 500
 
-/** What the casino tab shows, for the whole run: the lobby, and in parts of their own what stands around it. */
+/** The casino tab, which exists as long as the app runs: the lobby, and parts for the rest of the page. */
 export class HomeController extends Controller {
   readonly state = new HomeState()
   readonly scrollController = new ScrollPosition()
@@ -50,17 +50,17 @@ export class HomeController extends Controller {
   readonly popups = this.part(new HomePopups(() => this.hasLobby))
 
   lobbyBean = new LobbyBean()
-  /** When the server told of it; 0 until then, and once it is another player's or language's. */
+  /** When the lobby was loaded; 0 if it wasn't, or if it is for another player or in another language. */
   private _lobbyTime = 0
-  /** The newest request for it. */
+  /** The newest request for the lobby. */
   private _lobbyRequest: Promise<unknown> = Promise.resolve()
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
-  /** Of the popular section: 0 popular, 1 recommended, 2 recent. */
+  /** The selected tab of the popular section: 0 popular, 1 recommended, 2 recent. */
   popularTabIndex = 0
-  /** The tile that stands open. */
+  /** The game whose tile shows its buttons; empty if there is none. */
   filterBaseId = ''
-  /** The games played on this phone first. */
+  /** The recently played games. Those that were played on this phone come first. */
   recentGameList: HomeGameBean[] = []
 
   private readonly _lobbyRefresh = new RefreshController()
@@ -85,13 +85,13 @@ export class HomeController extends Controller {
 
     const { jackpot, notices, tabs } = this
     inBackground(this.getGameRecommendationsAlgorithm())
-    this._askUntilThere(() => tabs.getListTabMenu())
-    this._askUntilThere(() => notices.getBannerList())
-    this._askUntilThere(() => this.getMerchantList())
-    this._askUntilThere(() => notices.getMarqueeList())
-    this._askUntilThere(() => this.getOperatingPositionConfigList())
+    this._loadUntilDone(() => tabs.getListTabMenu())
+    this._loadUntilDone(() => notices.getBannerList())
+    this._loadUntilDone(() => this.getMerchantList())
+    this._loadUntilDone(() => notices.getMarqueeList())
+    this._loadUntilDone(() => this.getOperatingPositionConfigList())
     this.after(1000, () => {
-      this._askUntilThere(() => jackpot.getJackpotTotalAmount())
+      this._loadUntilDone(() => jackpot.getJackpotTotalAmount())
       inBackground(this.unReadCount())
     })
   }
@@ -100,10 +100,10 @@ export class HomeController extends Controller {
     this._fetchMissing(3000)
     await afterFirstScreen()
     inBackground(this.getGameRecentPage())
-    this._askUntilThere(() => this.notices.getBetsList())
+    this._loadUntilDone(() => this.notices.getBetsList())
   }
 
-  /** Asks for a lobby that has not come, again and again, with longer and longer pauses. */
+  /** Reloads the page until there is a lobby, with longer and longer pauses. */
   private _fetchMissing(pause: number) {
     this.after(pause, async () => {
       if (this.hasLobby) return
@@ -112,7 +112,7 @@ export class HomeController extends Controller {
     })
   }
 
-  // The lobby and all tabs are one list to the page.
+  // The page has a single list: it shows the games of the selected tab, or the lobby.
 
   get refreshController() {
     return this.tabs.grid?.refreshController ?? this._lobbyRefresh
@@ -121,11 +121,11 @@ export class HomeController extends Controller {
     return this.tabs.grid?.viewState ?? ViewState.idle
   }
 
-  /** For what the page can't do without: it is asked for until it comes, with longer and longer pauses. */
-  private _askUntilThere(load: () => Promise<unknown>, pause = 3000) {
+  /** Repeats a request until it succeeds, with longer and longer pauses. */
+  private _loadUntilDone(load: () => Promise<unknown>, pause = 3000) {
     load().catch((error) => {
       reportError(error)
-      this.after(pause, () => this._askUntilThere(load, pause * 2))
+      this.after(pause, () => this._loadUntilDone(load, pause * 2))
     })
   }
 
@@ -169,16 +169,19 @@ export class HomeController extends Controller {
   }
 
   override onReturn() {
-    this.after(SLIDE, async () => {
-      // A login asks for the next player's, and then closes its page.
+    this.after(SLIDE_TIME, async () => {
+      // After a login, the lobby is being reloaded already: waits for that instead of reloading it twice.
       await this._lobbyRequest.catch(() => {})
-      if (Date.now() - this._lobbyTime > MINUTE) this._refreshAll()
+      if (Date.now() - this._lobbyTime > LOBBY_MAX_AGE) this._refreshAll()
     })
   }
 
   // Refreshing
 
-  /** Loads anew whatever the selected tab shows; all of it when the player has pulled for it. */
+  /**
+   * Reloads the selected tab. If the player has pulled to refresh (`isAuto` is false), its list starts again at page
+   * 1.
+   */
   async onRefreshData({ isAuto = true } = {}) {
     const { refreshController } = this
     if (!isAuto) void locator.find('RootController').getHallPlatform()
@@ -193,13 +196,13 @@ export class HomeController extends Controller {
     }
   }
 
-  /** It is another one for each player and language. Without a line it counts as old, and comes with the next return. */
+  /** Reloads the lobby for another player or language. If that fails, the next return to the page tries again. */
   private _renewLobby() {
     this._lobbyTime = 0
     this._refreshAll()
   }
 
-  /** Also what a selected game tab hides. */
+  /** Reloads the selected tab and the lobby, even if the lobby is hidden. */
   private _refreshAll() {
     void this.onRefreshData()
     if (this.tabs.grid) inBackground(this._refreshLobby())
@@ -214,7 +217,7 @@ export class HomeController extends Controller {
       notices.getBannerList(),
       jackpot.getJackpotTotalAmount(),
       notices.getMarqueeList(),
-      // A login has taken away those before.
+      // Retried, because a login has removed the previous promotions.
       withRetries(() => this.getOperatingPositionConfigList()),
       notices.getBetsList(),
     )
@@ -225,7 +228,7 @@ export class HomeController extends Controller {
   get hasLobby() {
     return !!this.lobbyBean.lobby?.length
   }
-  /** The server has answered, and has no games to show there. */
+  /** The lobby has loaded, but has no games. */
   get isLobbyEmpty() {
     return !!this._lobbyTime && !this.hasLobby
   }
@@ -248,7 +251,7 @@ export class HomeController extends Controller {
     await this._newestPositions(positions, (positions) => (this.operationConfigList = positions))
   }
 
-  /** What the operator shows at one of his four places. */
+  /** The promotion at one of the lobby's four places for promotions. */
   operationAt = (position: number) =>
     this.operationConfigList.findLast((config) => config.position === position)
 
@@ -262,7 +265,7 @@ export class HomeController extends Controller {
   async getGameRecentPage() {
     const load = async () => {
       const games = await this.homeRepository.getGameRecentPage()
-      // Read last: a login or a logout is just emptying it.
+      // Read after the answer has come, because a login or logout may just be deleting these games.
       return { games, played: await GamesCacheModel.getGameBeanHistoryData() }
     }
     await this._newestRecent(load(), ({ games, played }) => {

@@ -8,12 +8,14 @@ import { latest } from '@/kernel/requests'
 import { Application } from '@/session/application'
 import { onPlayerReset } from '@/session/session'
 
-/** What the home page tells around the games: banners, notices, others' bets, and how much waits to be read. */
+/**
+ * What the home page shows besides games: banners, notices, bets of other players, and the number of unread messages.
+ */
 export class HomeNotices extends Controller {
   readonly homeRepository = new HomeRepository()
   bannerList: TopBannerBean[] = []
   marqueeList: MarqueeBean[] = []
-  /** Their room is kept until they come: the page below would jump. */
+  /** Whether the notices are still loading. Their space is reserved, so that the page below doesn't jump. */
   isMarqueeDue = true
   allBetsList: MyBetsBean[] = []
   highBetsList: MyBetsBean[] = []

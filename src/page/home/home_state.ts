@@ -1,9 +1,9 @@
 import { State } from '@/kernel/controller'
 
-/** Where things stand on the home page, which scrolls as one, whatever tab it shows. */
+/** The scroll positions on the home page, which scrolls as a whole in every tab. */
 export class HomeState extends State {
-  /** How far the page is scrolled when the tab menu stands pinned at its smallest. */
+  /** The scroll position from which on the tab menu is pinned at its smallest size. */
   tabTop = 380
-  /** Where the player has left each tab, by its index. */
+  /** The scroll position at which the player left each tab, by the tab's index. */
   readonly tabScrollOffsets = new Map<number, number>()
 }

@@ -8,13 +8,13 @@ import { latest } from '@/kernel/requests'
 import { Application } from '@/session/application'
 import { session } from '@/session/session'
 
-/** The jackpot counter: the total, and between whiles the amounts that are pushed. */
+/** The jackpot counter. It shows the total and, for some seconds each, the amounts that the server pushes. */
 export class JackpotTicker extends Controller {
   readonly homeRepository = new HomeRepository()
   jackpotAmount = ''
   jackpotCurrency = ''
   jackpotLoaded = false
-  /** Amounts that were pushed and wait for their turn. */
+  /** Pushed amounts that have yet to be shown. */
   readonly jackpotPriceQueue: JackpotInfo[] = []
 
   private _appTitle = ''
@@ -39,7 +39,7 @@ export class JackpotTicker extends Controller {
     })
   }
 
-  /** In the background nothing is shown, so nothing may pile up. */
+  /** Queues a pushed amount. While the app is in the background, it is ignored, because the queue would grow. */
   queueJackpotPrice(info: JackpotInfo) {
     const amount = info.remainReward ?? '0'
     if (!DecimalText.read(amount) || !Application.isAppInForeground()) return

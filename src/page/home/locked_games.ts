@@ -9,13 +9,15 @@ import { latest } from '@/kernel/requests'
 import { currentReward } from '@/page/wallet/first_deposit/reward_config'
 
 class LockedGamesState extends State {
-  /** The first page. */
+  /** The first page of the games. */
   lockedGameList: HomeGameBean[] = []
   lockedGameIds: Id[] = []
   lockedGameTotal = 0
 }
 
-/** The games of the first-deposit bonus, for as long as it runs and the wallet is in its currency. */
+/**
+ * The games of the first-deposit bonus. Empty if the bonus has ended, or if the wallet has another currency selected.
+ */
 export class LockedGames extends Controller {
   readonly state = new LockedGamesState()
   private readonly _newest = latest()

@@ -31,7 +31,7 @@ test.each([
   )
 })
 
-test('a guest tries a game that has a demo, and is led to any other after the login', async () => {
+test('a guest gets the demo of a game, or has to log in if there is none', async () => {
   await PopupAdScheme.goToPage(target(9, { slug: 'a', gameConfig: '{"model":2}' }))
   expect(toNamed).toHaveBeenLastCalledWith('/game', expect.objectContaining({ slug: 'a', isDemo: true }))
 

@@ -20,7 +20,7 @@ const toTab = (tab: RootTab) => (locator.find('RootController').state.currentInd
 
 const openGame = (target: HomePopupBean, isDemo: boolean) => void toGame(detailsOf(target)?.slug, isDemo)
 
-/** Opens what a pop-up, a banner or a promotion leads to. */
+/** Opens the page, game or address that a pop-up, a banner or a promotion links to. */
 export class PopupAdScheme {
   static async goToPage(target: HomePopupBean) {
     const details = detailsOf(target)
@@ -72,7 +72,7 @@ export class PopupAdScheme {
     }
   }
 
-  /** Whether a guest may try the game. */
+  /** Whether the game has a demo, which needs no login. (The name says the opposite.) */
   static checkNeedLogin(target: HomePopupBean) {
     const config = readJson(detailsOf(target)?.gameConfig || '{}') as { model?: unknown } | null
     return String(config?.model ?? 1) !== '1'

@@ -14,7 +14,7 @@ declare module '@/kernel/navigator' {
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** The operator has decided about papers of the player. */
+    /** The operator has reviewed the player's identity check. */
     identityReviewed: NoData
   }
 }

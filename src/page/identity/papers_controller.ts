@@ -5,14 +5,16 @@ import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
 
-/** Of a page with papers of the player: loads them, and follows their review. */
+/**
+ * The base of pages for the identity check. It loads the player's data and keeps the state of its review up to date.
+ */
 export abstract class PapersController<Papers> extends Controller {
   viewState = ViewState.initializing
   private readonly _newest = latest()
 
   protected abstract fetch(): Promise<Papers>
   protected abstract fill(papers: Papers): void
-  /** Shows the reviewer's decision, and leaves alone what the player is typing. */
+  /** Reloads the reviewer's decision only, so that the player's inputs stay. */
   protected abstract followReview(): Promise<void>
 
   override onInit() {

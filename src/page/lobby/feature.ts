@@ -3,7 +3,7 @@ import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** The games of a tag, a provider or a type. */
+    /** A page with the games of a tag, a provider or a type. */
     '/recommend': {
       slug?: string
       title?: string

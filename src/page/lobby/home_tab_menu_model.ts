@@ -1,6 +1,6 @@
 import type { HomeTabMenuBeanIconType } from '@/api/lobby/home_tabmenu_bean'
 
-/** One tab as both menus draw it. */
+/** A tab of the lobby. Both menus use it: the large one with pictures, and the small one in the pinned header. */
 export class HomeTabMenuModel {
   readonly isLocalPath: boolean
 

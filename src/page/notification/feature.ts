@@ -3,7 +3,7 @@ import { addRoutes, controllerFirst } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** 0 notices, 1 messages. */
+    /** `index` is the tab to open: 0 for notices, 1 for messages. */
     '/notifications': { index?: number }
   }
 }

@@ -4,7 +4,10 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 
-/** A list that comes whole. After each change it is asked for again, and so is how much waits to be read. */
+/**
+ * A list of notices or messages, which the server sends as a whole. After each change, the list and the number of
+ * unread entries are reloaded.
+ */
 export abstract class InboxList<Row extends { id: Id | null }> extends Controller {
   readonly list = new PagedList<Row>(
     async () => ({ records: await this.ask(), pages: 1 }),
@@ -13,12 +16,12 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
 
   protected abstract ask(): Promise<Row[]>
   protected abstract readonly unread: number
-  /** Names it for the next visit. */
+  /** The key under which the list is kept for the next visit. */
   protected abstract readonly question: string
 
   override onInit() {
     this.list.keptAs(this.question)
-    // Each push has them counted anew: more than before means that one is missing here.
+    // Every push updates the number of unread entries. If the number has grown, the list lacks the newest one.
     this.watch(
       () => this.unread,
       (now, before = 0) => {
@@ -33,7 +36,7 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
   }
 
   async load() {
-    // What fails shows as a view that can be tried again.
+    // If this fails, the list shows an error and a button to retry.
     await this.list.load({ keepRest: true }).catch(() => {})
     locator.find('HomeController').unReadCount().catch(reportError)
   }

@@ -8,7 +8,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What has happened to the player, and what the operator has written to him. */
+/** The page with notices about the player's account, and with messages from the operator. */
 export class NotificationsController extends Controller {
   readonly notices = this.part(new Notices())
   readonly messages = this.part(new Messages())

@@ -18,7 +18,7 @@ const GAMES = 'PersonalCenterLogic_gameEntity'
 
 const read = (json: unknown) => PersonalCenterEntity.fromJson(json)
 
-/** The player's own profile. What was seen the last time shows until the server has answered. */
+/** The player's own profile. It shows the stored data of the last visit until the server has answered. */
 export class PersonalCenterLogic extends Controller {
   readonly profile = new OneAnswer(() => PersonalCenterRepository.fetchPersonalCenter(true, session.user.id))
   readonly games = this.part(new PlayerGames(() => this._fetchGames()))
@@ -33,7 +33,7 @@ export class PersonalCenterLogic extends Controller {
     this._load()
   }
 
-  /** Whatever the player has done elsewhere may have changed something here. */
+  /** Reloads, because the player may have changed something on another page. */
   override onReturn() {
     if (session.isLoggedIn) this._load()
   }

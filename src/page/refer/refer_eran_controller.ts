@@ -8,7 +8,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The tabs of the page, by their places. */
+/** The tabs of the page, in their order. */
 export enum ReferEranType {
   Invitation,
   My_Data,
@@ -34,7 +34,7 @@ const VISITS = [
 export class ReferEranController extends Controller {
   currentType = ReferEranType.Invitation
   readonly invitation = this.part(new Invitation())
-  /** How much of the page the open totals cover, in pixels. */
+  /** The height of the opened totals in pixels; 0 while they are closed. */
   totalsHeight = 0
 
   override onInit() {
@@ -51,7 +51,7 @@ export class ReferEranController extends Controller {
   selectToPage(type: ReferEranType) {
     if (type === this.currentType) return
     this.currentType = type
-    // A swipe counts once, a tap twice: so the operator's figures have always been made.
+    // Reports the visit again, as `onInit()` does: the operator's statistics count a tap twice.
     VISITS[type]!()
   }
 }

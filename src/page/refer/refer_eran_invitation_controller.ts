@@ -14,11 +14,11 @@ declare module '@/kernel/locator' {
 /** What the player has earned by inviting friends. */
 export class ReferEranInvitationController extends Controller {
   summary = new InvitationSummaryBean()
-  /** The question that stands open on the page, also at the next visit; -1 for none. */
+  /** The question whose answer is shown; -1 for none. It stays open until the next visit. */
   faqExpandedIndex = 0
   private readonly _newest = latest()
 
-  /** Something waits to be claimed. */
+  /** Whether there is a bonus to claim. */
   get hasAvailableBonus() {
     return Number(this.summary.avaliableTotalBonus) > 0
   }
@@ -37,11 +37,11 @@ export class ReferEranInvitationController extends Controller {
     try {
       await this.load()
     } catch {
-      // The last figures stand until the next visit.
+      // The old figures stay until the next visit.
     }
   }
 
-  /** Fails when the figures did not come. A guest has none. */
+  /** Loads the figures; throws if that fails. A guest has none. */
   readonly load = shared(async () => {
     if (!session.isLoggedIn) return
     await this._newest(callApi('/api/web/inviteAndBetCommission/summary'), (summary) => {

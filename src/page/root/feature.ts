@@ -7,13 +7,13 @@ import { RootTab } from './root_tab'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** The line is back. */
+    /** The connection is back, so pages reload. */
     network: NoData
-    /** A tap on the selected tab leads back to the top of its page. */
+    /** Scrolls the page of a tab to its top. */
     scrollTop: { index: RootTab }
     doubletap: NoData
     openDrawer: NoData
-    /** Greets who has logged in, or registered. */
+    /** This and the next event greet the player after a login or a registration. */
     loginShowSnackbar: NoData
     registerShowSnackbar: NoData
   }
@@ -28,7 +28,7 @@ declare module '@/kernel/navigator' {
 
 declare module '@/network/pushes' {
   interface Pushes {
-    /** The notice of a maintenance has changed. */
+    /** The operator has changed the announcement of a maintenance. */
     push_notice_content: unknown
   }
 }

@@ -25,7 +25,7 @@ test.each([
   expect(announcementStatusAt(100, new AnnouncementBean(times))).toBe(AnnouncementStatus[status])
 })
 
-test('a maintenance is told of once a minute, takes the screen when it begins, and gives it back', async () => {
+test('a maintenance is announced once a minute, and covers the app until it ends', async () => {
   vi.useFakeTimers({ now: 1_000_000_400 })
   const say = vi.spyOn(KxShowSnackbar, 'showSnackbarMoreText').mockReturnValue()
   const clear = vi.spyOn(navigator, 'backUntil').mockReturnValue()

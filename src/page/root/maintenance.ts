@@ -17,7 +17,7 @@ import { announcementStatusAt } from './announcement_status'
 const NO_TIME_LEFT = '00:00:00'
 const MINUTE = 60
 
-/** Announces a maintenance of the site, and covers the app while it lasts. */
+/** Announces a maintenance of the site, and covers the app with a notice while it lasts. */
 export class Maintenance extends Controller {
   announcementBean = new AnnouncementBean()
   announcementStatus = AnnouncementStatus.none
@@ -37,7 +37,7 @@ export class Maintenance extends Controller {
   async announcementGetInfo() {
     const request = AnnouncementRepository.announcementGetInfo(session.user.id)
     await this._newestAnnouncement(request, (announcement) => {
-      // A lost line ends no maintenance.
+      // `undefined` means that the request has failed. The maintenance may still be on.
       if (announcement === undefined) return
       this.announcementBean = announcement ?? new AnnouncementBean()
       if (announcement) return this.startAnnouncementTimer()
@@ -50,7 +50,7 @@ export class Maintenance extends Controller {
 
   getTimestampInSeconds = () => Math.floor(serverNow() / 1000)
 
-  /** Ticks at the turn of each second, so that the countdown skips none. */
+  /** Updates the countdown at the start of each second, so that it doesn't skip any. */
   startAnnouncementTimer() {
     this._stopAnnouncementTimer()
     this._stopAnnouncementTimer = this.after(1000 - (serverNow() % 1000), () => {
@@ -63,7 +63,7 @@ export class Maintenance extends Controller {
     const status = announcementStatusAt(now, this.announcementBean)
     const { started, noticed, ended } = AnnouncementStatus
     const isNews = status !== this.announcementStatus
-    // The cover lies in the root page: nothing may hide it when the maintenance begins.
+    // Closes all other pages, because the notice is shown on the root page.
     if (status === started && isNews) navigator.backUntil('/root')
     this.announcementStatus = status
     this.announcementCountdown =
@@ -72,7 +72,8 @@ export class Maintenance extends Controller {
     if (status === noticed) this._noticeMaintenance(now)
     else if (status !== started) this._stopAnnouncementTimer()
     if (status === ended) {
-      // Every phone asks when the site comes back, and must not keep it busy for as long as it tells of the past.
+      // All phones reload the announcement when the maintenance ends. If it is still the old one, they wait a minute
+      // before the next try, to spare the server.
       this._stopWaiting()
       this._stopWaiting = this.after(isNews ? 1000 : MINUTE * 1000, () => void this.announcementGetInfo())
     } else if (this._announcementLastLoadTime < now - MINUTE) {
@@ -81,7 +82,7 @@ export class Maintenance extends Controller {
     }
   }
 
-  /** Says once a minute how soon the maintenance begins. */
+  /** Shows once a minute how soon the maintenance begins. */
   private _noticeMaintenance(now: number) {
     if (this._announcementLastNoticeTime >= now - MINUTE) return
     this._announcementLastNoticeTime = now

@@ -28,10 +28,10 @@ declare module '@/kernel/locator' {
 }
 
 const SideDrawer = soon(() => import('@/page/drawer/side_drawer.vue'))
-/** As the server counts them. */
+/** The names of the tabs in the operator's statistics. */
 const TAB_NAMES = ['casino', 'bonus', 'wallect', 'jackpot', 'chat']
 
-/** The root page's tabs and drawer, for the whole run; its parts look after the site and the app itself. */
+/** The root page with its tabs and the drawer. It exists as long as the app runs. */
 export class RootController extends Controller {
   readonly state = new RootState()
   readonly bonusController = locator.put('BonusCenterController', () => new BonusCenterController())
@@ -78,7 +78,10 @@ export class RootController extends Controller {
 
   // Tabs
 
-  /** `isHome` and `isJackpot` tell that the home page's wallet or jackpot was tapped, not the bottom bar. */
+  /**
+   * Opens a tab. `isHome` and `isJackpot` are for the statistics: the player has tapped the wallet or the jackpot on
+   * the home page, not the bottom bar.
+   */
   switchTabTo(tab: RootTab, { isHome = false, isJackpot = false } = {}) {
     const { casino, wallet, jackpot, chat } = RootTab
     if (tab === wallet) navigator.toNamed('/wallet')
@@ -91,7 +94,7 @@ export class RootController extends Controller {
     RootReportEvent.bottomBarClick(TAB_NAMES[tab]!)
   }
 
-  /** A tap on the selected tab, and any on the casino, leads back to the top of its page. */
+  /** Opens the tapped tab. If it is open already, or if it is the casino, its page also scrolls to the top. */
   tapTab(tab: RootTab) {
     const before = this.state.currentIndex
     if (tab !== before) this.switchTabTo(tab)

@@ -2,7 +2,7 @@ import { type Component, markRaw } from 'vue'
 import { type LazyView, soon } from '@/kernel/lazy_view'
 import HomePage from '../home/home_page.vue'
 
-/** What other areas draw inside the root page. All but the first are chunks of their own. */
+/** The pages of the tabs and of the drawer. All but the home page are loaded separately. */
 export const rootPages = {
   home: markRaw(HomePage),
   bonus: soon(() => import('../bonus/bonus_center_page.vue')),

@@ -10,9 +10,9 @@ export interface TabModel {
   title: TextKey
   /** The icon while another tab is selected. */
   image?: string
-  /** The icon of the selected tab; a still picture of the same name lies beside it. */
+  /** The animated icon of the selected tab. A still picture with the same name is in the same folder. */
   animation: string
-  /** Tabs without a page open a route. */
+  /** The tab's page. Tabs without one open a route instead. */
   page?: LazyView | Component
 }
 
@@ -23,7 +23,7 @@ const tab = (title: TextKey, icon: string, page?: TabModel['page']): TabModel =>
   page,
 })
 
-/** What the player has typed into the register form, kept until the app is closed. */
+/** The player's inputs in the register form, which are kept until the app is closed. */
 export class registerTempModel extends State {
   email = ''
   usernameEmail = ''

@@ -1,4 +1,4 @@
-/** By their places in the bottom bar. */
+/** The tabs in the order of the bottom bar. */
 export enum RootTab {
   casino,
   bonus,

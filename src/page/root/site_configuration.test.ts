@@ -40,7 +40,7 @@ afterEach(() => {
 test.each([
   ['pt', 'en,pt', 'en', 'pt'],
   ['vi', 'en,pt', 'pt', 'pt'],
-  // A site with a single language always shows its own.
+  // A site with a single language is always shown in that one.
   ['pt', 'en', 'en', 'en'],
 ])(
   'a player who reads %s sees a site in %s, by itself %s, in %s',
@@ -54,7 +54,7 @@ test.each([
   },
 )
 
-test('a site that has moved while the app lay in the background is known when it returns', async () => {
+test('a new address of the site is loaded when the app returns from the background', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const [old, moved] = ['https://old.test', 'https://new.test'].map(
     (showDomain) => new HallPlatformBean({ showDomain }),
@@ -71,7 +71,7 @@ test('a site that has moved while the app lay in the background is known when it
   closeController(site)
 })
 
-test('a wallet whose first question is refused is opened once more', async () => {
+test('loading the wallet is retried after a failure', async () => {
   vi.useFakeTimers()
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(site.repository, 'getHallPlatform').mockResolvedValue(new HallPlatformBean({ languageCode: 'en' }))
@@ -82,7 +82,7 @@ test('a wallet whose first question is refused is opened once more', async () =>
   expect(site.vipUserInfo.vipLevel).toBe(3)
 })
 
-test('without a connection the site alone is tried again; once it answers, the rest is made up for', async () => {
+test('offline, only the site is retried; once it answers, the other requests follow', async () => {
   vi.useFakeTimers()
   const renew = vi.fn()
   const end = EventBusUtils.listen({ network: renew })

@@ -18,18 +18,18 @@ import { changeLanguage, languageRow } from '@/translation/language_table'
 /** How long a toast shows, in milliseconds. */
 const TOAST = 3000
 
-/** How the site is set up, and what follows from it for its visitor. */
+/** Loads the site's configuration, and applies it to the language, the wallet and the login page. */
 export class SiteConfiguration extends Controller {
   readonly repository = new RootRepository()
   /** The player's account; empty for a guest. */
   vipUserInfo = new VipUserInfoBean()
-  /** The ways of logging in that the site offers. */
+  /** The login methods that the site offers. */
   loginTypes: Login[] = []
 
   private readonly _newestSite = latest()
-  private _failureTold = 0
+  private _failureShownAt = 0
 
-  /** `loadRest` loads what else was asked for in vain while the site did not answer. */
+  /** `loadRest` repeats other requests that have failed while the site didn't answer. */
   constructor(private readonly _loadRest: () => void) {
     super()
   }
@@ -49,43 +49,43 @@ export class SiteConfiguration extends Controller {
     this._loadCache()
   }
 
-  /** Loads the configuration, and for a player the wallet at the same time. */
+  /** Loads the site's configuration and, for a player, the wallet at the same time. */
   async getHallPlatform() {
-    const wasDown = this._failureTold > 0
+    const wasDown = this._failureShownAt > 0
     const site = this._newestSite(
       this.repository.getHallPlatform(session.user.id),
       (site) => (session.site = site),
     )
-    // Without a line, the site alone is tried again and again.
+    // While the site doesn't answer, only its configuration is retried, not the wallet.
     if (!wasDown) this._openWallet(site)
     try {
       if (!(await site)) return
       await this._applySite(session.site)
       if (wasDown) this._catchUp()
     } catch {
-      this._tellFailure()
+      this._showFailure()
       this.after(1000, () => void this.getHallPlatform())
     }
   }
 
-  /** The site may have moved since: its old address would go on in all that players share. */
+  /** Reloads the configuration, because the site's address may have changed. Links that players share contain it. */
   private async _renew() {
     const { site } = session
     const renewed = await this.repository.getHallPlatform(session.user.id)
-    // Whoever has logged in meanwhile asks for his own.
+    // A login in the meantime has loaded another configuration, which stays.
     if (session.site === site) session.site = renewed
   }
 
-  /** A phone without a connection fails every second: the toast stays then, and does not flicker. */
-  private _tellFailure() {
-    if (Date.now() - this._failureTold < TOAST) return
-    this._failureTold = Date.now()
+  /** Shows an error, unless one is still visible: offline, this runs every second, and the toast would flicker. */
+  private _showFailure() {
+    if (Date.now() - this._failureShownAt < TOAST) return
+    this._failureShownAt = Date.now()
     KxToastWidget.showError('Hall Platform failed to obtain information, please try again later')
   }
 
-  /** What was asked for while the site did not answer has not come either. */
+  /** The site answers again: repeats the other requests, which have failed as well. */
   private _catchUp() {
-    this._failureTold = 0
+    this._failureShownAt = 0
     this._openWallet()
     this._loadRest()
     EventBusUtils.fire('network')
@@ -100,9 +100,9 @@ export class SiteConfiguration extends Controller {
       .then((account) => (this.vipUserInfo = account ?? this.vipUserInfo))
       .catch((error) => {
         reportError(error)
-        // Without a currency there is no balance to show. A site that is down opens the wallet when it is back.
+        // Retries, because the balance needs a currency. If the site is down, `_catchUp()` does that instead.
         this.after(pause, () => {
-          if (isSamePlayer() && !this._failureTold && !state.selectedCurrency)
+          if (isSamePlayer() && !this._failureShownAt && !state.selectedCurrency)
             this._openWallet(undefined, pause * 2)
         })
       })
@@ -117,14 +117,16 @@ export class SiteConfiguration extends Controller {
     locator.find('JackpotController').reloadData({ needIdxZero: true }).catch(reportError)
   }
 
-  /** The player's language stays when the site lists it among several; otherwise the site's own takes over. */
+  /**
+   * Keeps the player's language if it is one of several that the site offers. Otherwise, switches to the site's own.
+   */
   private async _applyLanguage({ languageCode, languageCodes }: HallPlatformBean) {
     const offered = languageCodes?.includes(',') ? languageCodes.split(',') : []
     if (offered.includes(KxSharedPrefsUtil.getString('language') ?? '')) return
     await changeLanguage(languageRow(languageCode ?? '') ?? { code: languageCode ?? '' })
   }
 
-  /** None when the site does not say; what is known stays. */
+  /** Loads the login methods. If that fails, it returns `null`, and the known methods stay. */
   async getLoginType(): Promise<PlatformEntity | null> {
     try {
       const platform = await UserRepository.loginPlatform()

@@ -5,12 +5,12 @@ import { reportError } from '@/kernel/logger'
 import { AppVersionUpgrade } from '@/page/update/app_version_upgrade'
 import { Application, AppLifecycleEvent } from '@/session/application'
 
-/** In seconds. */
+/** How many seconds have to pass between two checks for updates. */
 const BETWEEN_CHECKS = 600
 
-/** Looks for newer packages of the app. */
+/** Checks whether there is a newer version of the app. */
 export class Upgrades extends Controller {
-  /** In seconds. */
+  /** The Unix time of the last check, in seconds. */
   lastVersionCheckTime = 0
 
   override onInit() {
@@ -20,7 +20,7 @@ export class Upgrades extends Controller {
     })
   }
 
-  /** Offers a newer package when there is one. */
+  /** Offers an update if there is a newer version. */
   async checkAppVersion() {
     this.lastVersionCheckTime = Math.floor(Date.now() / 1000)
     const record = await AppVersionRepository.getUpdateAppVersionBean()

@@ -13,14 +13,14 @@ declare module '@/kernel/locator' {
 const LOOK_EVERY = 150
 const SNACK_BAR = 4000
 
-/** By the name of the camera's error. */
+/** The messages for errors of the camera, by their names. */
 const MESSAGES: Record<string, string> = {
   NotAllowedError: 'Permission denied',
   NotFoundError: 'Scanning is unsupported on this device',
   NotSupportedError: 'Scanning is unsupported on this device',
 }
 
-/** Reads the first QR code that the camera or a picture of the gallery shows. */
+/** Scans a QR code with the camera, or reads it from a picture in the gallery. */
 export class QRViewScanController extends Controller {
   camera: MediaStream | null = null
   isTorchOn = false
@@ -35,14 +35,14 @@ export class QRViewScanController extends Controller {
   private _canReturn = true
 
   constructor(
-    /** What the camera sees within the frame. */
+    /** Returns the part of the camera's picture that is inside the frame. */
     private readonly _see: () => ImageData | null,
     private readonly _close: (code?: string) => void,
   ) {
     super()
   }
 
-  /** Why the camera shows nothing. */
+  /** Why the camera shows no picture; `null` if there is no error. */
   get error() {
     if (this._readerError) return { message: 'Controller not ready.', details: this._readerError.message }
     const { name, message } = this._cameraError ?? {}
@@ -51,8 +51,8 @@ export class QRViewScanController extends Controller {
 
   override async onInit() {
     EventBusUtils.listen({
-      'app-onResume': () => this._follow(() => void this.start()),
-      'app-onInactive': () => this._follow(() => this.stop()),
+      'app-onResume': () => this._switchCamera(() => void this.start()),
+      'app-onInactive': () => this._switchCamera(() => this.stop()),
     })
     void this.start()
     try {
@@ -68,8 +68,11 @@ export class QRViewScanController extends Controller {
     this.stop()
   }
 
-  /** The player's refusal holds until the page is opened again. */
-  private _follow(change: () => void) {
+  /**
+   * Starts or stops the camera when the app comes to the front or leaves it. If the player has denied the camera, a
+   * message says so instead.
+   */
+  private _switchCamera(change: () => void) {
     if (this._cameraError?.name !== 'NotAllowedError') return change()
     this.isNoPermission = true
     this.after(SNACK_BAR, () => (this.isNoPermission = false))
@@ -77,7 +80,8 @@ export class QRViewScanController extends Controller {
 
   start() {
     this._isWanted = true
-    // The question for the permission takes the focus from the app, and gives it back: it is asked but once.
+    // One request at a time: the system's question for the permission sends the app to the background and back, which
+    // calls `start()` again.
     return this._opening(async () => {
       if (this.camera) return
       try {
@@ -108,7 +112,7 @@ export class QRViewScanController extends Controller {
     if (code !== undefined) this._return(code)
   }
 
-  /** Without a code in the picture the page closes all the same. */
+  /** Reads the code from a picture in the gallery. The page closes even if the picture has no code. */
   async analyzeImageFromFile() {
     try {
       const picture = await pickPicture()

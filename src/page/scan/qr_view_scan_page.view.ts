@@ -11,7 +11,7 @@ import QRViewScanPage from './qr_view_scan_page.vue'
 vi.mock('@/platform/camera', { spy: true })
 const openCamera = vi.mocked(camera.openCamera)
 
-/** What stands before the camera: a code, so far above the middle of its picture. */
+/** What the fake camera shows: a QR code, and how far it is above the middle of the picture. */
 const scene = { code: '', above: 0 }
 const picture = document.createElement('canvas')
 Object.assign(picture, { width: 1280, height: 720 })
@@ -46,7 +46,7 @@ const open = () => app.to(QRViewScanPage).then(closed)
 const seen = () => vi.waitFor(() => expect(document.querySelector('video')!.videoWidth).toBe(1280))
 const pause = (time: number) => new Promise((done) => setTimeout(done, time))
 
-test('reads the code within the frame, and none beside it', async () => {
+test('reads only a code that is inside the frame', async () => {
   Object.assign(scene, { code: 'beside', above: 260 })
   void open()
   await seen()
@@ -57,7 +57,7 @@ test('reads the code within the frame, and none beside it', async () => {
   expect(closed.mock.calls).toEqual([['0x52908400098527886E0F7030069857D2E4169EE7']])
 })
 
-test('the camera rests while the app is away', async () => {
+test('the camera is off while the app is in the background', async () => {
   void open()
   await seen()
   const [first] = await Promise.all(openCamera.mock.results.map(({ value }) => value as MediaStream))
@@ -68,7 +68,7 @@ test('the camera rests while the app is away', async () => {
   await vi.waitFor(() => expect(closed).toBeCalledWith('back again'))
 })
 
-test('a refusal is told, and the player not asked again', async () => {
+test("a denied permission shows a message, and isn't requested again", async () => {
   openCamera.mockRejectedValue(new DOMException('Refused by the player', 'NotAllowedError'))
   void open()
   await expect.element(page.getByText('Permission denied')).toBeVisible()

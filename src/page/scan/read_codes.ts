@@ -1,7 +1,7 @@
 import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill'
 import engine from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
-/** By itself it would fetch its engine from a stranger's server. */
+/** Loads the scanner's engine from the app. By default, it would be loaded from another company's server. */
 export const engineReady = prepareZXingModule({
   overrides: { locateFile: () => engine },
   fireImmediately: true,

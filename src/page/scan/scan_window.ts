@@ -1,15 +1,15 @@
-/** Enough to read a dense code, and little enough for a cheap phone. */
+/** The width in pixels at which pictures are scanned: enough for a dense code, and fast enough on a cheap phone. */
 const WIDTH = 480
 
 let context: OffscreenCanvasRenderingContext2D | undefined
 
-/** What the camera sees within the frame that lies over its picture; nothing until the camera sees. */
+/** Returns the part of the camera's picture that is inside the frame; `null` until the camera has a picture. */
 export function pictureWithin(frame: Element, video: HTMLVideoElement): ImageData | null {
   const { videoWidth, videoHeight } = video
   if (!videoWidth) return null
   const around = video.getBoundingClientRect()
   const inside = frame.getBoundingClientRect()
-  // The picture covers its element, and what is too much of it lies outside.
+  // The picture fills the `<video>` element, so some of it is cut off at the edges.
   const scale = Math.max(around.width / videoWidth, around.height / videoHeight)
   const left = (inside.left - around.left - (around.width - videoWidth * scale) / 2) / scale
   const top = (inside.top - around.top - (around.height - videoHeight * scale) / 2) / scale

@@ -11,7 +11,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Whom the puzzle is issued for; only the login says more than the account. */
+/** The account that wants to log in or register. `type` and `normal` are for a login only. */
 export interface CaptchaRequest {
   account: string
   mobileArea?: string
@@ -21,14 +21,14 @@ export interface CaptchaRequest {
 
 const SUCCESS_SHOWS = 1000
 
-/** Fetches a puzzle after the other until the player has put a piece into its gap. */
+/** Fetches puzzles until the player has dragged a piece into its gap. */
 export class SafeVerifyController extends Controller {
   puzzle: SafeVerifyEntity | null = null
-  /** How far across the picture the piece lies, from 0 to 100. */
+  /** The position of the puzzle piece, in percent of the picture's width. */
   value = 0
   isLoading = false
   isVerified = false
-  /** The seconds that the last drag took. */
+  /** How many seconds the last drag took. */
   costTime = ''
 
   private _startTime = 0
@@ -56,7 +56,7 @@ export class SafeVerifyController extends Controller {
     this._startTime = Date.now()
   }
 
-  /** Takes the width that the picture has on this screen, which the position is counted in. */
+  /** Has the server check the piece's position. `width` is the picture's width on this screen. */
   async verifyImgCode(width: number) {
     this.costTime = ((Date.now() - this._startTime) / 1000).toFixed(1)
     const solved = { width, x: (this.value / 100) * width, captchaId: this.puzzle!.captchaId }
@@ -70,7 +70,7 @@ export class SafeVerifyController extends Controller {
     }
   }
 
-  /** After a failed request the player can drag again or ask for another puzzle. */
+  /** Returns `null` if the request fails. The player can then drag again, or load another puzzle. */
   private async _ask(request: Promise<ResponseModel>) {
     this.isLoading = true
     try {

@@ -2,21 +2,21 @@ import { navigator } from '@/kernel/navigator'
 
 export type AccountVerifyType = 'phone' | 'email'
 
-/** A login that the server wants confirmed by the code that it has sent. */
+/** A login that the player has to confirm with a one-time code. */
 export interface LoginVerifyModel {
   account: string
   password: string
-  /** 1 for a login id. */
+  /** 1 if `account` is a login id, 0 if it is an e-mail address or a phone number. */
   normal: number
-  /** Of the phone that the code went to. */
+  /** The dialling code of the phone that the one-time code was sent to. */
   mobileArea?: string
 }
 
 export interface AccountVerifyDialogProps {
-  /** Finishes a login, or binds the address or the number to the player. */
+  /** "login": the code finishes a login. "verify": it binds the address or phone number to the player. */
   scene: 'login' | 'verify'
   type: AccountVerifyType
-  /** Where the code goes: an address, or a number without its area. */
+  /** Where the code is sent: an e-mail address, or a phone number without its dialling code. */
   account: string
   loginInfo?: LoginVerifyModel
   mobileArea?: string

@@ -16,7 +16,9 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Where a one-time code goes. An address or number that is not bound yet is typed and checked first. */
+/**
+ * Sends a one-time code and submits it. An address or phone number that isn't bound yet is typed and checked first.
+ */
 export class VerifyCodeController extends Controller {
   currentType: VerifyCodeDialogType
   readonly emailController = new CheckedField(
@@ -43,11 +45,11 @@ export class VerifyCodeController extends Controller {
     if (!this.field) return
     this._prefill(this.emailController, () => session.user.email)
     this._prefill(this.phoneController, () => session.user.mobile)
-    // The player may have verified something elsewhere.
+    // The player may have bound an address or a phone number on another device.
     void locator.find('UserService').fetchAccountInfo()
   }
 
-  /** With the player's own, unless he has typed something else. */
+  /** Fills in the player's own address or phone number, until he types another one. */
   private _prefill(field: CheckedField, own: () => string) {
     this.watch(
       own,
@@ -66,7 +68,7 @@ export class VerifyCodeController extends Controller {
     return this.currentType === 'email' || this.currentType === 'unBindEmail'
   }
 
-  /** The input for a contact that is not bound yet. */
+  /** The input for an address or phone number that isn't bound yet; `null` if the code is sent to a bound one. */
   get field() {
     if (this.currentType === 'unBindEmail') return this.emailController
     return this.currentType === 'unBindMobile' ? this.phoneController : null
@@ -91,21 +93,21 @@ export class VerifyCodeController extends Controller {
   }
 
   async send() {
-    return !!(await this._sending(() => this._tell((contact) => this._about.onSend(contact))))
+    return !!(await this._sending(() => this._passContact((contact) => this._about.onSend(contact))))
   }
 
   async confirm(isComplete: boolean) {
     const { code, onConfirm } = this._about
     if (this.isBusy) return
-    await this._confirming(() => this._tell((contact) => isComplete && onConfirm(contact, code.text)))
+    await this._confirming(() => this._passContact((contact) => isComplete && onConfirm(contact, code.text)))
   }
 
-  /** Whether the caller has done what the player wanted. */
-  private async _tell(caller: (contact: CodeContact) => unknown) {
+  /** Checks the typed contact, then calls `use` with it. Returns `false`, and shows the error, if either fails. */
+  private async _passContact(use: (contact: CodeContact) => unknown) {
     try {
-      // Whoever closes the dialog meanwhile wants none of it.
+      // Nothing happens if the contact is invalid, or if the player has closed the dialog during the check.
       if (!(await this._isReady()) || this.isClosed) return false
-      await caller(this._contact())
+      await use(this._contact())
       return true
     } catch (error) {
       KxToastWidget.showError(kxErrorMessage(error))

@@ -2,10 +2,12 @@ import { navigator } from '@/kernel/navigator'
 import { TextField } from '@/kernel/text_field'
 import { sixDigits } from '../form/six_digits'
 
-/** To the player's verified address or number, or to one that the code binds to the player. */
+/**
+ * Where the code is sent: to a bound address or phone number, or (`unBind…`) to one that the code is going to bind.
+ */
 export type VerifyCodeDialogType = 'email' | 'mobile' | 'unBindEmail' | 'unBindMobile'
 
-/** Where the code goes; the player may have chosen another kind than the dialog was opened with. */
+/** Where to send the code. `type` may differ from the dialog's own: the player can switch it. */
 export interface CodeContact {
   type: VerifyCodeDialogType
   account: string
@@ -15,24 +17,24 @@ export interface CodeContact {
 
 export interface VerifyCodeDialogProps {
   type: VerifyCodeDialogType
-  /** The verified address or number. */
+  /** The bound address or phone number that the code is sent to. */
   account?: string
   mobileAreaCode?: string
-  /** Asks for a code as soon as it shows. */
+  /** Sends a code as soon as the dialog opens. */
   autoStart?: boolean
-  /** A code is on its way already: only the wait for the next one begins. */
+  /** A code has been sent already: the dialog starts with the countdown to the next one. */
   isSent?: boolean
-  /** How many seconds are left of that wait, when the code was not sent just now. */
+  /** How many seconds are left of that countdown, if the code wasn't sent just now. */
   wait?: number
-  /** What the player types, for callers that clear it themselves: `new TextField('', sixDigits)`. */
+  /** The input for the code, for callers that clear it themselves: `new TextField('', sixDigits)`. */
   code?: TextField
-  /** Whether the caller is still at work on the last code. */
+  /** Whether the caller is still submitting the last code. */
   isBusy?: () => boolean
-  /** Asks the server for a code. What it fails with is shown to the player. */
+  /** Has the server send a code. If it throws, the player reads the error. */
   onSend: (contact: CodeContact) => unknown
   /**
-   * Gets the six digits. Until its promise ends a further tap does nothing; what it fails with is shown to the
-   * player. The dialog stays open: the caller closes it when the code is accepted.
+   * Submits the six digits. Further taps are ignored until it resolves; if it throws, the player reads the error. The
+   * caller closes the dialog once the code is accepted.
    */
   onConfirm: (contact: CodeContact, code: string) => unknown
 }
@@ -40,7 +42,7 @@ export interface VerifyCodeDialogProps {
 export type OpenCodeDialog = VerifyCodeDialogProps & { code: TextField }
 
 export class VerifyCodeDialog {
-  /** Asks for a one-time code; `.layer.close()` of what this returns closes the dialog. */
+  /** Opens the dialog that asks for a one-time code. `.layer.close()` on the result closes it. */
   static show({ code = new TextField('', sixDigits), ...about }: VerifyCodeDialogProps) {
     code.clear()
     return navigator.dialog(

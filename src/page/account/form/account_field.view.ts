@@ -25,7 +25,7 @@ test('the icons at the end of a field leave the keyboard open', async () => {
   expect([field.text, field.focused]).toEqual(['', true])
 })
 
-test('a code is read in the digits of any keyboard, and its message in the language of the moment', async () => {
+test('a code can be typed in any digits, and its message follows the current language', async () => {
   const field = new TextField('', sixDigits)
   const { getByRole } = await render(AccountField, {
     props: { field, label: 'OTP', error: 'auth_opt_error', isPlain: true },
@@ -39,7 +39,7 @@ test('a code is read in the digits of any keyboard, and its message in the langu
   await setLocale('en', '')
 })
 
-test('a code can be sent again after 59 seconds, counted by the clock, and at once when none was sent', async () => {
+test('a code can be sent again after 59 seconds, or at once if none was sent', async () => {
   vi.useFakeTimers()
   const send = vi.fn(async () => true)
   const { getByRole } = await render(RegisterCountdownWidget, { props: { autoStart: true, send } })

@@ -1,5 +1,5 @@
 import { isRightToLeft } from '@/translation/message'
 
-/** Some translations bring their own question mark. */
+/** Adds a question mark, unless the translation has one already. */
 export const asQuestion = (text: string) =>
   /[?？؟]\s*$/.test(text) ? text : text + (isRightToLeft() ? '؟' : '?')

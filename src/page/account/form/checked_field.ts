@@ -3,19 +3,19 @@ import { type Filter, TextField } from '@/kernel/text_field'
 import { kxErrorMessage } from '@/network/response'
 import { StringTranslationArgs, type TextKey } from '@/translation/message'
 
-/** What is wrong with a text, as the key of its message. */
+/** The translation key of an error message; `null` if the text is valid. */
 type Problem = TextKey | null
 
 export interface Rules {
-  /** Asked at every letter. */
+  /** Runs after every keystroke. */
   typing?: (text: string) => Problem
-  /** Asked when the field is left and before it is sent: whatever there is to check. */
+  /** The full check. Runs when the field loses the focus, and before it is sent. */
   done: (text: string) => Problem | Promise<Problem>
 }
 
-/** An input that knows what is wrong with its text. */
+/** A text field that checks its text and has an error message for it. */
 export class CheckedField extends TextField {
-  /** Holds for this very text only. */
+  /** The result of the last full check. It is valid for this `text` only. */
   private _outcome: { text: string; problem: Problem } = { text: '', problem: null }
   private _meaning = 0
 
@@ -26,20 +26,20 @@ export class CheckedField extends TextField {
     super('', filter)
   }
 
-  /** Nothing is left to check. */
+  /** Whether the current text has passed the full check. */
   get isValid() {
     return this.text !== '' && this.text === this._outcome.text && !this._outcome.problem
   }
 
-  /** The empty text when there is nothing to say. */
+  /** The translated error message; empty if there is no error. */
   get errorMessage() {
     const { text, problem } = this._outcome
     const current = text === this.text ? problem : this.text ? this._rules.typing?.(this.text) : null
-    // Only "The first character cannot be …" has something to fill in.
+    // Only the message "The first character cannot be …" has a placeholder; it stands for the "@".
     return current ? StringTranslationArgs.trCurlyArg(current, '@') : ''
   }
 
-  /** Tells whether the text may be sent. With `singUp` it is about to be, and must not be missing. */
+  /** Returns whether the text is valid. With `singUp` (before the form is sent), a missing text is an error, too. */
   async check({ singUp = false } = {}) {
     const { text, _meaning: meaning } = this
     if (!text) {
@@ -51,7 +51,7 @@ export class CheckedField extends TextField {
     return this.isValid
   }
 
-  /** For when the same text means something else. */
+  /** Repeats the check for the same text, for example after a change of the phone number's country. */
   async checkAgain() {
     this._meaning++
     this._outcome = { text: '', problem: null }
@@ -59,8 +59,8 @@ export class CheckedField extends TextField {
   }
 }
 
-/** Checks all that is about to be sent; tells the player when the server can't be asked. */
-export async function mayBeSent(fields: CheckedField[]) {
+/** Returns whether all fields are valid. If the server can't be asked, the player reads the error. */
+export async function checkFields(fields: CheckedField[]) {
   try {
     const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
     return !checks.includes(false)

@@ -12,10 +12,10 @@ import type { Rules } from './checked_field'
 
 export { withoutBlanks }
 
-/** Copied numbers come with blanks, hyphens and brackets. */
+/** Keeps digits and "+" only: copied phone numbers contain blanks, hyphens and brackets. */
 export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')
 
-async function unlessFree<T extends TextKey>(
+async function checkFree<T extends TextKey>(
   about: Parameters<typeof UserRepository.userAccountExist>[0],
   taken: T,
 ) {
@@ -31,20 +31,20 @@ function emailProblem(email: string) {
   return isEmailAddress(email) ? null : 'auth_multiple_emailError1_2'
 }
 
-/** `own` is the player's present address, which is free to keep. */
+/** `own` is the player's current address: it is valid, although it is in use. */
 export const emailRules = (own = () => ''): Rules => ({
   typing: emailProblem,
   done: (email) =>
     emailProblem(email) ??
-    (email.toLowerCase() === own().toLowerCase() ? null : unlessFree({ email }, 'auth_email_exists')),
+    (email.toLowerCase() === own().toLowerCase() ? null : checkFree({ email }, 'auth_email_exists')),
 })
 
-/** The dialling codes come without their plus; `own` is the player's present number after its code. */
+/** `own` is the player's current number: it is valid, although it is in use. Dialling codes have no "+" here. */
 export const phoneRules = (mobileArea: () => string, own = () => ''): Rules => ({
   done(mobile) {
     const area = mobileArea()
     if (!isPhoneNumber(area, mobile)) return 'auth_phone_error'
-    return area + mobile === own() ? null : unlessFree({ mobile, mobileArea: area }, 'auth_phone_exists')
+    return area + mobile === own() ? null : checkFree({ mobile, mobileArea: area }, 'auth_phone_exists')
   },
 })
 
@@ -54,30 +54,30 @@ function nameProblem(name: string) {
   return name.length > 14 ? 'auth_user_name_error2' : null
 }
 
-/** Of login ids and user names. */
+/** The rules for login ids and user names. `taken` is the error message for a name that is in use. */
 export const nameRules = (taken: 'auth_account_exist' | 'auth_user_name_exist'): Rules => ({
   typing: nameProblem,
   done: (username) =>
     nameProblem(username) ??
     (InputValidator.pureNumberRegex.test(username)
       ? 'auth_user_name_error3'
-      : unlessFree({ username }, taken)),
+      : checkFree({ username }, taken)),
 })
 
-/** What the page ticks off while a password is typed. */
-export const passwordWishes = [
+/** The requirements for a password. The page ticks them off while the player types. */
+export const passwordRequirements = [
   { text: 'auth_password_character', isMet: (password: string) => /[a-z]/i.test(password) },
   { text: 'auth_password_number', isMet: (password: string) => /\d/.test(password) },
   { text: 'auth_password_min', isMet: (password: string) => password.length >= 6 },
 ] as const
-const [letter, number, length] = passwordWishes
+const [letter, number, length] = passwordRequirements
 
-// The login page takes no blanks.
+// The login page doesn't accept blanks in passwords.
 const blankProblem = (password: string) => (/\s/.test(password) ? 'auth_password_error1' : null)
-const unmet = (password: string, ...wishes: (typeof passwordWishes)[number][]) =>
-  wishes.find(({ isMet }) => !isMet(password))?.text ?? null
+const unmet = (password: string, ...requirements: (typeof passwordRequirements)[number][]) =>
+  requirements.find(({ isMet }) => !isMet(password))?.text ?? null
 
-/** A password may be sent without a number. */
+/** A missing digit is an error while typing, but such a password can be sent. */
 export const passwordRules: Rules = {
   typing: (password) => unmet(password, letter, number) ?? blankProblem(password) ?? unmet(password, length),
   done: (password) => blankProblem(password) ?? unmet(password, length, letter),

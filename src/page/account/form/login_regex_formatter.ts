@@ -1,8 +1,8 @@
 import type { Filter } from '@/kernel/text_field'
 
 /**
- * Refuses an edit that leaves a text without a match; a field can always be emptied. Copied blanks don't count, nor those
- * around a text that the keyboard puts in whole.
+ * Undoes edits after which the text doesn't match `pattern`, unless it is empty then. Blanks around a text are
+ * removed if it was pasted, or put in as a whole by the keyboard.
  */
 export function LoginRegexFormatter(pattern: string): Filter {
   const regex = new RegExp(pattern)

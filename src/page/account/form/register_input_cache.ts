@@ -12,7 +12,7 @@ export interface CachedInput {
 
 const KEY = sealed('register_input')
 
-/** What players have typed into register forms on this device, the newest first. */
+/** Earlier inputs into register forms on this device, the newest first. */
 export const cachedInputs = () => KxSharedPrefsUtil.getJson<CachedInput[]>(KEY) ?? []
 
 export function storeCachedInputs(inputs: CachedInput[]) {
@@ -23,9 +23,9 @@ function cacheInputText(input: string, type: CacheType) {
   if (input) storeCachedInputs([{ input, type }, ...cachedInputs().filter((one) => one.input !== input)])
 }
 
-type Kept = [CacheType, keyof registerTempModel, TextField]
+type CachedField = [CacheType, keyof registerTempModel, TextField]
 
-function keptOf({ forms }: RegisterController): Kept[] {
+function cachedFields({ forms }: RegisterController): CachedField[] {
   const { email, mobile, normal } = forms
   return [
     ['email', 'email', email.contact],
@@ -37,15 +37,15 @@ function keptOf({ forms }: RegisterController): Kept[] {
   ]
 }
 
-/** Keeps all but passwords and codes, for the next visit and as suggestions. */
+/** Stores all inputs but passwords and codes: as suggestions, and in `temp` for the next visit to the page. */
 export function cacheInputVals(register: RegisterController, temp: registerTempModel) {
-  for (const [type, name, { text }] of keptOf(register)) {
+  for (const [type, name, { text }] of cachedFields(register)) {
     cacheInputText(text, type)
     temp[name] = text
   }
 }
 
-/** Puts back what this run's last visit left. */
+/** Fills in what was typed on the last visit to the page, unless the app was restarted since. */
 export function tempCacheInputData(register: RegisterController, temp: registerTempModel) {
-  for (const [, name, field] of keptOf(register)) field.text ||= temp[name]
+  for (const [, name, field] of cachedFields(register)) field.text ||= temp[name]
 }

@@ -28,12 +28,12 @@ declare module '@/kernel/locator' {
 const KINDS: Record<string, TextKey> = { email: 'auth_email', mobile: 'auth_mobile', normal: 'auth_normal' }
 const OUTSIDE_ACCOUNTS = ['google', 'telegram'] as const
 
-/** They concern the account, all others the password. */
+/** Refusals that concern the account are shown as a toast, all others below the password. */
 const OF_THE_ACCOUNT = [AnswerCode.noAccount, 10010504, 10010535]
 
 /**
- * Logs in with one field for e-mail address, phone number and login id. A second instance, tagged "forgetpassword",
- * finds the account whose password was forgotten.
+ * Logs in with a single input for e-mail address, phone number or login id. A second instance, tagged
+ * "forgetpassword", belongs to the page for a forgotten password.
  */
 export class LoginController extends Controller {
   readonly state = new LoginState()
@@ -75,8 +75,7 @@ export class LoginController extends Controller {
     void this.getLoginType()
   }
 
-  // What the site offers
-
+  /** Busy until the login methods that the site offers have loaded. */
   get viewState() {
     if (this._rootController.loginTypes.length) return ViewState.idle
     return this.state.loadFailed ? ViewState.error : ViewState.busy
@@ -98,22 +97,20 @@ export class LoginController extends Controller {
     this.state.loadFailed = !this._rootController.loginTypes.length
   }
 
-  // What the player typed
-
   get account() {
     return this.state.account.text
   }
   get isPhone() {
     return /^\+?\d{6,}$/.test(this.account)
   }
-  /** The number begins with its dialling code. */
+  /** Whether the phone number was typed with its dialling code, as "+63…". */
   get isWholeNumber() {
     return this.isPhone && this.account.startsWith('+')
   }
   get isEmail() {
     return this.account.includes('@')
   }
-  /** 1 for a login id. */
+  /** What the server wants to know: 1 for a login id, 0 for an e-mail address or a phone number. */
   get normal() {
     return this.isPhone || this.isEmail ? 0 : 1
   }
@@ -129,13 +126,13 @@ export class LoginController extends Controller {
     this._newestCheck.drop()
     void this.checkAreacode()
     this.state.accountError = this._accountProblem()
-    // It was told of the account before.
+    // The old error was about the account typed before.
     this.state.passwordError = ''
   }
 
   private _accountProblem() {
     const { account, isPhone } = this
-    // It may still become an e-mail address, which takes more signs before its "@" than behind it.
+    // The text may become an e-mail address, which allows more characters before its "@" than after it.
     if (/[^\w@.!#$%&'*+/=?^`{|}~-]|@.*[^a-z\d@.-]/i.test(account)) return 'auth_user_name_error'
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return 'auth_account_error2'
@@ -145,13 +142,13 @@ export class LoginController extends Controller {
     return ''
   }
 
-  /** A phone number needs its area: one that is still on its way is waited for. */
+  /** Loads the countries if the account is a phone number whose dialling code isn't known yet. */
   async checkAreacode() {
     if (!this.isPhone || this.mobileArea) return
     await this.areacodeController.featchCountryList().catch((error) => logger.logs(String(error)))
   }
 
-  /** Tells whoever forgot a password, on leaving the field, that there is no such account. */
+  /** On the page for a forgotten password, shows an error if the account doesn't exist. */
   async accountFocus() {
     if (this.tag !== 'forgetpassword' || !(this.isPhone || this.isEmail)) return
     await this._newestCheck(this._exists(), (exists) => {
@@ -205,7 +202,7 @@ export class LoginController extends Controller {
     } else if (code === AnswerCode.emailCodeWanted) {
       AccountVerifyDialog.show({ scene: 'login', type: 'email', account: text, loginInfo })
     } else if (code === AnswerCode.smsCodeWanted) {
-      // "+63 9171234567"
+      // The message is the phone number that the code was sent to: "+63 9171234567".
       const words = text.split(' ')
       const mobileArea = words[0]!.replaceAll('+', '')
       AccountVerifyDialog.show({
@@ -225,7 +222,7 @@ export class LoginController extends Controller {
     }
   }
 
-  /** Has the player solve the captcha, and tries again. */
+  /** Shows a captcha, and retries the login once it is solved. */
   async imageCode() {
     const captcha = await SliderCaptcha.show({
       account: this.account,
@@ -240,7 +237,7 @@ export class LoginController extends Controller {
 
   // Forgotten password
 
-  /** Has the server send the code that the next page asks for. */
+  /** Has the server send a one-time code, then opens the page that asks for it. */
   async sendCode() {
     if (!this._checkAccount()) return
     if (!this.isPhone && !this.isEmail) this.state.accountError = 'auth_multiple_emailError1_2'
@@ -252,7 +249,7 @@ export class LoginController extends Controller {
       const area = { mobile: account, mobileArea, areaCode: this.areacodeController.areaCode }
       try {
         const { code, message } = await this._sendCodeTo(area)
-        // The player has typed on, or gone elsewhere.
+        // The player has changed the account or left the page in the meantime.
         if (account !== this.account || !isStillHere()) return
         if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
         else this.state.accountError = code === AnswerCode.noAccount ? 'auth_not_exist' : (message ?? '')
@@ -269,7 +266,7 @@ export class LoginController extends Controller {
       : { code: AnswerCode.noAccount }
   }
 
-  // Roads to other pages
+  // Links to other pages
 
   async toCreateAccount() {
     if (await navigator.toNamed('/register')) this._closePage()

@@ -4,14 +4,14 @@ import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
-/** What the player types, and what is wrong with it: a catalogue key, the server's words or the empty text. */
+/** The inputs and their errors. An error is a translation key, the server's message, or empty. */
 export class LoginState extends State {
   readonly account = new TextField('', anyAccount)
   readonly password = new TextField('', noWhiteSpace)
   accountError = ''
   passwordError = ''
-  /** The last solved one goes with every later attempt. */
+  /** The last solved captcha. It is sent with every further login attempt. */
   captcha: Required<Captcha> | null = null
-  /** The site has not said how players log in. */
+  /** The login methods failed to load. */
   loadFailed = false
 }

@@ -57,7 +57,7 @@ test.each([
   expect(await Promise.all(errors)).toEqual([atLogin, whenForgotten])
 })
 
-test('a phone number is judged by its area, also when that comes later or changes', async () => {
+test('a phone number is checked with its country, even if that loads late or changes', async () => {
   const logic = open('login')
   logic.state.account.text = '9171234567'
   logic.state.password.text = 'secret'
@@ -81,7 +81,7 @@ test('a phone number is judged by its area, also when that comes later or change
   expect(area.countryList.slice(0, 2).map(({ areaCode }) => areaCode)).toEqual(['SG', 'CA'])
 })
 
-test('without a connection the areas of the last time are offered', async () => {
+test('offline, the stored countries are offered', async () => {
   await areas()
   const { server } = settings
   settings.server = 'http://localhost:1'
@@ -91,7 +91,7 @@ test('without a connection the areas of the last time are offered', async () => 
   settings.server = server
 })
 
-test('nothing is sent while an input is missing, and one login at a time', async () => {
+test('nothing is sent while an input is missing, and only one login at a time', async () => {
   const logic = open('login')
   const logins = () => sent.filter(({ call }) => call === 'POST /api/web/login').length
   logic.login()
@@ -104,7 +104,7 @@ test('nothing is sent while an input is missing, and one login at a time', async
   expect(logins()).toBe(1)
 })
 
-test('an answer about another account is no answer about this one', async () => {
+test('a late check of another account is ignored', async () => {
   const logic = open('forgetpassword')
   logic.state.account.text = 'nobody@kelvo.test'
   await nextTick()
@@ -114,18 +114,18 @@ test('an answer about another account is no answer about this one', async () => 
   expect(logic.state.accountError).toBe('')
 })
 
-test('the page names what the site offers', () => {
+test('the login page lists the methods that the site offers', () => {
   const { accountHint, triLoginTypes } = open('login')
   expect([accountHint, triLoginTypes]).toEqual(['Email / Phone', ['google']])
 })
 
-test('a filter refuses what does not match, but never an empty field, nor blanks that were copied along', () => {
+test("a filter refuses texts that don't match, but allows an empty field and ignores copied blanks", () => {
   const filtered = (next: string, edit = {}, pattern = String.raw`^(\S)*$`) =>
     LoginRegexFormatter(pattern)(next, 'a', { text: next, isTyped: false, at: 0, ...edit })
   const typed = (next: string) => filtered(next, { text: next.slice(-1), isTyped: true })
   expect(['ab', 'a b', 'a ', ''].map(typed)).toEqual(['ab', null, null, ''])
   expect(['a b', ' ab\n'].map((next) => filtered(next))).toEqual([null, 'ab'])
-  // Keyboards have a clipboard of their own, whose texts come as if they were typed.
+  // Text from a keyboard's own clipboard arrives as if it had been typed.
   expect(filtered('Secret12 ', { isTyped: true })).toBe('Secret12')
   expect(filtered('', {}, String.raw`^\d+$`)).toBe('')
 })

@@ -17,7 +17,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** One of the three inputs, and what is wrong with it. */
+/** One of the three inputs, with its error. */
 class ModifyPasswordBox extends State {
   readonly field = new TextField('', noWhiteSpace)
   error: TextKey | '' = ''
@@ -30,7 +30,7 @@ class ModifyPasswordBox extends State {
   }
 }
 
-/** The first rule that a new password breaks. */
+/** The error for the first rule that a new password breaks; empty if there is none. */
 export function validateNewPasswordText(password: string): TextKey | '' {
   if (!/[a-z]/i.test(password)) return 'auth_password_character'
   if (!/\d/.test(password)) return 'auth_password_number'
@@ -40,11 +40,11 @@ export function validateNewPasswordText(password: string): TextKey | '' {
 }
 
 /**
- * The old password as he knows it, and after it those that may have taken its place: the answers to these changes got
- * lost. What isn't here any more has made room for a newer one.
+ * The passwords that may be valid now, because the answer to a change got lost: first the old one, then the new ones
+ * in the order in which they were sent.
  */
-let olds: string[] = []
-onPlayerReset(() => (olds = []))
+let possiblePasswords: string[] = []
+onPlayerReset(() => (possiblePasswords = []))
 
 export class ModifyPasswordController extends Controller {
   readonly old = new ModifyPasswordBox('auth_old_password', 'auth_multiple_old_password_not_empty')
@@ -62,7 +62,7 @@ export class ModifyPasswordController extends Controller {
   }
 
   override onInit() {
-    // At once, so that what the submit button finds wrong comes after it.
+    // Runs synchronously: any later, it would clear the error that the submit button has just set.
     for (const box of this.boxes)
       this.watch(
         () => [box.field.text, box.field.focused],
@@ -98,11 +98,14 @@ export class ModifyPasswordController extends Controller {
   }
 
   private _requestModify(oldPassword: string, password: string) {
-    const tries = olds[0] === oldPassword ? olds.filter((one) => one !== password) : [oldPassword]
-    olds = [...tries, password]
+    const tries =
+      possiblePasswords[0] === oldPassword
+        ? possiblePasswords.filter((one) => one !== password)
+        : [oldPassword]
+    possiblePasswords = [...tries, password]
     return this._request(() =>
       attempt({
-        // Another password is another order, and none of them is to be kept in words.
+        // A different password needs a different key, which must not contain the password itself.
         key: `change password ${tries.length}`,
         async send() {
           for (const old of tries) {
@@ -112,23 +115,23 @@ export class ModifyPasswordController extends Controller {
               throw new NotSuccessException(code, message ?? '')
           }
         },
-        // Whoever may change it to itself has it already.
+        // The change has worked if a newer one has followed it, or if the new password can be changed to itself.
         async isDone() {
-          if (!olds.includes(password)) return true
+          if (!possiblePasswords.includes(password)) return true
           const { code } = await UserRepository.modifyPasswordFromOld(password, password)
           return code === 0 || code === AnswerCode.wrongPassword ? code === 0 : null
         },
         onDone: () => {
-          if (!olds.includes(password)) return
-          const newer = olds.slice(olds.indexOf(password) + 1)
-          olds = newer.length ? [oldPassword, password, ...newer] : []
+          if (!possiblePasswords.includes(password)) return
+          const newer = possiblePasswords.slice(possiblePasswords.indexOf(password) + 1)
+          possiblePasswords = newer.length ? [oldPassword, password, ...newer] : []
           KxToastWidget.showSuccess('auth_password_updated')
-          // By now he may be typing another one.
+          // The inputs stay if the player is typing another password by now.
           if (this.newFirst.field.text === password) for (const { field } of this.boxes) field.clear()
         },
         onRefused(error) {
           const isWrong = error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword
-          if (isWrong) olds = olds.filter((one) => one !== password)
+          if (isWrong) possiblePasswords = possiblePasswords.filter((one) => one !== password)
           KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))
         },
       }),

@@ -40,7 +40,7 @@ test('a new password is only sent when it is repeated and differs from the old o
   submit('Old123', 'New123', 'New123')
   submit('Old123', 'New123', 'New123')
   await vi.waitUntil(() => !logic.isLoading)
-  // A refusal may be that of a second sending: then the new one holds already.
+  // The refusal may be for a request that the browser has sent twice, so the app tries the new password.
   expect(sent.map(({ body }) => body)).toEqual([
     '{"oldPassword":"Old123","password":"New123"}',
     '{"oldPassword":"New123","password":"New123"}',
@@ -61,7 +61,7 @@ test.each([
   vi.restoreAllMocks()
 })
 
-test('after a change whose answer got lost, another new password takes its place', async () => {
+test('the password can be changed again after a change without an answer', async () => {
   vi.useFakeTimers()
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   const told: unknown[] = []

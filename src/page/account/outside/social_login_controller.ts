@@ -17,7 +17,7 @@ import { session, watchPlace } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import type { RegisterController } from '../register/register_controller'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
-import { mayBeSent } from '../form/checked_field'
+import { checkFields } from '../form/checked_field'
 import { logIn, logInHere, openSession } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 
@@ -32,20 +32,20 @@ export type TriType = 'google' | 'telegram'
 const BANNED = [AnswerCode.banned, 10010008]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
 
-/** What the player has left the app for. It lies sealed, as do all keys that begin like this. */
-const LEFT_FOR = sealed('token_outside_login')
-/** As long as another service may take to let him in. */
+/** Storage key for the service whose login page is open in the phone's browser. The value is stored encrypted. */
+const PENDING_LOGIN = sealed('token_outside_login')
+/** How long after its start a login can be continued if Android has closed the app in the meantime. */
 const LOGIN_LIMIT = 10 * 60_000
 
-/** Without a name, the outside account has no player yet. */
+/** The player in the answer to a login. If `username` is empty, the outside account has no player yet. */
 const userIn = ({ code, data }: ResponseModel) =>
   code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
 
-/** The operator's site that logs players in at other services. */
+/** The address of the operator's site that logs players in to other services. */
 export const loginSite = () =>
   `${settings.server.startsWith('http:') ? 'http' : 'https'}://login.${ApiUrls.baseDomainUrl}`
 
-/** What the login site hands back in the link's "p"; null when it cannot be read. */
+/** Reads the login site's answer from the link's parameter "p"; `null` if it is unreadable. */
 function answerOf(link: string) {
   try {
     const answer = readJson(new URLSearchParams(link.slice(link.indexOf('?'))).get('p') ?? '')
@@ -55,19 +55,22 @@ function answerOf(link: string) {
   }
 }
 
-/** Logs in with an account of another service: the device's browser does it, and a link leads back. */
+/** Logs in with an account of another service, in the phone's browser. A link leads back to the app. */
 export class SocialLoginController extends Controller {
   triType: TriType = 'google'
-  /** JSON for the login site. */
+  /** The settings that the login site needs, as JSON. */
   triPartiteConfig = ''
-  /** Stands for an outside account that has no player yet. */
+  /** The server's code for an outside account that has no player yet. It is sent when the player registers. */
   tripartiteCode = ''
-  /** What the other service said of the player. */
+  /** What the other service has returned about the player, as JSON. */
   private _identity = ''
 
   private readonly _request = oneAtATime()
   private readonly _login = oneAtATime()
-  /** Any app can open a link of ours: one answer counts for each login that the player began. */
+  /**
+   * Whether a login was started and its answer is still missing. All other answers are ignored, since any app can
+   * open a link to this one.
+   */
   private _isAnswerDue = false
 
   get isBusy() {
@@ -82,13 +85,13 @@ export class SocialLoginController extends Controller {
   }
 
   /**
-   * Android may end the app while the player is at the other service. Then his answer starts it, and finds the login
-   * page open again. Null when he didn't begin a login, or a while ago, or has come in another way since.
+   * Continues a login after Android has closed the app while the player was in the browser: reopens the login page.
+   * Returns `null` if no login was started in the last 10 minutes, or if the player is logged in already.
    */
   static afterRestart(): SocialLoginController | null {
-    const { type, since } = KxSharedPrefsUtil.getJson<{ type: TriType; since: number }>(LEFT_FOR) ?? {}
+    const { type, since } = KxSharedPrefsUtil.getJson<{ type: TriType; since: number }>(PENDING_LOGIN) ?? {}
     const age = Date.now() - (since ?? 0)
-    void KxSharedPrefsUtil.remove(LEFT_FOR)
+    void KxSharedPrefsUtil.remove(PENDING_LOGIN)
     if (!type || age < 0 || age > LOGIN_LIMIT || session.isLoggedIn) return null
     const { layer } = navigator.toNamed('/login')
     const social = locator.put('SocialLoginController', () => new SocialLoginController(), '', layer)
@@ -99,10 +102,10 @@ export class SocialLoginController extends Controller {
 
   private async _expect(isDue: boolean) {
     this._isAnswerDue = isDue
-    // A browser keeps the tab open meanwhile.
+    // In a browser, the app's tab stays open, so there is nothing to store.
     if (!isNative) return
-    if (isDue) await KxSharedPrefsUtil.setJson(LEFT_FOR, { type: this.triType, since: Date.now() })
-    else await KxSharedPrefsUtil.remove(LEFT_FOR)
+    if (isDue) await KxSharedPrefsUtil.setJson(PENDING_LOGIN, { type: this.triType, since: Date.now() })
+    else await KxSharedPrefsUtil.remove(PENDING_LOGIN)
   }
 
   async getTriPartiteConfig() {
@@ -164,12 +167,12 @@ export class SocialLoginController extends Controller {
     )
   }
 
-  /** Opens the account that the outside one lacks, with what the player chose in a register form. */
+  /** Registers a player for the outside account, with the name and the password from a register form. */
   triPartRegister(register: RegisterController) {
     const isStillHere = watchPlace()
     return this._request(async () => {
       const { userNameController, passwordController } = register.forms.normal
-      if (!(await mayBeSent([userNameController, passwordController])) || !isStillHere()) return
+      if (!(await checkFields([userNameController, passwordController])) || !isStillHere()) return
       const registration = this._registration(register)
       await openAccount({
         account: registration.username,
@@ -191,7 +194,7 @@ export class SocialLoginController extends Controller {
     const { forms, state } = register
     const form = forms.normal
     const { mobileArea = '', areaCode = state.ipAreaCode } = register.countryOf(form) ?? {}
-    // The invitation was read by the register page, from which the player may have come.
+    // If the player has come from the register page, that page has read his invitation.
     const invited = locator.isRegistered('RegisterController')
       ? locator.find('RegisterController').state
       : state

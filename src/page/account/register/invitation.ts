@@ -13,8 +13,8 @@ export interface Invitation {
 }
 
 /**
- * What a copied link tells, by the kind of page that it leads to; it may be a path of the site alone. Links of the prize
- * wheel part it by slashes.
+ * Reads the invitation from a link, or from a path of the site. Which values count depends on the page that the link
+ * leads to. Links of the prize wheel separate the values by slashes.
  */
 export function extractValuesAll(link: string): Invitation {
   const valueOf = (name: string) =>
@@ -39,30 +39,27 @@ function taskOf(json: string | undefined): Invitation {
   }
 }
 
-/** What the newest link into the app has brought. */
-let brought: Invitation = {}
+/** The invitation in the newest link that has opened the app. */
+let fromLink: Invitation = {}
 
-/** `link` is a path and query of the site. */
+/** Remembers the invitation in a link that has opened the app. `link` is a path with its query. */
 export function followInvitation(link: string) {
   const invitation = extractValuesAll(link)
-  if (invitation.inviteCode) brought = invitation
+  if (invitation.inviteCode) fromLink = invitation
 }
 
-/** The invitation whose link has opened the app. */
+/** The invitation in the page's address, or in the link that has opened the app. */
 export function invitationHere() {
   const here = extractValuesAll(globalThis.location?.href ?? '')
-  return here.inviteCode ? here : brought
+  return here.inviteCode ? here : fromLink
 }
 
-/**
- * The invitation that has led the player here, or that he copied before coming. Links of other sites are none of the
- * app's business.
- */
+/** The invitation that has led the player here, or else the one in his clipboard. */
 export async function getClipboardText(): Promise<Invitation> {
   const here = invitationHere()
   if (here.inviteCode) return here
   try {
-    // A browser would ask the player first, who has no idea why.
+    // Without this permission, a browser would ask the player, who wouldn't know why.
     const allowed =
       isNative ||
       (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state === 'granted'
@@ -71,7 +68,7 @@ export async function getClipboardText(): Promise<Invitation> {
     const { value } = await Clipboard.read()
     return isOnSite(/https?:\/\/\S+/.exec(value)?.[0] ?? '') ? extractValuesAll(value) : {}
   } catch {
-    // There is nothing to read.
+    // The clipboard is empty, or can't be read.
     return {}
   }
 }

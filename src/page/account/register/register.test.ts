@@ -12,7 +12,7 @@ import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { registerTempModel } from '@/page/root/root_state'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
-import { mayBeSent } from '../form/checked_field'
+import { checkFields } from '../form/checked_field'
 import { cachedInputs } from '../form/register_input_cache'
 import { extractValuesAll } from './invitation'
 import { RegisterController } from './register_controller'
@@ -76,7 +76,7 @@ test.each([
   },
 )
 
-test('an answer about an earlier text says nothing about the present one', async () => {
+test('a late check of an earlier text is ignored', async () => {
   const { emailController: email } = register
   email.text = 'demo@kelvo.test'
   const check = email.check()
@@ -85,7 +85,7 @@ test('an answer about an earlier text says nothing about the present one', async
   expect(email.errorMessage).toBe('')
 })
 
-test('leaving a field while it is being sent changes nothing', async () => {
+test('a field keeps its result if it loses the focus while it is being sent', async () => {
   const { emailController: email, accountController: account } = register
   email.text = 'mara@kelvo.test'
   expect(await Promise.all([email.check({ singUp: true }), email.check()])).toEqual([true, true])
@@ -102,7 +102,7 @@ test('a number is checked again when its dialling code changes', async () => {
   await vi.waitFor(() => expect(phone.errorMessage).toBe('Phone Number is invalid'))
 })
 
-test('a site that names another service first, and no e-mail address, opens with the phone', () => {
+test('the register page opens with the first method that has a form', () => {
   const offered = [
     { type: 'mobile', sort: 2 },
     { type: 'google', sort: 1 },
@@ -114,7 +114,7 @@ test('a site that names another service first, and no e-mail address, opens with
   expect(register.state.otherTypes).toEqual(['google'])
 })
 
-test('on a slow line the form that the player has begun stays', async () => {
+test("a form that the player has begun stays open when the site's methods load late", async () => {
   locator.release(page)
   void KxSharedPrefsUtil.setString('register_plateForm', '')
   register = open()
@@ -123,7 +123,7 @@ test('on a slow line the form that the player has begun stays', async () => {
   expect(register.state.registerType).toBe(RegisterType.account)
 })
 
-test('what was typed comes back, the newest first among the suggestions, and what was cleared stays away', () => {
+test('typed texts are restored and suggested, the newest first, but not cleared ones', () => {
   register.emailController.text = 'mara@kelvo.test'
   register.forms[RegisterType.email].userNameController.text = 'Mara'
   register.cacheInputVals()
@@ -144,7 +144,7 @@ test('what was typed comes back, the newest first among the suggestions, and wha
   ])
 })
 
-test('who has opened an account without hearing of it gets in when he types the same again', async () => {
+test('a player whose registration got no answer is logged in when he repeats it', async () => {
   const login = vi.fn(async () => {})
   class User extends Controller {
     login = login
@@ -171,22 +171,22 @@ test('who has opened an account without hearing of it gets in when he types the 
   register = open()
   await vi.waitFor(() => expect(register.phoneMobileArea).toBe('63'))
   fill()
-  expect(await mayBeSent(register.form.fields)).toBe(true)
+  expect(await checkFields(register.form.fields)).toBe(true)
   await register.requestRegister()
   expect(login).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ username: 'Nora' }))
   expect(await register.accountController.check()).toBe(true)
 })
 
-test('a server in trouble is not told as a name that is taken', async () => {
+test("a server error doesn't mean that the name is taken", async () => {
   const busy = new ResponseModel(200, { code: 500, message: 'Busy' })
   vi.spyOn(UserRepository, 'userAccountExist').mockResolvedValueOnce(busy)
   const told = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   register.emailController.text = 'vera@kelvo.test'
-  expect(await mayBeSent([register.emailController])).toBe(false)
+  expect(await checkFields([register.emailController])).toBe(false)
   expect([told.mock.calls, register.emailController.errorMessage]).toEqual([[['Busy']], ''])
 })
 
-test('a copied link tells who invited the player, and to what', () => {
+test('a copied link contains who invited the player, and to what', () => {
   const links = {
     'https://kelvo.test/?c=AB1&lang=en': { inviteCode: 'AB1' },
     'https://kelvo.test/jackpot?activityJackpotId=7&c=AB1': { inviteCode: 'AB1', activityJackpotId: '7' },
@@ -205,7 +205,7 @@ test('a copied link tells who invited the player, and to what', () => {
   for (const [link, invitation] of Object.entries(links)) expect(extractValuesAll(link)).toEqual(invitation)
 })
 
-test('another code that needs a captcha is sent once that is solved, and a refusal fails', async () => {
+test('another code is sent after its captcha is solved, and a refusal throws', async () => {
   vi.spyOn(SliderCaptcha, 'show').mockImplementation((({ account }) =>
     SafeVerifyRepository.getSecurityCode({ account }).then(async ({ data }) => {
       const { captchaId } = data.data as { captchaId: string }

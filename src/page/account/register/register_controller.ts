@@ -24,7 +24,7 @@ import { CheckedField } from '../form/checked_field'
 import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from '../form/input_rules'
 import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache'
 import { sixDigits } from '../form/six_digits'
-import { mayBeSent } from '../form/checked_field'
+import { checkFields } from '../form/checked_field'
 import { logIn, openSession } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 import { RegisterForm, RegisterState } from './register_state'
@@ -37,7 +37,7 @@ declare module '@/kernel/locator' {
 
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
 
-/** Opens an account in one of the ways that the site offers in the visitor's area. */
+/** Registers a player by e-mail address, phone number or login id: whatever the site offers in his country. */
 export class RegisterController extends Controller {
   readonly state = new RegisterState()
 
@@ -46,14 +46,14 @@ export class RegisterController extends Controller {
     phoneRules(() => this.phoneMobileArea),
     phoneDigits,
   )
-  /** The login id. */
+  /** The input for the login id. */
   readonly accountController = new CheckedField(nameRules('auth_account_exist'), withoutBlanks)
   readonly forms = {
     [RegisterType.email]: new RegisterForm('email', this.emailController),
     [RegisterType.phone]: new RegisterForm('mobile', this.phoneController),
     [RegisterType.account]: new RegisterForm('accountName', this.accountController),
   }
-  /** The one-time code. */
+  /** The input for the one-time code. */
   readonly codeController = new TextField('', sixDigits)
 
   private readonly _temp = locator.find('RootController').state.registerTemp
@@ -85,19 +85,18 @@ export class RegisterController extends Controller {
     cacheInputVals(this, this._temp)
   }
 
-  // What the site offers
-
+  /** Shows the registration methods of the last visit until the server has answered. */
   loadCache() {
     this.state.countries = KxSharedPrefsUtil.getJson('country_list') ?? []
     const platform = KxSharedPrefsUtil.getJson('register_plateForm', (json) => PlatformEntity.fromJson(json))
-    if (platform) this._offer(platform)
+    if (platform) this._usePlatform(platform)
   }
 
   async requestPlateFormDatas() {
     this.state.loadFailed = false
     try {
       await Promise.all([
-        UserRepository.registerPlatform().then((platform) => this._offer(platform)),
+        UserRepository.registerPlatform().then((platform) => this._usePlatform(platform)),
         UserRepository.getSysCountryList().then((countries) => (this.state.countries = countries)),
       ])
     } catch (error) {
@@ -106,13 +105,13 @@ export class RegisterController extends Controller {
     }
   }
 
-  private _offer({ ipAreaCode, areaCode, defaultAreaCode, registerMap }: PlatformEntity) {
+  private _usePlatform({ ipAreaCode, areaCode, defaultAreaCode, registerMap }: PlatformEntity) {
     const { state } = this
     state.ipAreaCode = ipAreaCode ?? areaCode ?? defaultAreaCode ?? ''
     state.registerMap = (registerMap ?? {}) as RegisterState['registerMap']
     const { registerTypes: offered } = state
     if (offered.includes(state.registerType)) return
-    // On a slow line the player has begun already: that form stays.
+    // The player may have begun to type before the methods have loaded. That form stays open.
     const begun = offered.find((type) => type && this.forms[type].fields.some(({ text }) => text))
     state.registerType = begun ?? offered[0] ?? RegisterType.noon
   }
@@ -122,7 +121,7 @@ export class RegisterController extends Controller {
     this.state.registerType = this.state.registerTypes[index]!
   }
 
-  /** The one that shows. */
+  /** The form that is shown. */
   get form() {
     return this.forms[this.state.registerType || RegisterType.account]
   }
@@ -153,8 +152,8 @@ export class RegisterController extends Controller {
     const isStillHere = watchPlace()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
-      if (!(await mayBeSent(this.form.fields)) || !isStillHere()) return
-      // The second half of a double tap may come after a quick handleRefusal.
+      if (!(await checkFields(this.form.fields)) || !isStillHere()) return
+      // Stays busy for a second, so that a double tap doesn't register twice after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
     })
   }
@@ -187,7 +186,7 @@ export class RegisterController extends Controller {
       names: [userName.text, contact.text],
       register: async () => UserRepository.userRegister(await this._registration(more)),
       async logIn() {
-        // Each login counts as a try: a few more, and the server wants a puzzle solved.
+        // Tries to log in only if the account exists: after a few failed logins, the server wants a captcha solved.
         if ((await UserRepository.userAccountExist(about)).code === 0) return false
         const answer = await openSession(UserRepository.userLogin(login))
         return answer.code === 0 ? answer : null
@@ -234,7 +233,7 @@ export class RegisterController extends Controller {
     }
   }
 
-  /** Has the player solve the slider captcha. */
+  /** Shows a captcha; resolves with nothing if the player gives up. */
   async imageCode() {
     const { contact } = this.form
     const captcha = await SliderCaptcha.show({
@@ -247,7 +246,7 @@ export class RegisterController extends Controller {
 
   // One-time codes
 
-  /** The server has sent a code, which finishes the registration. */
+  /** Asks for the one-time code that the server has sent. With it, the registration is sent again. */
   private _askCode(type: 'email' | 'mobile') {
     this._codeDialog?.close()
     this._codeDialog = VerifyCodeDialog.show({
@@ -262,7 +261,7 @@ export class RegisterController extends Controller {
     }).layer
   }
 
-  /** Has the server send another code. Fails when it refuses, or when the player leaves its captcha unsolved. */
+  /** Has the server send another code, after a captcha if it wants one. Throws if no code is sent. */
   async requestVerify(type: 'email' | 'mobile', captcha: Captcha): Promise<void> {
     const { text } = this.form.contact
     const { mobileArea = '', areaCode = '' } = this.countryOf(this.form) ?? {}

@@ -7,14 +7,14 @@ import { invitationHere } from './invitation'
 
 const OWN: string[] = [RegisterType.email, RegisterType.phone, RegisterType.account]
 
-/** One way of registering. Each keeps what was typed into it. */
+/** The form for one registration method. Each form keeps its own inputs. */
 export class RegisterForm extends State {
   readonly userNameController = new CheckedField(nameRules('auth_user_name_exist'), withoutBlanks)
   readonly passwordController = new CheckedField(passwordRules)
-  /** Another country than the visitor's. */
+  /** The country that the visitor has picked; `null` for the one that he is in. */
   chosenCountry: Country | null = null
 
-  /** `contact` is its own first input: an e-mail address, a phone number or a login id. */
+  /** `contact` is the first input: for an e-mail address, a phone number or a login id. */
   constructor(
     readonly contactName: 'email' | 'mobile' | 'accountName',
     readonly contact: CheckedField,
@@ -30,18 +30,18 @@ export class RegisterForm extends State {
 export class RegisterState extends State {
   registerType = RegisterType.noon
   isAgree = true
-  /** From the link that led the player here. */
+  /** The invitation in the link that has led the player here. */
   invitation = invitationHere()
 
-  /** Some of what follows did not come. */
+  /** The countries or the registration methods failed to load. */
   loadFailed = false
   countries: Country[] = []
-  /** The visitor's area. */
+  /** The code of the country that the visitor is in. */
   ipAreaCode = ''
-  /** The ways of registering that the site offers, by area. */
+  /** The registration methods that the site offers, by country code. */
   registerMap: Record<string, { type: string; sort: number }[]> = {}
 
-  /** Nobody can register without it; what an earlier visit has kept will do. */
+  /** Registering is impossible: loading has failed, and nothing was stored on an earlier visit. */
   get isMissing() {
     return this.loadFailed && !(this._offered.length && this.countries.length)
   }
@@ -53,11 +53,11 @@ export class RegisterState extends State {
   get registerTypes() {
     return this._offered.filter((type) => OWN.includes(type)) as RegisterType[]
   }
-  /** Accounts of other services. */
+  /** The methods that use an account of another service, such as "google". */
   get otherTypes() {
     return this._offered.filter((type) => !OWN.includes(type))
   }
-  /** The countries whose players may register with the form that shows. */
+  /** The countries whose players can register with the form that is shown. */
   get countryList() {
     const type = this.registerType || RegisterType.account
     return this.countries.filter(({ areaCode }) =>

@@ -11,7 +11,7 @@ import { NotSuccessException } from '@/network/response'
 import { watchPlace } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 import { hideBeforeAt } from '../form/hide_before_at'
-import { passwordWishes } from '../form/input_rules'
+import { passwordRequirements } from '../form/input_rules'
 import { isCodeSent } from '../form/sent_code'
 import { sixDigits } from '../form/six_digits'
 import { openSession } from '../session/log_in'
@@ -22,27 +22,29 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Whose password was forgotten; the code is on its way there. */
+/** The account whose password was forgotten. A one-time code has been sent to it. */
 export interface ResetPasswordArguments {
   account: string
-  /** The same, as the page shows it. */
+  /** The account as the login page shows it, with its dialling code. */
   display: string
   isEmail: boolean
   area: PhoneOfArea
 }
 
-/** How a login with it is answered. Only who has told it is asked for a code. */
+/**
+ * The answers to a login with the right password. The server wants a one-time code only after checking the password.
+ */
 const RIGHT_PASSWORD = [0, AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
 
-const [letter, ...otherWishes] = passwordWishes
+const [letter, ...otherRequirements] = passwordRequirements
 
-/** What the page ticks off while the new password is typed. Here a capital letter is not enough. */
-export const newPasswordWishes = [
+/** The requirements that the page ticks off. Unlike at registration, a lower-case letter is needed. */
+export const newPasswordRequirements = [
   { ...letter, isMet: (password: string) => /[a-z]/.test(password) },
-  ...otherWishes,
+  ...otherRequirements,
 ]
 
-/** Sets a new password for whoever can tell the code. */
+/** Sets a new password, for which the player needs a one-time code. */
 export class ResetPasswordController extends Controller {
   readonly code = new TextField('', sixDigits)
   readonly newPassword = new TextField()
@@ -80,9 +82,9 @@ export class ResetPasswordController extends Controller {
   private _passwordProblem() {
     const password = this.newPassword.text
     if (!password) return ''
-    // The login page takes no blanks.
+    // The login page doesn't accept blanks in passwords.
     if (/\s/.test(password)) return 'auth_password_error1'
-    return newPasswordWishes.find(({ isMet }) => !isMet(password))?.text ?? ''
+    return newPasswordRequirements.find(({ isMet }) => !isMet(password))?.text ?? ''
   }
 
   sendCode() {

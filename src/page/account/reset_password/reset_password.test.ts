@@ -10,7 +10,7 @@ import { ResetPasswordController } from './kx_reset_password_controller'
 const area = { mobile: '', mobileArea: '', areaCode: '' }
 const about = { account: 'a@b.test', display: '', isEmail: true, area }
 
-test('a refusal to send another code is shown, and does not pass for a code', async () => {
+test('a refused request for another code shows why, and returns `false`', async () => {
   const told = vi.spyOn(KxToastWidget, 'showError').mockImplementation(() => {})
   const refusal = new ResponseModel(200, { code: 500, message: 'Too many codes today' })
   vi.spyOn(UserRepository, 'resetPasswordSendEmailCode').mockResolvedValue(refusal)
@@ -18,7 +18,7 @@ test('a refusal to send another code is shown, and does not pass for a code', as
   expect(told.mock.calls).toEqual([['Too many codes today']])
 })
 
-test('a password is tried so seldom that the server wants no puzzle solved', async () => {
+test('the app tries a password so rarely that the server demands no captcha', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('document', {})
   vi.stubGlobal('HTMLElement', class {})

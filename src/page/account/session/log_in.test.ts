@@ -48,7 +48,7 @@ afterEach(() => {
   session.user = new UserModel()
 })
 
-test('with the whole app listening, a login asks for the account once, and once for the wallets', async () => {
+test('in the whole app, a login loads the account and the wallets only once', async () => {
   const greet = vi.spyOn(KxShowSnackbar, 'showSnackbarMoreText').mockReturnValue()
   locator.put('JackpotController', () => new JackpotController())
   const { state: wallet } = locator.put('WalletController', () => new WalletController())
@@ -65,7 +65,7 @@ test('with the whole app listening, a login asks for the account once, and once 
   expect([requests('getRwInfo'), requests('getWalletInfo')]).toEqual([1, 1])
 })
 
-test('who has left the page is logged in by nothing that he began there, and no session stays open', async () => {
+test('a login is dropped, and its session ended, if the player has left the page', async () => {
   addRoutes({ '/login': { view: {} } })
   const root = { state: { registerTemp: new registerTempModel() }, loginTypes: [], getLoginType() {} }
   locator.put('RootController', () => Object.assign(new PlainController(), root) as never)
@@ -107,7 +107,7 @@ test('who has left the page is logged in by nothing that he began there, and no 
   await vi.waitFor(() => expect(new Set(ended()).size).toBe(4), 3000)
 })
 
-test('a guest is led on by his newest wish, and by none once he has left the login pages as one', async () => {
+test('after a login, only the newest call of `loggedIn()` continues, and none after leaving the login pages', async () => {
   addRoutes({ '/login': { view: {} }, '/register': { view: {} } })
   const first = loggedIn()
   navigator.top!.close()

@@ -9,27 +9,27 @@ import { session, watchPlace } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { endSession } from './log_out'
 
-/** The session that the app has taken over last. */
-let taken = ''
-/** By then it has taken one over, if it goes on with it. */
-const MOMENT = 1000
+/** The token of the newest session that the app has used. */
+let usedToken = ''
+/** How long a new session may stay unused before it is ended. */
+const UNUSED_LIMIT = 1000
 
-/** Whatever may open a session is asked this way: one that the app doesn't go on with ends again at the server. */
+/** Awaits a request that may open a session. If the app doesn't use that session, it is ended at the server. */
 export async function openSession(request: Promise<ResponseModel>) {
   const answer = await request
   const { token } = (answer.data.data ?? {}) as { token?: string }
-  if (token) setTimeout(() => token !== taken && void endSession(token), MOMENT)
+  if (token) setTimeout(() => token !== usedToken && void endSession(token), UNUSED_LIMIT)
   return answer
 }
 
-/** The pages and dialogs on which a login has begun whose answer is on its way. */
-const waiting = shallowReactive(new Set<Layer | null>())
-/** Whoever typed there meanwhile would end up in the account of the one before. */
-export const awaitsLogin = (layer: Layer) => waiting.has(layer)
+/** The pages and dialogs whose login request is pending. */
+const pendingLogins = shallowReactive(new Set<Layer | null>())
+/** Whether a login from this page is pending. The page ignores taps and typing then. */
+export const awaitsLogin = (layer: Layer) => pendingLogins.has(layer)
 
 /**
- * A login belongs to the page or the dialog on which it was begun. Whoever has left that hears no more of it, and
- * nobody is logged in by it.
+ * Sends a login from the current page or dialog. If the player leaves it before the answer comes, he isn't logged in
+ * and reads no error.
  */
 export async function logInHere(
   ask: () => Promise<ResponseModel>,
@@ -37,20 +37,20 @@ export async function logInHere(
 ) {
   const isStillHere = watchPlace()
   const { top } = navigator
-  waiting.add(top)
+  pendingLogins.add(top)
   try {
     const answer = await openSession(ask())
     if (isStillHere()) await answered(answer)
   } catch (error) {
     if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
   } finally {
-    waiting.delete(top)
+    pendingLogins.delete(top)
   }
 }
 
 /**
- * Takes what the server has answered a login or a registration with, and tells the other pages `about` it. Fails when
- * the answer names no player.
+ * Logs in the player whom the server's answer contains. `about` is passed on with the event "login". Throws if there
+ * is no player in the answer.
  */
 export function logIn(
   player: unknown,
@@ -59,28 +59,28 @@ export function logIn(
 ) {
   const user = player ? UserModel.fromJson(player) : new UserModel()
   if (!user.token || user.id < 1) throw NetworkErrorType.answerError.toException()
-  taken = user.token
+  usedToken = user.token
   const kept = locator.find('UserService').login(user)
   EventBusUtils.fire('login', about)
-  // Who reads it may close the app, and is to find himself logged in.
+  // The greeting waits until the player is stored, since he may close the app right after it.
   void kept.then(() => EventBusUtils.fire(greeting))
 }
 
-/** The pages that lead to an account; a login closes them all. */
+/** The login and register pages. A login closes them all. */
 export const LOGIN_PAGES = ['/register', '/login', '/tri_part_register_page']
 const isAtLogin = () => navigator.layers.some(({ name }) => LOGIN_PAGES.includes(name ?? ''))
 
 const newest = latest()
 
 /**
- * Asks a guest to log in, and tells whether there is a player then. Who leaves these pages as a guest has given up what
- * he wanted to log in for; a newer wish takes the place of an older one.
+ * Opens the login page for a guest. Resolves with `true` once he is logged in, or with `false` if he leaves the login
+ * and register pages, or if a newer call has replaced this one.
  */
 export async function loggedIn(): Promise<boolean> {
   if (session.isLoggedIn) return true
   const left = async () => {
     await navigator.toNamed('/login')
-    // He may have gone on to another one of them.
+    // The guest may have gone on to the register page.
     if (isAtLogin()) await new Promise((done) => watch(isAtLogin, done, { once: true }))
   }
   return (await newest(left(), () => {})) && session.isLoggedIn

@@ -6,7 +6,7 @@ import { endSession } from './log_out'
 
 vi.mock('@/platform/connectivity', () => ({ onceConnected: () => () => {} }))
 
-test('each session that has ended is told to the server, however many wait for a line', async () => {
+test('all sessions that ended offline are reported to the server', async () => {
   await KxSharedPrefsUtil.setString('token_ended', 'older')
   const told: string[] = []
   let hasLine = false

@@ -7,12 +7,12 @@ import { onceConnected } from '@/platform/connectivity'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** Back to the casino tab. */
+    /** Opens the casino tab. */
     selectHome: NoData
   }
 }
 
-/** Logs the player out on this phone and returns to the root page, if wanted to its casino tab. */
+/** Logs the player out on this phone and returns to the root page; with `toHome`, to its casino tab. */
 export function logOut({ toHome = false } = {}) {
   EventBusUtils.fire('logout')
   if (toHome) EventBusUtils.fire('selectHome')
@@ -21,20 +21,25 @@ export function logOut({ toHome = false } = {}) {
   navigator.backUntil('/root')
 }
 
-const ENDED = sealed('token_ended')
+const UNREPORTED = sealed('token_ended')
 
-/** The sessions of whose end the server has yet to hear. Between them stand blanks: older versions kept a single one. */
-const ended = () => KxSharedPrefsUtil.getString(ENDED)?.split(' ').filter(Boolean) ?? []
-const keep = (tokens: string[]) => void KxSharedPrefsUtil.setString(ENDED, tokens.join(' '))
+/**
+ * The tokens of sessions that have yet to be ended at the server. They are stored as one text, separated by blanks.
+ */
+const unreported = () => KxSharedPrefsUtil.getString(UNREPORTED)?.split(' ').filter(Boolean) ?? []
+const store = (tokens: string[]) => void KxSharedPrefsUtil.setString(UNREPORTED, tokens.join(' '))
 
-async function tellOf(token: string) {
+async function reportEnd(token: string) {
   await UserRepository.logout(token)
-  keep(ended().filter((other) => other !== token))
+  store(unreported().filter((other) => other !== token))
 }
 
-/** Tells the server which sessions have ended; without a line, as soon as there is one. */
+/**
+ * Ends sessions at the server: the given ones, and those for which this has failed before. Offline, it retries once
+ * the phone is online again.
+ */
 export async function endSession(...tokens: string[]) {
-  const all = new Set([...ended(), ...tokens])
-  if (tokens.length) keep([...all])
-  await Promise.all([...all].map(tellOf)).catch(() => onceConnected(() => void endSession()))
+  const all = new Set([...unreported(), ...tokens])
+  if (tokens.length) store([...all])
+  await Promise.all([...all].map(reportEnd)).catch(() => onceConnected(() => void endSession()))
 }

@@ -4,7 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { openAccount } from './open_account'
 
-test('an account that shows after he was told to wait is told, and logs in nobody who types there by then', async () => {
+test('an account that is found late is reported, but nobody is logged in by then', async () => {
   vi.useFakeTimers()
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   const told: string[] = []

@@ -6,28 +6,29 @@ import { watchPlace } from '@/session/session'
 import { tr } from '@/translation/message'
 import { openSession } from './log_in'
 
-/** The name, the e-mail address or the phone number. */
+/** The server's codes for a name, an e-mail address or a phone number that is in use. */
 const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
 export const isInUse = ({ code }: ResponseModel) => IN_USE.includes(code)
 
-/** The names, addresses and numbers that somebody has tried to open an account with here: they may be in use by himself. */
+/** Names, addresses and numbers that were registered here. If one is in use, it may be by the player himself. */
 const tried = new Set<string>()
 export const mayBeOwn = (name: string) => tried.has(name)
 
 interface Opening {
-  /** The name, address or number that it is opened for. */
+  /** The name, address or phone number to register. */
   account: string
-  /** All that is taken once the account is there, as it was typed; first the name that others see. */
+  /** Everything that is in use once the account exists, as it was typed. The name that others see comes first. */
   names: [string, ...string[]]
   register: () => Promise<ResponseModel>
-  /** Leads to the account: `false` when there is none, `null` when that can't be told. */
+  /** Logs in to the account. Resolves with `false` if it doesn't exist, and with `null` if that is unknown. */
   logIn: () => Promise<ResponseModel | false | null>
   answered: (answer: ResponseModel) => unknown
 }
 
 /**
- * The answer may get lost after the account was opened. Who has left the page by then, or been told to wait, isn't logged
- * in by it: somebody else may hold the phone. He hears that he has an account.
+ * Registers an account. If the answer gets lost, a login finds out whether the account exists. If the player has left
+ * the page by then, or was told to wait, he only reads that the account is ready: somebody else may hold the phone
+ * now.
  */
 export function openAccount({ account, names, register, logIn, answered }: Opening) {
   const isStillHere = watchPlace()

@@ -5,7 +5,7 @@ import { WalletCurrency } from '@/common/amounts/wallet_currency'
 
 type Bet = Pick<MyBetsBean, 'currency' | 'multiple' | 'totalWinLoss' | 'betMoney'>
 
-/** A won bet shows what it paid out, a lost one what it cost. */
+/** The amount to show for a bet: what it paid out if it was won, what it cost if it was lost. */
 export function amountOf({ currency, multiple, totalWinLoss, betMoney }: Bet) {
   const isWon = Number(multiple ?? 0) >= 1
   const amount = exactSum(totalWinLoss ?? 0, isWon ? (betMoney ?? 0) : 0)

@@ -3,7 +3,7 @@ import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { locator } from '@/kernel/locator'
 import { session } from '@/session/session'
 
-/** What one coin is worth: "1BTC = $ 65000.50", with up to 8 decimals; `null` while nobody knows. */
+/** The exchange rate of a coin as a text: "1BTC = $ 65000.50". `null` while it is unknown. */
 export function exchangeLine(): string | null {
   const wallet = locator.find('WalletController')
   const { areaCurrency, currency } = session.site

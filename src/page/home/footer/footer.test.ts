@@ -9,7 +9,7 @@ import { exchangeLine } from './exchange_line'
 afterEach(() => locator.clear())
 
 test.each([
-  // A won bet pays the stake back too, to the cent.
+  // The amount of a won bet includes its stake.
   ['USD', '1.02', '0.1', '4.35', true, '$4.45'],
   ['USD', '1', '1250', '0.0', true, '$1,250.00'],
   ['BTC', '2.5', '0.0001', '0.00015', true, '0.00025'],

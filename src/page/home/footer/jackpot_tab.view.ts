@@ -14,7 +14,7 @@ class Home extends Controller {
 
 afterEach(() => locator.clear())
 
-test('each activity shows its own leaders, however late they come, and a way to ask again when none came', async () => {
+test('each jackpot shows its own ranking, even a late one, or a retry button', async () => {
   const { prototype: server } = JackpotRepository
   const activities = ['Daily', 'Weekly', 'Broken'].map(
     (name, i) => new JackpotListBean({ id: i + 1, name, type: 1 }),

@@ -1,6 +1,6 @@
 import { settings } from '@/platform/settings'
 
-/** What the operator says of himself. Addresses are those of his site, which leads on to where each belongs. */
+/** The address of a page on the operator's site. It redirects to other sites, such as the regulator's. */
 const onSite = (path: string) => new URL(path, settings.server).href
 
 export const operatorDetails = {

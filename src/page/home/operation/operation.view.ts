@@ -30,7 +30,7 @@ const game = (more: object = {}) => ({ baseId: 5, gameName: 'Foxes', gameConfig:
 const place = (type: number, content: object, more: object = {}) =>
   OperationConfig.fromJson({ promotionTemplateType: type, position: 1, id: 9, content, ...more })
 
-test('a game that is ranked and advertised opens in both places, and closes in both', async () => {
+test('a game that is shown in two places opens and closes in both', async () => {
   const advert = place(2, { gameContentList: [game()] }, { contentType: 3, resourcesUrl: '/' })
   const ranking = place(3, {
     gameContentList: [{ tagSlug: 'slots', gameList: [game(), game({ baseId: 6 })] }],
@@ -45,10 +45,10 @@ test('a game that is ranked and advertised opens in both places, and closes in b
   expect(await tap('.jump-kx-ad-widget')).toBe(2)
   expect(container.querySelectorAll('.open-tile .buttons')).toHaveLength(2)
   expect(await tap('.badge')).toBe(0)
-  // What a bonus locks offers no play there either.
+  // A game that is locked by a bonus has no play button here either.
   expect(await tap('.ranked-game + .ranked-game .badge')).toBe(1)
   expect(container.querySelector('.open-tile .buttons')).toBeNull()
-  // Only a tap beside the games leads to their list.
+  // Only a tap outside the games opens the page with all of them.
   expect(toNamed).not.toHaveBeenCalled()
   await tap('.card')
   expect(toNamed).toHaveBeenCalledExactlyOnceWith('/recommend', { slug: 'slots', title: 'Slots' })
@@ -59,7 +59,7 @@ test.each([
   [place(3, { gameContentList: [{ gameList: [] }] })],
   [place(4, { gameList: [] })],
   [place(1, {}, { resourcesUrl: '/' })],
-])('a place without anything to show takes no room (%#)', async (config) => {
+])('a place without content takes no space (%#)', async (config) => {
   const { container } = await render(OperationPlace, { props: { config } })
   expect(container.textContent + container.innerHTML.replace(/<!--.*?-->/g, '')).toBe('')
 })
@@ -82,7 +82,7 @@ test.each([
   expect(container.querySelector('.open-tile')).toBeNull()
 })
 
-test('a video loads when it is first seen, and plays while it is, unless the player has paused it', async () => {
+test('a video loads once it is visible, and plays while it is, unless the player has paused it', async () => {
   const url = await filmed()
   const space = () => h('div', { style: 'height: 900px' })
   const { container } = await render(() =>
@@ -115,7 +115,7 @@ test('a video loads when it is first seen, and plays while it is, unless the pla
   expect(video.paused).toBe(true)
 })
 
-/** Two seconds of a colour. */
+/** Records a coloured video of two seconds, and returns its address. */
 async function filmed() {
   const canvas = document.createElement('canvas')
   const brush = canvas.getContext('2d')!
@@ -128,7 +128,7 @@ async function filmed() {
     await new Promise((done) => setTimeout(done, 50))
   }
   recorder.stop()
-  // Not as a blob: browsers load those at once.
+  // A `data:` URL, because browsers load a blob at once, before the video is seen.
   const reader = new FileReader()
   reader.readAsDataURL(await film)
   await new Promise((done) => (reader.onload = done))

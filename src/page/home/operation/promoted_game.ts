@@ -8,13 +8,13 @@ import { collect, openGame, showInstructions, type tapType, tryDemo } from '@/pa
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { session } from '@/session/session'
 
-/** A promoted game as all tiles know it. */
+/** Converts a promoted game to the record that game tiles need. */
 export const gameOf = (entry: GameContentList | GameList) => HomeGameBean.fromJson(entry.toJson())
 
 export const reportPlay = (game: { baseId: number | null }) =>
   void ReportEvent.submit('into_game_play_click', { arg: { page: 'casion', game_id: String(game.baseId) } })
 
-/** A game that the first tap opens and the second closes, as it does with the lobby's tiles. */
+/** Handles taps on a promoted game. As in the lobby, the first tap shows its buttons, the second hides them. */
 export function usePromotedGame(game: () => HomeGameBean) {
   const home = locator.find('HomeController')
   const key = computed(() => `kx_ad_${game().baseId ?? 0}`)
@@ -32,7 +32,7 @@ export function usePromotedGame(game: () => HomeGameBean) {
         reportPlay(game())
         return void openGame(game(), { isDemo: false })
       }
-      // After the login it is found among the recent games.
+      // Puts the game among the recent games, where the guest finds it after the login.
       void GamesCacheModel.setGameBeanHistoryData(game())
       navigator.toNamed('/login')
     },

@@ -3,11 +3,11 @@ import { Application } from '@/session/application'
 import { tr } from '@/translation/message'
 
 const capitalized = (word: string) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()
-/** Each word with its first letter alone in upper case. */
+/** Capitalises the first letter of each word, and puts the others in lower case. */
 export const capitalizedWords = (text: string, between = ' ') =>
   text.split(between).map(capitalized).join(' ')
 
-/** In the player's language, else in the first one. */
+/** The description in the player's language, or the first one if there is none. */
 export function descriptionIn(texts: LanguageData[] | undefined) {
   const own = texts?.find(({ language }) => language === Application.languageCode())
   return ((own ?? texts?.[0])?.context ?? '').replaceAll('\n', '')
@@ -36,7 +36,7 @@ export function rankOf(game: GameList) {
   return `${tr(ranking ?? RANKINGS[0])} ${game.getRankingNumberShow}`
 }
 
-/** What a game shows in place of a video. */
+/** The pictures of a promoted game that has no video. */
 export function picturesOf({ advertisingPictureUrl, pictureUrl, img }: GameList): string[] {
   try {
     const entries = JSON.parse(advertisingPictureUrl ?? '') as Record<string, string>[]
@@ -45,7 +45,7 @@ export function picturesOf({ advertisingPictureUrl, pictureUrl, img }: GameList)
     )
     if (pictures.length) return entries.length > 1 ? pictures : [entries[0]!.img ?? pictures[0]!]
   } catch {
-    // Then the game's own picture has to do.
+    // If the list of pictures is unreadable, the game's own picture is shown.
   }
   return [pictureUrl ?? img ?? '']
 }

@@ -17,7 +17,7 @@ import { PopupAdScheme } from '../popup_ad_scheme'
 import { endForToday, isOverForToday } from './not_today'
 import { inShowingOrder, isAd, kindOf, views } from './popup_kinds'
 
-/** How an ad or an offer was left. */
+/** How the player has closed an ad or an offer. */
 export interface PopupClosed {
   tapped?: HomePopupBean
   notToday?: boolean
@@ -27,7 +27,7 @@ const ADS = 3
 const ADS_ARE_OVER = 'HomePopupFaceClosDate'
 const offerIsOver = () => `HomePopupFirstDepositClosDate${session.user.id}`
 
-/** The player may have paid since the pop-ups came. */
+/** Whether the first-deposit bonus is still available: the player may have used it since the pop-ups were loaded. */
 async function isStillOffered() {
   if (!session.isLoggedIn) return true
   const wallet = locator.find('WalletController')
@@ -40,21 +40,21 @@ async function isStillOffered() {
   return config?.status === 1
 }
 
-/** Only their own buttons close them. */
+/** Options for dialogs that only their own buttons can close. */
 const FIRM = { dismissible: false, mayGoBack: () => false, mask: '#0003', unasked: true }
 
-/** What the operator wants seen after the start and after a login: one pop-up after another over the root page. */
+/** Shows the operator's pop-ups after the start and after a login, one by one over the root page. */
 export class HomePopups extends Controller {
   readonly homeRepository = new HomeRepository()
-  /** Those still to come, the next one first. */
+  /** The pop-ups that are still to be shown, the next one first. */
   popupList: HomePopupBean[] = []
 
   private readonly _newest = latest()
-  /** A guest who logs in is not told everything again. */
-  private readonly _told = new Set<Id>()
+  /** The ids of the pop-ups that were shown. A guest who logs in doesn't see them again. */
+  private readonly _shownIds = new Set<Id>()
   private _stopWaiting = () => {}
 
-  /** Nothing may hold up the home page itself. */
+  /** Pop-ups are loaded only after the home page, so that they don't slow it down. */
   constructor(private readonly _isHomeThere: () => boolean) {
     super()
   }
@@ -63,7 +63,7 @@ export class HomePopups extends Controller {
     this.own(
       onPlayerReset(() => {
         this._drop()
-        this._told.clear()
+        this._shownIds.clear()
       }),
     )
     EventBusUtils.listen({ login: () => this._begin() })
@@ -90,7 +90,7 @@ export class HomePopups extends Controller {
     this.popupList = []
     const load = async () => {
       const popups = await this.homeRepository.getHomePopupList()
-      const news = inShowingOrder(popups).filter(({ id }) => id === null || !this._told.has(id))
+      const news = inShowingOrder(popups).filter(({ id }) => id === null || !this._shownIds.has(id))
       return news.length ? (await import('./prepare_popups')).preparePopups(news) : []
     }
     await this._newest(load(), (popups) => {
@@ -99,7 +99,7 @@ export class HomePopups extends Controller {
     })
   }
 
-  /** Nothing covers the root page, not even a notice that the player may be reading. */
+  /** Whether nothing covers the root page: no other page or dialog, no toast and no announcement. */
   private get _isRootFree() {
     return (
       navigator.top?.name === '/root' &&
@@ -113,7 +113,7 @@ export class HomePopups extends Controller {
     if (!next || !this._isRootFree) return
     const taken = isAd(next) ? this.popupList.filter(isAd) : [next]
     this.popupList = this.popupList.filter((popup) => !taken.includes(popup))
-    for (const { id } of taken) if (id !== null) this._told.add(id)
+    for (const { id } of taken) if (id !== null) this._shownIds.add(id)
     this._show(next, taken).catch(reportError)
   }
 
@@ -146,7 +146,7 @@ export class HomePopups extends Controller {
       this._homePopupClickAd(popup)
       navigator.toNamed('/turntable')
     }
-    // It was read when the pop-ups came.
+    // `preparePopups()` has replaced `specificInfo` by this record.
     const turntableInfo = popup.specificInfo as object as TurntableInfo
     const options = { ...FIRM, mask: 'var(--mask)' }
     const { layer } = navigator.dialog(views.wheel, { turntableInfo, onClose }, options)
@@ -155,7 +155,7 @@ export class HomePopups extends Controller {
 
   private async _showHomePopupFirstDepositDialog(popup: HomePopupBean) {
     const { specificInfo } = popup
-    // What comes after it waits until the player is back at the root page.
+    // Skips this pop-up. The next one is shown when the player returns to the root page.
     if (!(specificInfo instanceof HomePopupSpecificInfo) || isOverForToday(offerIsOver())) return
     let isOffered = true
     if (!(await this._newest(isStillOffered(), (is) => (isOffered = is)))) return

@@ -42,7 +42,7 @@ const leave = async () => {
   await expect.element(close()).toBeVisible()
   const button = close().element()
   await close().click()
-  // The next one may be there already.
+  // The next pop-up may have opened already, with the same button.
   await expect.poll(() => button.isConnected).toBe(false)
 }
 const adTitles = () =>
@@ -68,7 +68,7 @@ afterEach(() => {
   session.user = new UserModel()
 })
 
-test('pop-ups come one after another, each for whom it is meant, and only at the root page', async () => {
+test('pop-ups open one after another, for the right players, and only on the root page', async () => {
   answerWith(site, { type: 8 }, offer, ad(1, '2'), ad(2, '1'), ad(4, '1,2'))
   const game = navigator.to({ template: '<p>game</p>' }, {}, { name: '/game' })
   await popups.getHomePopupList()
@@ -86,7 +86,7 @@ test('pop-ups come one after another, each for whom it is meant, and only at the
   await expect.element(page.getByText('Click To Save')).toBeVisible()
   await leave()
 
-  // By now, the ads are over for today.
+  // The player has chosen to see no more ads today.
   resetPlayer()
   answerWith(ad(5, '2'), site)
   await popups.getHomePopupList()
@@ -107,7 +107,7 @@ test('a guest who logs in sees what is new, and nothing that was meant for a gue
   expect(adTitles()).toEqual(['Ad 2', 'Ad 6'])
 })
 
-test('who has made his first deposit meanwhile is offered no bonus on it', async () => {
+test("the first-deposit bonus isn't offered after the first deposit", async () => {
   session.user = new UserModel({ id: 7, token: 'token' })
   const wallet = navigator.to({ template: '<p>wallet</p>' }, {}, { name: '/wallet' })
   answerWith({ ...offer, sort: 1 }, site)
@@ -119,7 +119,7 @@ test('who has made his first deposit meanwhile is offered no bonus on it', async
   await expect.element(page.getByText('Click To Save')).toBeVisible()
 })
 
-test("a prize wheel without a prize is left out, and a guest's own shows what he has won already", async () => {
+test("a prize wheel without a prize is skipped, and a guest's wheel shows what he has won", async () => {
   void KxSharedPrefsUtil.setString('firstRandomAmount', '82.40')
   const wheel = (id: number, freeRewardAmount: string) => ({
     id,

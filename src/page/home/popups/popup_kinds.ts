@@ -1,7 +1,7 @@
 import type { HomePopupBean } from '@/api/home/home_popup_bean'
 import type { LazyView } from '@/kernel/lazy_view'
 
-/** The pop-ups that the home page knows; it skips all others. */
+/** The views for the kinds of pop-ups that the app supports. Pop-ups of other kinds are skipped. */
 export const views = {
   ad: () => import('./popup_ad_dialog_widget.vue'),
   site: () => import('./popup_site_v2_dialog_widget.vue'),
@@ -21,7 +21,7 @@ export const isAd = (popup: HomePopupBean) => kindOf(popup) === 'ad'
 
 const byWeight = (popups: HomePopupBean[]) => popups.sort((a, b) => (b.sort ?? 0) - (a.sort ?? 0))
 
-/** The weightiest come first. Pictures share one dialog, which stands where the weightiest of them belongs. */
+/** Sorts pop-ups by `sort`, the highest first. Ads share one dialog, so they all get the place of the highest ad. */
 export function inShowingOrder(popups: HomePopupBean[]): HomePopupBean[] {
   const ads = byWeight(popups.filter(isAd))
   const others = byWeight(popups.filter((popup) => !isAd(popup)))

@@ -9,7 +9,7 @@ import { withRetries } from '@/network/with_retries'
 import { session } from '@/session/session'
 import { isAd, kindOf, views } from './popup_kinds'
 
-/** What a guest has won on this phone already stays his. */
+/** Returns the prize wheel. For a guest who has already won on this phone, it shows what he has won. */
 function turntableOf({ specificInfo }: HomePopupBean) {
   const wheel = TurntableInfo.fromJson(specificInfo ?? {})
   const won = KxSharedPrefsUtil.getString('firstRandomAmount')
@@ -24,7 +24,7 @@ interface FirstDepositTask {
   detailList?: { rewardConfig?: string }[]
 }
 
-/** The best bonus on the first deposit, as the wallet knows it. */
+/** The highest bonus on the first deposit, in percent. */
 async function offeredRatio() {
   const task: FirstDepositTask = await locator.find('WalletController').checkFirstDeposit()
   const config = readJson(task.detailList?.[0]?.rewardConfig || '{}') as {
@@ -33,7 +33,7 @@ async function offeredRatio() {
   return Math.max(0, ...(config.firstChargeRebateConfigList ?? []).map(({ bonusRatio }) => bonusRatio ?? 0))
 }
 
-/** Completes a pop-up; tells whether it has anything for this player. */
+/** Adds what a pop-up lacks. Returns whether there is anything to show to this player. */
 async function complete(popup: HomePopupBean): Promise<boolean> {
   switch (kindOf(popup)) {
     case 'ad':
@@ -50,7 +50,7 @@ async function complete(popup: HomePopupBean): Promise<boolean> {
           popup.specificInfo.bonusRatio ??= String(await withRetries(offeredRatio))
         return true
       } catch (error) {
-        // Nobody is tempted by "+0%".
+        // Without the bonus, the pop-up would say "+0%", so it is skipped.
         reportError(error)
         return false
       }
@@ -59,10 +59,7 @@ async function complete(popup: HomePopupBean): Promise<boolean> {
   }
 }
 
-/**
- * Leaves the pop-ups that are for this player, and fetches what they show: once one covers the app, nobody should
- * have to wait for it.
- */
+/** Returns the pop-ups for this player, with their views and pictures loaded, so that none opens empty. */
 export async function preparePopups(popups: HomePopupBean[]): Promise<HomePopupBean[]> {
   const prepared: HomePopupBean[] = []
   for (const popup of popups) {

@@ -23,7 +23,7 @@ beforeEach(() => {
 })
 afterEach(() => locator.clear())
 
-test('a banner opens its own link and reports its own id, whatever pictures stand before it', async () => {
+test('each banner opens its own link and reports its own id', async () => {
   const report = vi.spyOn(HomeReportEvent, 'bannerClick').mockImplementation(() => {})
   session.site.showDomain = 'https://kelvo.test'
   const pictures = (...urls: string[]) =>
@@ -34,7 +34,7 @@ test('a banner opens its own link and reports its own id, whatever pictures stan
     new TopBannerBean({ resourceType: 1, imageList: pictures('/rules') }),
   ]
   await render(HomeBanner)
-  // The carousel keeps the last picture before the first.
+  // The carousel has a copy of the last picture in front of the first one.
   const [last, first] = document.querySelectorAll<HTMLElement>('.page')
   last!.click()
   expect(navigator.layers.at(-1)!.props).toMatchObject({ url: 'https://kelvo.test/rules' })

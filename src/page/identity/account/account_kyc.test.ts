@@ -48,7 +48,7 @@ beforeEach(async () => {
 })
 afterEach(() => closeController(kyc))
 
-test('who hands in too early is led to what is missing, then to dates in the wrong order', async () => {
+test('an incomplete form marks missing fields first, then dates in the wrong order', async () => {
   const { person } = kyc
   const wrong = () => Object.entries(person).flatMap(([key, field]) => (field?.error ? [key] : []))
   fillIn({ firstName: 'Ana' })
@@ -60,7 +60,7 @@ test('who hands in too early is led to what is missing, then to dates in the wro
   expect(handedIn()).toEqual([])
 })
 
-test('the number of the account shows its ends only, and is handed in whole', async () => {
+test("the account's phone number is masked, but submitted in full", async () => {
   const { person } = kyc
   expect(person.mobile).toMatchObject({ text: expect.stringMatching(/^91\*{3}\d\d$/), isEnable: false })
   fillIn()
@@ -80,7 +80,7 @@ test('the number of the account shows its ends only, and is handed in whole', as
   expect(handedIn()[1]).toMatchObject({ ...form, city: 'Davao' })
 })
 
-test('both levels come back as they were left, for this player only', async () => {
+test('drafts of both levels are restored, for this player only', async () => {
   fillIn()
   kyc.person.typeCode = 4
   kyc.pictures.frontProof.url = 'https://papers/1'
@@ -102,7 +102,7 @@ test('both levels come back as they were left, for this player only', async () =
   expect(KxSharedPrefsUtil.containsKey(key)).toBe(false)
 })
 
-test('pictures wait for both sides, and for the person', async () => {
+test('pictures can be submitted only with both sides, and after level 1', async () => {
   const { frontProof, backProof } = kyc.pictures
   frontProof.url = 'https://papers/1'
   expect([kyc.canSubmitPictures, await kyc.submitPictures(), kyc.asksForPictures]).toEqual([

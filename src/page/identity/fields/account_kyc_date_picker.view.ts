@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-vue'
 import Layers from '@/kernel/layers.vue'
 import { AccountKYCDatePicker } from './account_kyc_date_picker'
 
-test('the wheels begin at the given day, and a month without it ends at its last', async () => {
+test('the date picker starts at the given day, and uses the last day of a month that is shorter', async () => {
   await render(Layers)
   const confirm = page.getByRole('button', { name: 'Confirm' }).last()
   const unchanged = AccountKYCDatePicker.show(new Date(1990, 10, 5, 23, 59))

@@ -6,14 +6,16 @@ import { pickPicture } from '@/platform/camera'
 import type { TextKey } from '@/translation/message'
 import { smallPicture } from './small_picture'
 
-/** By the name of the camera's error. */
+/** The messages for errors of the camera, by their names. */
 const FAULTS: Record<string, TextKey> = {
   NotAllowedError: 'wallet_not_allowed_error',
   NotFoundError: 'wallet_not_found_error',
 }
 
 export class AccountSelectPhotoSheet {
-  /** Has the player take or choose a picture of a document; gives nothing when there is none to use. */
+  /**
+   * Lets the player take or choose a picture of a document. Resolves with `null` if there is none that can be used.
+   */
   static async show(): Promise<File | null> {
     const source = await navigator.sheet(
       () => import('./account_select_photo_sheet.vue'),
@@ -23,7 +25,7 @@ export class AccountSelectPhotoSheet {
     return source ? AccountSelectPhotoSheet.prepare(pickPicture(source)) : null
   }
 
-  /** Makes it small enough to be sent, or tells why there is none. */
+  /** Compresses a picked picture. If it can't be read or is still too large, the player reads why. */
   static async prepare(picking: Promise<File | null>): Promise<File | null> {
     try {
       const picked = await picking

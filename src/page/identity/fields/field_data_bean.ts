@@ -2,9 +2,9 @@ import { FormField } from '@/common/inputs/form_field'
 import type { Filter } from '@/kernel/text_field'
 import type { Checked, TextKey } from '@/translation/message'
 
-/** A field of an identity form. Texts are catalogue keys or finished ones. */
+/** A field of a form for the identity check. */
 export class FieldDataBean extends FormField {
-  /** What is wrong while `error` is set; without it, that the field is required. */
+  /** The error message: a translation key or a translated text. If empty, the field is called required. */
   warning = ''
   isEnable = true
 
@@ -15,11 +15,11 @@ export class FieldDataBean extends FormField {
     super(filter)
   }
 
-  /** What to check and send; `null` when the text stands for nothing. */
+  /** The text to check and to send; `null` if it can't be used. */
   get whole(): string | null {
     return this.text
   }
-  /** What a draft holds of it. */
+  /** The text to store in a draft. */
   get kept(): string {
     return this.text
   }

@@ -4,7 +4,10 @@ import { session } from '@/session/session'
 
 export type Side = 'frontProof' | 'backProof'
 
-/** Whose photo is being taken: the camera may end the app, and the photo comes with the next start. */
+/**
+ * Storage key for the page and the side of the document that a photo is taken for. Android may close the app while
+ * the camera is open, and pass on the photo at the next start.
+ */
 const TAKEN_FOR = 'kyc_photo_for'
 let late: { side: Side; photo: File } | null = null
 
@@ -12,16 +15,16 @@ export const expectPhoto = (side: Side) =>
   void KxSharedPrefsUtil.setJson(TAKEN_FOR, { page: navigator.page?.name, side })
 export const forgetPhoto = () => void KxSharedPrefsUtil.remove(TAKEN_FOR)
 
-/** Leads the player back to the page that he has taken it for. */
+/** Reopens the page that the photo was taken for. */
 export function bringBack(photo: File) {
-  const wish = KxSharedPrefsUtil.getJson<{ page: RouteName; side: Side }>(TAKEN_FOR)
+  const target = KxSharedPrefsUtil.getJson<{ page: RouteName; side: Side }>(TAKEN_FOR)
   forgetPhoto()
-  if (!wish || !session.isLoggedIn) return
-  late = { side: wish.side, photo }
-  ;(navigator.toNamed as (page: RouteName) => unknown)(wish.page)
+  if (!target || !session.isLoggedIn) return
+  late = { side: target.side, photo }
+  ;(navigator.toNamed as (page: RouteName) => unknown)(target.page)
 }
 
-export function latePhoto(side: Side) {
+export function takeLatePhoto(side: Side) {
   if (late?.side !== side) return null
   const { photo } = late
   late = null

@@ -3,7 +3,7 @@ import type { Filter } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
 import { FieldDataBean } from './field_data_bean'
 
-/** Shows what is on record with its middle hidden, and stands for the whole of it until the player types another. */
+/** Shows a stored text with its middle masked. Unless the player types another one, the full text is sent. */
 export class MaskedField extends FieldDataBean {
   private _original = ''
   private _masked = ''
@@ -16,17 +16,17 @@ export class MaskedField extends FieldDataBean {
     super(title, filter)
   }
 
-  /** Takes over a text that is whole, and hides it. */
+  /** Shows the given full text masked. */
   show(original: string) {
     this._original = original.trim()
     this.text = this._masked = this._hide(this._original)
   }
 
-  /** A mask that the player has changed himself stands for nothing. */
+  /** The full text; `null` if the player has edited the masked one, which can't be used then. */
   override get whole(): string | null {
     return wholeText(this.text.trim(), this._original, this._masked)
   }
-  /** Hidden again, a wrong text could not be mended. */
+  /** A text with an error isn't stored: the form would show it masked next time, and nobody could correct it. */
   override get kept() {
     return this.whole === null ? this._original : this.error ? '' : this.whole
   }

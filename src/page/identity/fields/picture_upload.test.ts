@@ -26,7 +26,7 @@ beforeEach(() => {
 })
 afterEach(() => closeController(side))
 
-test('a picture whose line dropped stays, and is sent again', async () => {
+test('an interrupted upload is repeated', async () => {
   upload.mockImplementationOnce(async (_picture, _name, loading) => {
     loading!({ descr: '1.00MB', percent: '99.00%' })
     throw NetworkErrorType.networkError.toException()
@@ -40,7 +40,7 @@ test('a picture whose line dropped stays, and is sent again', async () => {
   expect(side).toMatchObject({ url: 'https://papers/1', isStuck: false })
 })
 
-test('a refused picture goes, and only the upload of the one that is shown counts', async () => {
+test('a refused picture is removed, and only the newest upload counts', async () => {
   upload.mockRejectedValueOnce(new NotSuccessException(500, 'Too dark'))
   await pick('front.jpg')
   expect([side.isEmpty, toast.mock.lastCall![0]]).toEqual([true, 'Too dark'])

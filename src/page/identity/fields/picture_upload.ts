@@ -10,16 +10,16 @@ import { Controller } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { AccountSelectPhotoSheet } from './account_select_photo_sheet'
-import { expectPhoto, forgetPhoto, latePhoto, type Side } from './late_photo'
+import { expectPhoto, forgetPhoto, takeLatePhoto, type Side } from './late_photo'
 
-/** The picture of one side of a document, and its way to the operator. A part of the form's controller. */
+/** Uploads the picture of one side of a document. Part of the form's controller. */
 export class PictureUpload extends Controller {
-  /** Where the operator keeps the picture; empty until all of it is there. */
+  /** The address of the uploaded picture; empty until the upload is complete. */
   url = ''
-  /** Shows what the player has picked. */
+  /** The local address of the picked picture, which is shown during the upload. */
   preview = ''
   loading = NOTHING_LOADED
-  /** The line dropped on the way; the picture waits to be sent again. */
+  /** Whether the connection broke during the upload, which then has to be repeated. */
   isStuck = false
   private _picture: File | null = null
   private readonly _newest = latest()
@@ -51,7 +51,7 @@ export class PictureUpload extends Controller {
     this.isStuck = false
   }
 
-  /** Takes over a picture that the operator has already. */
+  /** Shows a picture that was uploaded earlier. */
   async showStored(url: string) {
     this.clear()
     this.url = url
@@ -68,9 +68,9 @@ export class PictureUpload extends Controller {
     await this._take(picture)
   }
 
-  /** Takes over what the camera has taken while the app was closed. */
+  /** Uploads a photo that was taken while Android had closed the app. */
   async takeLate() {
-    const photo = latePhoto(this._side)
+    const photo = takeLatePhoto(this._side)
     if (photo) await this._take(await AccountSelectPhotoSheet.prepare(Promise.resolve(photo)))
   }
 

@@ -1,8 +1,8 @@
 const QUALITY = 0.2
 
 /**
- * The picture as a JPEG that every line can carry, without the place and time that a camera notes in it. What cannot be
- * read as a picture stays as it is.
+ * Converts a picture to a small JPEG, without the place and time that cameras add to it. A file that can't be read as
+ * a picture is returned as it is.
  */
 export async function smallPicture(file: File): Promise<File> {
   const picture = await createImageBitmap(file).catch(() => null)

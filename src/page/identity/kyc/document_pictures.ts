@@ -10,7 +10,7 @@ import { dataFrom } from '@/network/call_api'
 import { attempt } from '@/network/attempt'
 import { PictureUpload } from '../fields/picture_upload'
 
-/** Level 2, both sides of the document. */
+/** Level 2 of the identity check: the pictures of both sides of a document. */
 export class DocumentPictures extends Controller {
   levelTwoBean = new KycLevelBean()
   readonly frontProof = this.part(new PictureUpload('frontProof'))
@@ -22,20 +22,20 @@ export class DocumentPictures extends Controller {
   }
 
   override onInit() {
-    // The camera may end the app before the second side is taken.
+    // Stores each picture at once: Android may close the app while the camera is open for the second one.
     this.watch(
       () => this.frontProof.url + this.backProof.url,
-      () => this._keep(),
+      () => this._storeDraft(),
     )
   }
   override onClose() {
-    this._keep()
+    this._storeDraft()
   }
 
   get isPhotoFilled() {
     return this.levelTwoBean.isOpen && this.frontProof.url !== '' && this.backProof.url !== ''
   }
-  /** A picture is there that was not handed in, or none where one was. */
+  /** Whether the pictures differ from those that were submitted. */
   get isChanged() {
     return (['frontProof', 'backProof'] as const).some(
       (side) => this[side].url !== (this.levelTwoBean[side] ?? ''),
@@ -55,8 +55,8 @@ export class DocumentPictures extends Controller {
     }
   }
 
-  /** Pictures that are with the operator, but not handed in. */
-  private _keep() {
+  /** Stores the pictures that were uploaded, but not submitted yet. */
+  private _storeDraft() {
     const { levelTwoBean, frontProof, backProof } = this
     const fresh = ({ url }: PictureUpload, handedIn: string | null) => (url === handedIn ? '' : url)
     const proofs = {
@@ -66,7 +66,7 @@ export class DocumentPictures extends Controller {
     if (levelTwoBean.isOpen && (proofs.frontProof || proofs.backProof)) this._draft.write(proofs)
   }
 
-  /** Tells whether the operator has taken them. */
+  /** Submits the pictures. Resolves with `true` if that has worked. */
   async submit(typeCode: number): Promise<boolean> {
     const proofs = { frontProof: this.frontProof.url, backProof: this.backProof.url }
     const ending = await this._submitting(() =>
@@ -75,7 +75,7 @@ export class DocumentPictures extends Controller {
         send: async () => void dataFrom(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
         isDone: async () => !(await fetchKycLevel(2)).isOpen,
         onDone: (isLate) => {
-          this._settle(typeCode, proofs)
+          this._markSubmitted(typeCode, proofs)
           if (isLate) KxToastWidget.showSuccess('auth_level2_updated')
         },
       }),
@@ -83,7 +83,7 @@ export class DocumentPictures extends Controller {
     return ending === 'done'
   }
 
-  private _settle(typeCode: number, proofs: { frontProof: string; backProof: string }) {
+  private _markSubmitted(typeCode: number, proofs: { frontProof: string; backProof: string }) {
     assign(this.levelTwoBean, { ...proofs, typeCode, auditStatus: 0, remark: null, isExpand: false })
     this._draft.clear()
   }

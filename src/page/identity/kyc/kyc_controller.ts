@@ -12,11 +12,11 @@ export class KycController extends LevelsController {
   readonly person = this.part(new PersonForm())
   readonly pictures = this.part(new DocumentPictures())
 
-  /** What is still looked at counts as done. */
+  /** Shows level 1 as approved (1) while it is still under review. */
   override get personStatus() {
     return this.person.levelOneBean.isOpen ? this.person.levelOneBean.auditStatus : 1
   }
-  /** Pictures are looked at once the person is known. */
+  /** The pictures can be submitted only after level 1. */
   get canSubmitPictures() {
     return !this.person.levelOneBean.isOpen && this.pictures.isPhotoFilled
   }

@@ -18,11 +18,11 @@ import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
 
 const TEXTS = ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddress'] as const
-/** Numbers may come back without what was typed around them. */
+/** Only the digits of a phone number, because the server may return it in another format. */
 const digits = (number: string | null) => (number ?? '').replace(/\D|^0+/g, '')
 const DATES = ['birthDate', 'idValidTimeStart', 'idValidTimeEnd'] as const
 
-/** Level 1, the person and the document. Each form has its own rules for it and a draft of its own. */
+/** Level 1 of the identity check: personal data and a document's number. Each form has its own rules and draft. */
 export abstract class LevelOneForm extends Controller {
   accountBean = new KycAccountBean()
   levelOneBean = new KycLevelBean()
@@ -38,27 +38,27 @@ export abstract class LevelOneForm extends Controller {
   abstract readonly mobile: MaskedField
   abstract readonly email: MaskedField
   abstract readonly idNumber: FieldDataBean
-  /** The documents, by the server's code. */
+  /** The types of documents, by the server's code. */
   abstract readonly types: readonly Option<number>[]
-  /** The chosen one. */
+  /** The chosen type of document. */
   typeCode = ID_CARD
 
   protected abstract readonly draft: KycDraft
   private readonly _submitting = oneAtATime()
-  /** The entries that the operator has. */
-  private _settled = ''
-  /** The entries that need no keeping; `null` until the form is filled. */
-  private _kept: string | null = null
+  /** The entries that the server has. */
+  private _submitted = ''
+  /** The entries that the draft has; `null` until the form is filled in. */
+  private _stored: string | null = null
 
   override onInit() {
-    // The camera, like any other app above this one, may end it.
-    EventBusUtils.listen({ 'app-onInactive': () => this._keep() })
+    // Stores the draft, because Android may close the app while the camera or another app is open.
+    EventBusUtils.listen({ 'app-onInactive': () => this._storeDraft() })
   }
   override onClose() {
-    this._keep()
+    this._storeDraft()
   }
 
-  /** All that is typed or picked, by the names of the record and from top to bottom. */
+  /** All inputs from top to bottom, by their names in the server's record. */
   protected get fields() {
     const { firstName, lastName, birthDate, city, postalCode, residentialAddress } = this
     const { mobile, email, idNumber, idValidTimeStart, idValidTimeEnd } = this
@@ -70,9 +70,9 @@ export abstract class LevelOneForm extends Controller {
   private get _entries() {
     return JSON.stringify([this.typeCode, ...Object.values(this.fields).map(({ text }) => text)])
   }
-  /** Something is there that the operator does not have. */
+  /** Whether the server has other entries than these. */
   protected get isChanged() {
-    return this._entries !== this._settled
+    return this._entries !== this._submitted
   }
 
   abstract get canSubmit(): boolean
@@ -80,24 +80,24 @@ export abstract class LevelOneForm extends Controller {
     return this._submitting.busy
   }
 
-  /** Shows the contacts and the document. */
+  /** Fills in the contacts and the document. */
   protected abstract showPapers(entered: KycLevelBean): void
-  /** Marks what cannot be handed in as it is; tells whether all can. */
+  /** Marks the inputs that have errors. Returns `true` if there are none. */
   protected abstract check(): boolean
   protected abstract readonly birthDateOf: (shown: string) => string
 
-  /** Shows what the operator has and, while there is something to hand in or to mend, what the player left behind. */
+  /** Fills in what the server has. If the player still has to submit or correct it, his draft is filled in, too. */
   fill(account: KycAccountBean, level: KycLevelBean) {
     this.accountBean = account
     this.levelOneBean = level
     level.isExpand = level.isOpen
     this._show(level)
-    this._settled = this._entries
+    this._submitted = this._entries
     if (level.isOpen) this._show(level, this.draft.read())
-    this._kept = this._entries
+    this._stored = this._entries
   }
 
-  /** What a draft does not hold stands as the operator has it. */
+  /** Fills in a draft. What it lacks is taken from the server's data. */
   private _show(level: KycLevelBean, draft = new KycLevelBean()) {
     const entered = new KycLevelBean()
     for (const key of [...TEXTS, 'mobile', 'email', 'idNumber'] as const)
@@ -109,11 +109,11 @@ export abstract class LevelOneForm extends Controller {
     this.showPapers(entered)
   }
 
-  private _keep() {
-    if (this._kept === null || this._kept === this._entries || !this.levelOneBean.isOpen) return
+  private _storeDraft() {
+    if (this._stored === null || this._stored === this._entries || !this.levelOneBean.isOpen) return
     const texts = Object.entries(this.fields).map(([key, { kept }]) => [key, kept])
     this.draft.write({ ...Object.fromEntries(texts), typeCode: this.typeCode })
-    this._kept = this._entries
+    this._stored = this._entries
   }
 
   private _form(): KycForm | null {
@@ -128,7 +128,7 @@ export abstract class LevelOneForm extends Controller {
     const { birthDate } = this.levelOneBean
     return {
       ...(texts as Record<keyof typeof this.fields, string>),
-      // Other forms write it in another order; a date that nobody has changed goes back as it came.
+      // Other forms write the date in another format. If nobody has changed it, it is sent back as it was.
       birthDate:
         birthDate && shownDate(birthDate) === this.birthDate.text
           ? birthDate
@@ -141,7 +141,7 @@ export abstract class LevelOneForm extends Controller {
     }
   }
 
-  /** Tells whether the operator has taken it; nothing of it concerns the next player. */
+  /** Submits the form. Resolves with `true` if that has worked. */
   async submit(): Promise<boolean> {
     const form = this.check() ? this._form() : null
     if (!form) return false
@@ -149,19 +149,19 @@ export abstract class LevelOneForm extends Controller {
       attempt({
         key: 'identity, level 1',
         send: async () => void dataFrom(await UserRepository.updateKYCLevel1(form), true),
-        isDone: () => this._isThere(form),
+        isDone: () => this._isSubmitted(form),
         onDone: (isLate) => {
-          this._settle(form)
+          this._markSubmitted(form)
           if (isLate) KxToastWidget.showSuccess('auth_level1_updated')
         },
-        onRefused: (error) => this._tell(error),
+        onRefused: (error) => this._showRefusal(error),
       }),
     )
     return ending === 'done'
   }
 
-  /** Papers that were with the operator before have to be these. */
-  private async _isThere(form: KycForm) {
+  /** Whether the server has this form. If an older form was submitted before, the entries are compared. */
+  private async _isSubmitted(form: KycForm) {
     const level = await fetchKycLevel(1)
     const isSame = () =>
       [...TEXTS, 'email' as const, 'idNumber' as const].every((key) => (level[key] ?? '') === form[key]) &&
@@ -171,16 +171,16 @@ export abstract class LevelOneForm extends Controller {
     return !level.isOpen && (this.levelOneBean.isOpen || isSame())
   }
 
-  private _tell(error: unknown) {
+  private _showRefusal(error: unknown) {
     const isNumber = error instanceof NotSuccessException && error.code === AnswerCode.noPhoneNumber
     if (isNumber) this.mobile.fail(error.message)
     else KxToastWidget.showError(kxErrorMessage(error))
   }
 
-  private _settle(form: KycForm) {
+  private _markSubmitted(form: KycForm) {
     assign(this.levelOneBean, { ...form, auditStatus: 0, remark: null, isExpand: false })
     this.showPapers(this.levelOneBean)
-    this._settled = this._kept = this._entries
+    this._submitted = this._stored = this._entries
     this.draft.clear()
   }
 }

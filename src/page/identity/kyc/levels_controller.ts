@@ -8,7 +8,7 @@ import { PapersController } from '../papers_controller'
 
 type Papers = [account: KycAccountBean, levelOne: KycLevelBean, levelTwo: KycLevelBean]
 
-/** Proves who the player is, in two levels that the operator reviews. */
+/** The identity check, with two levels that the operator reviews. */
 export abstract class LevelsController extends PapersController<Papers> {
   abstract readonly person: LevelOneForm
   abstract readonly pictures: DocumentPictures
@@ -26,32 +26,32 @@ export abstract class LevelsController extends PapersController<Papers> {
     this.pictures.levelTwoBean.follow(levelTwo)
   }
 
-  /** How far the review of the person is, as the page tells it. */
+  /** The state of level 1's review, as the page shows it. */
   get personStatus() {
     return this.person.levelOneBean.auditStatus
   }
-  /** The document whose pictures are asked for. */
+  /** The type of document whose pictures are needed. */
   get documentCode() {
     const { auditStatus, typeCode } = this.person.levelOneBean
     return auditStatus === null ? ID_CARD : idTypeOf(typeCode)
   }
-  /** The pictures may show another document than the one chosen so far. */
+  /** Whether the player can still choose the type of document for the pictures. */
   get canChooseDocument() {
     return false
   }
   abstract get canSubmitPictures(): boolean
-  /** Marks the sides that are missing. */
+  /** Whether missing pictures are marked. */
   asksForPictures = false
 
-  /** Tells, as the next one does, whether the operator has taken it. */
+  /** Submits level 1. Resolves with `true` if that has worked. */
   async submitPerson(): Promise<boolean> {
-    const isTaken = await this.person.submit()
-    if (isTaken) KxToastWidget.showSuccess('auth_level1_updated')
-    return isTaken
+    const isSubmitted = await this.person.submit()
+    if (isSubmitted) KxToastWidget.showSuccess('auth_level1_updated')
+    return isSubmitted
   }
   async submitPictures(): Promise<boolean> {
-    const isTaken = await this.pictures.submit(this.documentCode)
-    if (isTaken) KxToastWidget.showSuccess('auth_level2_updated')
-    return isTaken
+    const isSubmitted = await this.pictures.submit(this.documentCode)
+    if (isSubmitted) KxToastWidget.showSuccess('auth_level2_updated')
+    return isSubmitted
   }
 }

@@ -55,7 +55,7 @@ beforeEach(async () => {
 })
 afterEach(() => closeController(form))
 
-test('what was handed in is masked, and handed in whole again', async () => {
+test('submitted data is shown masked, but submitted in full again', async () => {
   expect(form.canSubmit).toBe(false)
   const { mobile, email, idNumber } = fillIn()
   const whole = {
@@ -91,7 +91,7 @@ test.each(['mobile', 'email', 'idNumber'] as const)(
   },
 )
 
-test('a form comes back as it was left, numbers whole, and goes with its player', async () => {
+test("a draft is restored with full numbers, and isn't stored again after a logout", async () => {
   const texts = fillIn()
   form.idNumber.show(texts.idNumber)
   form.typeCode = 5
@@ -111,7 +111,7 @@ test('a form comes back as it was left, numbers whole, and goes with its player'
   expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
 })
 
-test('corrections to refused papers come back, and go when they are handed in', async () => {
+test('a draft of corrections is restored, and deleted once it is submitted', async () => {
   fillIn()
   await form.submit()
   const decide = (outcome: string) =>
@@ -133,7 +133,7 @@ test('corrections to refused papers come back, and go when they are handed in', 
   expect(KxSharedPrefsUtil.containsKey('KYC')).toBe(false)
 })
 
-test('papers whose answer got lost are there, changes that never arrived are not', async () => {
+test('after a lost answer, the app asks whether the server has the data', async () => {
   const real = UserRepository.updateKYCLevel1
   const lost = NetworkErrorType.networkError.toException()
   const call = vi.spyOn(UserRepository, 'updateKYCLevel1')
@@ -154,7 +154,7 @@ test('papers whose answer got lost are there, changes that never arrived are not
   }
 })
 
-test('papers whose end nobody knew are told of once there is a line', async () => {
+test('a result that was unknown is shown once the phone is online again', async () => {
   fillIn()
   vi.useFakeTimers()
   const lost = NetworkErrorType.networkError.toException()
@@ -177,7 +177,7 @@ test('papers whose end nobody knew are told of once there is a line', async () =
   for (const spy of [hasLine, level, told]) spy.mockRestore()
 })
 
-test('a form that was never filled leaves the draft alone', async () => {
+test("a form that never loaded doesn't overwrite the draft", async () => {
   fillIn()
   closeController(form)
   const draft = KxSharedPrefsUtil.getString('KYC')
@@ -187,7 +187,7 @@ test('a form that was never filled leaves the draft alone', async () => {
   expect(KxSharedPrefsUtil.getString('KYC')).toBe(draft)
 })
 
-test('a verified contact is fixed, and a date of another form goes back as it came', async () => {
+test("a verified contact can't be changed, and an unchanged date is sent back as it was", async () => {
   const account = { areaCode: 'PH', mobileArea: '63', mobile: '9171234567', verifyMobile: 1 }
   const level = { auditStatus: 2, birthDate: '05-11-1990', mobile: '9180000000', typeCode: 9 }
   form.fill(KycAccountBean.fromJson(account), KycLevelBean.fromJson(level))

@@ -9,7 +9,7 @@ import { isPhoneNumber } from '@/common/validators/phone_number'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from './level_one_form'
 
-/** Level 1 as the newer forms ask for it. A part of every controller whose page does. */
+/** Level 1 in the newer forms. It can be submitted only when it is complete. */
 export class PersonForm extends LevelOneForm {
   readonly mobile = new MaskedField('wallet_phone', obfuscatePhoneNumber, ungrouped)
   readonly email = new MaskedField('auth_email', obfuscateEmail, withoutBlanks)
@@ -33,7 +33,7 @@ export class PersonForm extends LevelOneForm {
     const isComplete = Object.values(this.fields).every(({ text }) => text.trim())
     return isComplete && !this.mobile.error && !this.email.error
   }
-  /** Papers that were accepted need no second look until something in them changes. */
+  /** Data that is approved or under review can be submitted again only after a change. */
   get canSubmit() {
     return this.isAllFieldsFilled && (this.levelOneBean.isOpen || this.isChanged)
   }
@@ -71,7 +71,7 @@ export class PersonForm extends LevelOneForm {
   protected readonly birthDateOf = convertDate
 }
 
-/** A verified contact cannot be changed here. */
+/** Fills in a contact. A verified one can't be changed here. */
 function showContact(field: MaskedField, own: string | null, isVerified: boolean, entered: string | null) {
   field.isEnable = !(own && isVerified)
   field.show((field.isEnable && entered) || own || '')

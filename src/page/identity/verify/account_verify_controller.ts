@@ -13,7 +13,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What stands for the player: a login id, an e-mail address, a phone number. */
+/** The account page, with the player's login id, e-mail address and phone number. */
 export class AccountVerifyController extends Controller {
   viewState = ViewState.initializing
   readonly email = this.part(new EmailContact())
@@ -22,12 +22,12 @@ export class AccountVerifyController extends Controller {
   override onReady() {
     return this.load()
   }
-  /** What the player is typing stays. */
+  /** Reloads the account. The player's inputs stay. */
   override async onReturn() {
     if (this.viewState === ViewState.idle) await locator.find('UserService').fetchAccountInfo()
   }
 
-  /** Only of players who log in with one. */
+  /** The login id; empty if the player has registered without one. */
   get accountName() {
     const { accountType, accountName } = session.user
     return accountType === 'normal' ? accountName : ''
@@ -37,7 +37,7 @@ export class AccountVerifyController extends Controller {
     return [this.email, this.phone].filter(({ type }) => isShown[type])
   }
 
-  /** Asks for the account; the rows stay meanwhile, once they are known. */
+  /** Loads the account. If the page has rows already, they stay while it loads. */
   async load() {
     const isKnown = this.viewState === ViewState.idle
     if (!isKnown) this.viewState = ViewState.busy
@@ -50,18 +50,18 @@ export class AccountVerifyController extends Controller {
     const isStillHere = watchPlace()
     const isFirst = await contact.save()
     const isTyping = this.contacts.some(({ field }) => field.focused)
-    // The row has a button for it as well.
+    // After the first save, the dialog for the code opens by itself, unless the player is busy.
     if (isFirst && !contact.isVerified && !isTyping && isStillHere()) await this.verify(contact)
   }
 
-  /** Has the player type the code that goes to the saved address or number. */
+  /** Asks for the one-time code that is sent to the saved address or phone number. */
   async verify({ type, saved }: Contact) {
     const { mobileArea, areaCode } = session.user
     await AccountVerifyDialog.show({ scene: 'verify', type, account: saved, mobileArea, areaCode })
     await this.load()
   }
 
-  /** At once on this phone, and on the server as soon as it can be told. */
+  /** Logs out on this phone at once, and at the server as soon as there is a connection. */
   logout() {
     const { token } = session.user
     logOut()

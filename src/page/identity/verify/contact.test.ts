@@ -54,7 +54,7 @@ test.each([
   expect(sent).toEqual([])
 })
 
-test('what he is typing stays while the account is asked for, until the server has verified another one', async () => {
+test('a typed contact stays while the account reloads, unless another one was verified', async () => {
   await open('phone')
   await type('9171234999')
   session.user.mobile = '9170000111'
@@ -64,7 +64,7 @@ test('what he is typing stays while the account is asked for, until the server h
   await vi.waitFor(() => expect(contact.field.text).toBe('91***111'))
 })
 
-test('a new address is sent once, kept, and told to be the first; a taken one is refused', async () => {
+test('a new address is saved once, and reported as the first; one in use is refused', async () => {
   await open('email')
   const first = `${session.user.accountName}@mail.test`
   await type(first)
@@ -81,7 +81,7 @@ test('a new address is sent once, kept, and told to be the first; a taken one is
   expect(session.user.email).toBe(`new.${first}`)
 })
 
-test('the code for a first address is asked for by itself, but not over what he types by then', async () => {
+test('after the first save, the code dialog opens by itself, unless the player is typing', async () => {
   const ask = vi.spyOn(AccountVerifyDialog, 'show').mockReturnValue(new Promise(() => {}) as never)
   for (const isTyping of [true, false]) {
     await open('email', { accountType: 'email', verifyMobile: 1 })

@@ -15,12 +15,12 @@ import type { TextKey } from '@/translation/message'
 /** The player's e-mail address or phone number. Its input shows the saved one masked until it is edited. */
 export abstract class Contact extends Controller {
   abstract readonly type: 'email' | 'phone'
-  /** Its name in the player's record. */
+  /** The name of this contact in the player's record. */
   protected abstract readonly key: 'email' | 'mobile'
   abstract readonly title: TextKey
   abstract readonly description: TextKey
   readonly field: TextField = new TextField('', withoutBlanks)
-  /** A catalogue key or a text of the server's. */
+  /** The error message: a translation key or the server's text. Empty if there is no error. */
   error = ''
   private readonly _saving = oneAtATime()
 
@@ -29,11 +29,11 @@ export abstract class Contact extends Controller {
   protected abstract problem(text: string, toSave?: boolean): TextKey | ''
   protected abstract send(text: string): Promise<ResponseModel>
   protected abstract refused(answer: ResponseModel): void
-  /** As the server keeps it. */
-  protected kept = (text: string) => text
+  /** Converts a typed contact to the form in which the server stores it. */
+  protected toStored = (text: string) => text
 
   override onInit() {
-    // What he is typing stays, unless there is nothing left to change.
+    // Shows the saved contact, unless the player is typing. Once the contact is verified, it is always shown.
     this.watch(
       () => [this.masked, this.isVerified] as const,
       ([now, isVerified], before) => {
@@ -57,19 +57,19 @@ export abstract class Contact extends Controller {
     return this._saving.busy
   }
 
-  /** Tells whether it is the account's first one; nothing when it was not saved. */
+  /** Saves the contact. Resolves with whether it is the account's first one, or with nothing if saving has failed. */
   async save(): Promise<boolean | undefined> {
     const { text } = this.field
     this.error = text ? this.problem(text, true) : 'auth_required'
     if (this.error) return
-    // By the time of the answer someone else may play.
+    // Another player may be logged in when the answer comes.
     const player = session.user
     return this._saving(async () => {
       try {
         const answer = await this.send(text)
         if (answer.code !== 0) return void this.refused(answer)
         const { firstSaveFlag, ...about } = answer.data.data as Record<string, unknown>
-        player.updateFromJson({ ...about, [this.key]: this.kept(text) })
+        player.updateFromJson({ ...about, [this.key]: this.toStored(text) })
         if (this.field.text === text) this.field.text = this.masked
         return firstSaveFlag === 1
       } catch (error) {
@@ -93,7 +93,7 @@ export class EmailContact extends Contact {
   }
 
   protected problem(text: string) {
-    // A mask that was edited is nobody's address.
+    // A masked address that was edited is invalid.
     return isEmailAddress(text) && !text.includes('***') ? '' : 'auth_email_error_tips'
   }
   protected send(text: string) {
@@ -126,7 +126,7 @@ export class PhoneContact extends Contact {
     if (toSave && !hasArea) return 'auth_multiple_areaCode_not_empty'
     return hasArea && isPhoneNumber(mobileArea, text) ? '' : 'auth_phone_error_tips'
   }
-  protected override kept = (text: string) => nationalNumber(session.user.mobileArea, text)
+  protected override toStored = (text: string) => nationalNumber(session.user.mobileArea, text)
   protected send(mobile: string) {
     const { mobileArea, areaCode } = session.user
     return UserRepository.accountSavePhone({ areaCode, mobileArea, mobile })

@@ -5,7 +5,7 @@ import { PapersController } from '../papers_controller'
 
 type Papers = [account: KycAccountBean, levelOne: KycLevelBean]
 
-/** Of a form that the wallet puts before an order: it asks for level 1 alone. */
+/** The base of the forms that the wallet shows before an order. They ask for level 1 of the identity check only. */
 export abstract class LevelOneController extends PapersController<Papers> {
   abstract readonly person: LevelOneForm
 

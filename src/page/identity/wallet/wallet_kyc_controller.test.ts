@@ -20,7 +20,7 @@ async function open<K extends LevelOneController>(kyc: K) {
   return kyc
 }
 
-test('the older form comes back as it was left, by the names that it was always kept under', async () => {
+test('the older form restores its draft, which has the old names', async () => {
   const account = { accountName: 'anareyes', username: 'Ana', password: 'Secret12', areaCode: 'PH' }
   session.user = UserModel.fromJson((await UserRepository.userRegister(account)).data.data)
   const { person } = await open(new WalletKycController())
@@ -43,7 +43,7 @@ test('the older form comes back as it was left, by the names that it was always 
     expect([key, again[key as keyof typeof texts].text]).toEqual([key, text])
 })
 
-test('operator and payment service hear the same number, however it was typed', async () => {
+test('the operator and the payment service get the same number, however it was typed', async () => {
   const account = { accountName: 'beareyes', username: 'Bea', password: 'Secret12', areaCode: 'PH' }
   session.user = UserModel.fromJson((await UserRepository.userRegister(account)).data.data)
   vi.spyOn(KxToastWidget, 'showCustomToast').mockReturnValue()

@@ -12,7 +12,7 @@ class WalletPerson extends AccountPerson {
   protected override readonly draft = new WalletKycDataCache()
 }
 
-/** Tells the operator who the player is, by the rules of the account's form. */
+/** Level 1 of the identity check before an order, with the rules of the account's form. */
 export class WalletKycController extends LevelOneController {
   readonly person = this.part(new WalletPerson())
 }

@@ -14,7 +14,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Tells the operator who the player is and, for a currency, its payment service too. */
+/** Submits level 1 of the identity check to the operator and, if a currency is given, to its payment service. */
 export class WalletNewKycController extends LevelOneController {
   readonly person = this.part(new PersonForm())
   private readonly _submitting = oneAtATime()
@@ -23,7 +23,7 @@ export class WalletNewKycController extends LevelOneController {
     super()
   }
 
-  /** Also what the operator has accepted long ago: the payment service may not know it. */
+  /** Data that the operator has approved can be submitted again, because the payment service may not have it. */
   override get canSubmit() {
     return this.person.isAllFieldsFilled
   }
@@ -31,14 +31,16 @@ export class WalletNewKycController extends LevelOneController {
     return this._submitting.busy
   }
 
-  /** `taken` is called once all who ask have the form. Tells whether the payment service lets the player go on. */
-  submit = (taken: () => void) =>
+  /**
+   * Submits the form, then calls `onSubmitted`. Resolves with `true` if the payment service lets the player continue.
+   */
+  submit = (onSubmitted: () => void) =>
     this._submitting(async () => {
       const isStillHere = watchPlace()
-      const isTaken = (await this.person.submit()) && (await this._createRechargeUserKyc())
-      if (!isTaken || this.isClosed) return false
+      const isSubmitted = (await this.person.submit()) && (await this._createRechargeUserKyc())
+      if (!isSubmitted || this.isClosed) return false
       KxToastWidget.showSuccess('auth_submit_success')
-      taken()
+      onSubmitted()
       return isStillHere() && this._gotoBankPage()
     })
 
@@ -46,7 +48,7 @@ export class WalletNewKycController extends LevelOneController {
     if (!this._currency || this.isClosed) return true
     const { tid, id } = session.user
     const { email, mobile, accountBean } = this.person
-    // As the operator hears it.
+    // The operator gets the phone number in the same form.
     const number = nationalNumber(accountBean.mobileArea ?? '', mobile.whole!)
     try {
       await WalletRepository.kycBank(this._currency, email.whole!, number, tid, id)

@@ -22,18 +22,18 @@ const makeLists = () => [
   listOfGames(async (page) => (session.isLoggedIn ? repository.getFavouriteGameList(page) : [])).keptAs(
     'favourites',
   ),
-  // Those played on this phone come first; without a player there are no others.
+  // Games played on this phone come first. For a guest, there are no others.
   listOfGames(async (page) => {
     const games = session.isLoggedIn ? await repository.getRecentGameList(page) : []
     return page > 1 ? games : [...(await GamesCacheModel.getGameBeanHistoryData()), ...games]
   }).keptAs('recent games'),
 ]
 
-/** The player's favourite games, and those played last. */
+/** The page with the player's favourite games and those that he played last. */
 export class FavouriteGameController extends Controller {
-  /** The tile that stands open, in either list. */
+  /** The game whose tile shows its buttons, in either list; empty if there is none. */
   filterBaseId = ''
-  /** One for each tab. */
+  /** One list for each tab: favourites and recent games. */
   lists = makeLists()
 
   constructor(public tab: number) {
@@ -63,13 +63,13 @@ export class FavouriteGameController extends Controller {
     )
   }
 
-  /** A game may have been played, or another phone at work. */
+  /** Reloads the lists: the player may have played a game, or used another phone. */
   override onReturn() {
     this._load(this.tab)
     void renewFavourites()
   }
 
-  /** Hearts are tapped here, and in the games that are opened from here. */
+  /** Updates the list of favourites after a change, here or in a game that was opened from here. */
   private _follow(ids: Id[], before: Id[]) {
     if (!session.isLoggedIn) return
     const [now, known] = [new Set(ids), new Set(before)]

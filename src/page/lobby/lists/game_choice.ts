@@ -15,35 +15,37 @@ type Games = PagedList<HomeGameBean, GameListBean>
 const gamesOf = (ask: (page: number) => Promise<GameListBean>): Games =>
   new PagedList(ask, ({ baseId }) => baseId)
 
-/** Where the games of one tab, tag or provider come from. */
+/** Loads the games of a tab, a tag or a provider. */
 export interface GameSource {
   slug: string
-  /** Names the games for the next visit, where each has lists of its own. */
+  /** The key under which lists are kept for the next visit to the page. Without it, they aren't kept. */
   question?: string
   games(page: number, merchantIds: string[], videoGameCode: string): Promise<GameListBean>
   search(page: number, merchantIds: string[], words: string): Promise<GameListBean>
   providers(): Promise<HomeMerchantsBean[]>
 }
 
-/** The games of a source, and what ticked providers, a kind of live table or words leave of them. */
+/** The games of a source, which the player can filter by provider, by kind of live table, or by a search. */
 export abstract class GameChoice extends Controller {
   readonly homeRepository = new HomeRepository()
-  /** What shows now; `null` when no source is chosen. */
+  /** The list that is shown; `null` if no source is chosen. */
   grid: Games | null = null
-  /** Everything that was shown but for searches, as far as it was scrolled. */
+  /**
+   * All lists that have been shown, by source and filter, so that they reappear at once. Search results aren't kept.
+   */
   readonly gameListCache = new Map<string, Games>()
 
   readonly filter = new GameFilter()
   readonly searchController = new TextField('', searchFilter)
 
   private _stopSearch = () => {}
-  /** What the last search has found. */
+  /** The results of the last search. */
   private _found: Games | null = null
   private readonly _newestProviders = latest()
   private _lacksProviders = false
 
   abstract readonly source: GameSource
-  /** Tables open and close: their lists are looked at anew whenever they show. */
+  /** Whether these are live tables. They open and close, so their lists are reloaded whenever they are shown. */
   abstract readonly isLiveCasino: boolean
 
   override onInit() {
@@ -51,7 +53,7 @@ export abstract class GameChoice extends Controller {
       () => this.words,
       () => this.goSearchData(),
     )
-    // They failed with the games, and come with them.
+    // If the providers failed to load, they are loaded again once the games are there.
     this.watch(
       () => this.grid?.viewState === ViewState.idle,
       (hasGames) => hasGames && this._lacksProviders && this.getMerchantCountList().catch(reportError),
@@ -68,11 +70,11 @@ export abstract class GameChoice extends Controller {
   get gameList() {
     return this.grid?.rows ?? []
   }
-  /** The newest page of what shows, as it came. */
+  /** The last loaded page of the shown list, as the server sent it. */
   get gameListBean() {
     return this.grid?.answer ?? new GameListBean()
   }
-  /** All games of the source, whatever a filter shows of them. */
+  /** The unfiltered list of the source; `undefined` if it hasn't been shown yet. */
   get whole() {
     return this.gameListCache.get(this.source.slug)
   }
@@ -82,7 +84,9 @@ export abstract class GameChoice extends Controller {
     this.grid = grid
   }
 
-  /** Shows the games of the ticked providers, or all of them; at once when they were seen before. */
+  /**
+   * Shows the games of the ticked providers, or of all if none is ticked. Lists that were shown before are reused.
+   */
   async getGameList() {
     const { source } = this
     const { selectedMerchantIds, videoGameCode } = this.filter
@@ -97,7 +101,7 @@ export abstract class GameChoice extends Controller {
     if (!grid.isLoading && (!grid.pages || this.isLiveCasino)) await grid.load({ keepRest: true })
   }
 
-  /** Loads what shows anew, with what its filter offers. */
+  /** Reloads the shown list, and the providers for the filter. */
   async refresh({ keepRest }: { keepRest: boolean }) {
     this.getMerchantCountList().catch(reportError)
     await this.grid?.load({ keepRest })
@@ -105,12 +109,12 @@ export abstract class GameChoice extends Controller {
 
   // The filter and the search
 
-  /** Which providers the source offers. */
+  /** Loads the providers that have games in this source. */
   async getMerchantCountList() {
     const { source } = this
     this._lacksProviders = false
     try {
-      // Without them there is no filter.
+      // Retries, because the filter needs the providers.
       const providers = withRetries(() => source.providers())
       await this._newestProviders(providers, (providers) => this.filter.offer(providers))
     } catch (error) {
@@ -129,7 +133,7 @@ export abstract class GameChoice extends Controller {
     return isSearch(this.words)
   }
 
-  /** Follows the search field. Words search once the player has paused for a second. */
+  /** Runs when the search text changes. The search starts after a second without typing. */
   goSearchData() {
     this._stopSearch()
     if (!this.isSearching) return this.showChosenGames()
@@ -137,14 +141,14 @@ export abstract class GameChoice extends Controller {
     this._stopSearch = this.after(1000, () => this.showChosenGames())
   }
 
-  /** Nothing that was found for other words stands under the new ones: the list waits with the player. */
+  /** Hides the results for the previous words: shows a list that stays loading until the new search starts. */
   private _hideFound() {
     this._found = gamesOf(() => new Promise(() => {}))
     void this._found.load()
     this.show(this._found)
   }
 
-  /** Shows what the search and the ticked providers leave of the games. */
+  /** Shows the games that match the search text and the ticked providers. */
   showChosenGames() {
     const { isSearching } = this
     this.filter.apply({ isSearching })

@@ -1,7 +1,7 @@
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { PagedList } from '@/common/lists/paged_list'
 
-/** For calls that answer with nothing but the games. */
+/** A paged list for API calls that return only an array of games, without the number of pages. */
 export const listOfGames = (ask: (page: number) => Promise<HomeGameBean[]>, fullPage?: number) =>
   new PagedList(
     async (page) => ({ records: await ask(page) }),

@@ -9,12 +9,12 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What most players play now. */
+/** The page with the games that most players play now. */
 export class PolularGameController extends Controller {
-  /** The tile that stands open. */
+  /** The game whose tile shows its buttons; empty if there is none. */
   filterBaseId = ''
   readonly repository = new FavouriteRepository()
-  // Of the 20 games of a page, the repository leaves out four.
+  // A full page has 16 games: the server sends 20, of which the repository removes four.
   readonly list = listOfGames(
     (current) => this.repository.getPolularGameList({ current, size: 20, tagType: '1' }),
     16,

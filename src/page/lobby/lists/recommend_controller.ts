@@ -9,9 +9,9 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The games of a page that was opened for a tag, a provider, a type or the games of a bonus. */
+/** The page with the games of a tag, a provider, a type or a bonus. */
 export class RecommendController extends GameChoice {
-  /** The tile that stands open. */
+  /** The game whose tile shows its buttons; empty if there is none. */
   filterBaseId = ''
   readonly source: GameSource
 

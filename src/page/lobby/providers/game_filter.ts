@@ -11,14 +11,14 @@ function withTicksOf(before: HomeMerchantsBean[], providers: HomeMerchantsBean[]
   return copies
 }
 
-/** What narrows the games of a tab down, apart from words. */
+/** The filter for the games of a tab: by provider, and by kind of live table. */
 export class GameFilter extends State {
   merchantCountList: HomeMerchantsBean[] = []
-  /** The same providers with ticks of their own, while the player searches. */
+  /** The same providers, with separate ticks for a search. */
   searchMerchantCountList: HomeMerchantsBean[] = []
   selectedProviderCount = 0
   selectedMerchantIds: string[] = []
-  /** The kind of live tables; empty for all of them. */
+  /** The chosen kind of live table; empty for all kinds. */
   videoGameCode = ''
 
   selectedMerchandIdsList() {
@@ -28,13 +28,13 @@ export class GameFilter extends State {
     return tickedIds(this.searchMerchantCountList)
   }
 
-  /** Offers other providers. Those that were ticked stay so. */
+  /** Replaces the list of providers. Those that were ticked stay ticked. */
   offer(providers: HomeMerchantsBean[]) {
     this.merchantCountList = withTicksOf(this.merchantCountList, providers)
     this.searchMerchantCountList = withTicksOf(this.searchMerchantCountList, providers)
   }
 
-  /** Follows the ticks. A search begins with those of the tab, and changes its own. */
+  /** Applies the player's ticks. A search starts with the tab's ticks, but doesn't change them. */
   apply({ isSearching }: { isSearching: boolean }) {
     if (!isSearching)
       this.searchMerchantCountList = this.merchantCountList.map((provider) => provider.clone())

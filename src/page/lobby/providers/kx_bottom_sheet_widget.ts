@@ -3,8 +3,8 @@ import type { GameChoice } from '../lists/game_choice'
 
 export class KxBottomSheetWidget {
   /**
-   * Lets the player tick providers, of all games or, while words search them, of the search alone. `confirmed` runs once
-   * the filter has the new ticks.
+   * Opens the sheet on which the player ticks providers. During a search, the ticks count for that search only.
+   * `confirmed` is called once the filter has the new ticks.
    */
   static showProvidersSheet = (games: GameChoice, confirmed: () => void) =>
     navigator.sheet(() => import('./providers_sheet.vue'), { games, confirmed })

@@ -7,7 +7,9 @@ import { ViewState } from '@/common/status/view_state'
 /** How many games the server puts on a page. */
 const PAGE = 20
 
-/** The games that `words` have found. The first ones come with the providers and tags, the others page after page. */
+/**
+ * The games that match `words`. The first ones were in the answer to the search, the others are loaded page by page.
+ */
 export function foundGames(words = '', first: HomeGameBean[] = [], total = first.length) {
   const list = new PagedList(
     async (page) => {

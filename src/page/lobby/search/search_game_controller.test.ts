@@ -21,7 +21,7 @@ const answerOf = (...names: string[]) =>
   })
 
 let search: SearchGameController
-/** The words that the server was asked for, and how to answer each. */
+/** The searches that were sent, by their words. The test decides when and how each is answered. */
 let asked: Record<string, { found(...names: string[]): void; fail(): void }>
 const found = () => search.resultGames.map(({ gameName }) => gameName)
 async function type(...texts: string[]) {
@@ -53,7 +53,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a pause in typing searches, and what was erased meanwhile is never found', async () => {
+test('a search starts after a pause in typing, unless the text was erased', async () => {
   await type('dr', 'dra', 'dragon ')
   expect(asked).toEqual({})
   await pause()
@@ -73,7 +73,7 @@ test('a pause in typing searches, and what was erased meanwhile is never found',
   expect(Object.keys(asked)).toEqual(['dragon'])
 })
 
-test('the newest search fills the page, whatever was typed or asked before it', async () => {
+test('only the newest search fills the page', async () => {
   await type('drag')
   void search.getGameSearchDataByKeyWord('Go')
   await pause()
@@ -85,7 +85,7 @@ test('the newest search fills the page, whatever was typed or asked before it', 
   expect([found(), search.historyList]).toEqual([['Grand Pier Tiger'], ['Tiger']])
 })
 
-test('nothing that was found for one word stands under the next', async () => {
+test('results disappear when another word is typed', async () => {
   await type('dragon')
   await pause()
   await type('wolves')
@@ -100,14 +100,14 @@ test('nothing that was found for one word stands under the next', async () => {
   expect(found()).toEqual([])
 })
 
-test('all games that match are counted, and come as the list goes on', async () => {
+test('all matching games are counted, and load page by page', async () => {
   const [first, next] = [0, 60].map((from) => Array.from({ length: 60 }, (_, i) => ({ baseId: from + i })))
   const section = { gameRecommendationsAlgorithmVO: first, gameCount: 70 }
   vi.mocked(repository.getGameSearchData).mockResolvedValue(GameSearchDataBean.fromJson({ game: [section] }))
   const rest = vi
     .spyOn(HomeRepository.prototype, 'getGameSearchData')
     .mockResolvedValue(GameListBean.fromJson({ records: next!.slice(0, 10) }))
-  // From a keyboard for Chinese.
+  // Wide letters, as a Chinese keyboard writes them.
   search.textController.paste('ｄｒａｇｏｎ')
   await pause()
   expect([search.gameCount, search.resultGames.length]).toEqual([70, 60])
@@ -129,7 +129,7 @@ test('a failed search is tried again, and only words that find something are rem
   expect(search.historyList).toEqual([])
 })
 
-test('words that do not come keep nobody from the popular games', async () => {
+test("the popular games are shown even if the suggested words don't load", async () => {
   vi.mocked(repository.getConfigSearchHotWords).mockReturnValue(new Promise(() => {}))
   const slow = {}
   const page = locator.put('SearchGameController', () => new SearchGameController(), 'slow', slow)
@@ -139,7 +139,7 @@ test('words that do not come keep nobody from the popular games', async () => {
   locator.release(slow)
 })
 
-test('words that did not come for the page are asked for again', async () => {
+test('suggested words that failed to load are retried', async () => {
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   vi.mocked(repository.getConfigSearchHotWords)
     .mockRejectedValueOnce(NetworkErrorType.networkError.toException())

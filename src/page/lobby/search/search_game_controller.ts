@@ -21,30 +21,33 @@ declare module '@/kernel/locator' {
 }
 
 const PAUSE = 1000
-/** How long the popular games wait for the words above them. */
-const WORDS = 1000
+/** How long the popular games wait for the suggested words, which are shown above them. */
+const WORDS_TIMEOUT = 1000
 
-/** Finds games, providers and tags by a word, and offers some words and games before there is one. */
+/** Searches for games, providers and tags. Before a search, it suggests words and popular games. */
 export class SearchGameController extends Controller {
   readonly repository = new FavouriteRepository()
   readonly textController = new TextField('', searchFilter)
   viewState = ViewState.idle
-  /** The tile that stands open. */
+  /** The game whose tile shows its buttons; empty if there is none. */
   filterBaseId = ''
 
-  /** What was searched last. */
+  /** The words of the last search. */
   keyWord = ''
   isSearched = false
   games = foundGames()
-  /** Of all that match; `games` holds those that have come. */
+  /** How many games match; `games` has only those that have loaded. */
   gameCount = 0
   resultProviders: HomeMerchantsBean[] = []
   resultTags: GameSearchTagBean[] = []
 
-  /** The newest first. */
+  /** Earlier searches, the newest first. */
   historyList: string[] = []
   hotWords: string[] = []
-  /** The words have come or failed, or are too late: what stands below them stays in its place. */
+  /**
+   * Whether the suggested words have loaded, failed or taken too long. The popular games are shown below them only
+   * then, so that they don't move.
+   */
   areWordsSettled = false
   popularGames: HomeGameBean[] = []
 
@@ -76,21 +79,21 @@ export class SearchGameController extends Controller {
     return this.resultGames.length + this.resultProviders.length + this.resultTags.length > 0
   }
 
-  /** Follows the search field: a word searches once the player has paused for a second. */
+  /** Runs when the search text changes. The search starts after a second without typing. */
   onSearchChanged(text: string) {
     this._stopSearch()
     const word = wordsIn(text)
     if (this.isSearched && word === wordsIn(this.keyWord)) return
     if (!isSearch(word)) return this.clearSearchDatas()
     if (this.isSearched) {
-      // Nothing that was found for another word stands under this one.
+      // Removes the results for the previous words.
       this.clearSearchDatas()
       this.viewState = ViewState.busy
     }
     this._stopSearch = this.after(PAUSE, () => void this.getGameSearchDataByKeyWord(word))
   }
 
-  /** The player wants no pause. */
+  /** Searches at once, without waiting until the player stops typing. */
   submit() {
     const word = wordsIn(this.textController.text)
     if (isSearch(word)) void this.getGameSearchDataByKeyWord(word)
@@ -101,7 +104,7 @@ export class SearchGameController extends Controller {
     this.keyWord = word
     this.isSearched = true
     this.viewState = ViewState.busy
-    // A blank at the end of what is being typed stays: the next word follows.
+    // Leaves a blank at the end of the text, since the player may be about to type another word.
     if (wordsIn(this.textController.text) !== word) this.textController.text = word
     try {
       await this._newest(this.repository.getGameSearchData(word), (answer) => this._found(answer))
@@ -124,7 +127,7 @@ export class SearchGameController extends Controller {
     if (this.hasResult) this.addToHistory(this.keyWord).catch(reportError)
   }
 
-  /** Forgets what was found, and what is still looked for. */
+  /** Removes all results, and cancels a search that is still running. */
   clearSearchDatas() {
     this._stopSearch()
     this._newest.drop()
@@ -154,9 +157,9 @@ export class SearchGameController extends Controller {
     await this.loadHistory()
   }
 
-  // What is offered
+  // Suggestions
 
-  /** Loads what has not come yet. */
+  /** Loads the suggested words and the popular games, unless they have loaded before. */
   private _loadOffers() {
     if (!this.hotWords.length)
       void withRetries(() => this.getConfigSearchHotWords())
@@ -172,6 +175,6 @@ export class SearchGameController extends Controller {
 
   async searchPolularGameList() {
     this.popularGames = await this.repository.searchPolularGameList({ size: 13, tagType: 1 })
-    this.after(WORDS, () => (this.areWordsSettled = true))
+    this.after(WORDS_TIMEOUT, () => (this.areWordsSettled = true))
   }
 }

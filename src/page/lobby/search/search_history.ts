@@ -3,16 +3,16 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 const HISTORY = 'searchHistory'
 const LONGEST = 10
 
-/** The words that have found something on this phone, the oldest first. */
+/** Stores the searches on this phone that had results, the oldest first. */
 export class SearchHistory {
   static getHistory = async () => (await KxSharedPrefsUtil.getStringList(HISTORY)) ?? []
 
-  /** A word that was there already becomes the newest. */
+  /** Adds a word as the newest one. If it was stored already, it moves to that place. */
   static async addToHistory(word: string) {
     const words = await SearchHistory.getHistory()
-    // Before anything else: a full history has lost its oldest word even when the new one is known.
+    // A full history loses its oldest word even if the new one is stored already.
     if (words.length >= LONGEST) words.shift()
-    // The search doesn't tell "Dragon" from "dragon".
+    // "Dragon" and "dragon" are the same search.
     const isOther = (other: string) => other.toLowerCase() !== word.toLowerCase()
     await SearchHistory._store([...words.filter(isOther), word])
   }

@@ -1,2 +1,2 @@
-/** The tab of search results that was shown last, as the analytics know it. */
+/** The analytics' name for the last shown tab of the search results. */
 export const searchType = { current: 'all' }

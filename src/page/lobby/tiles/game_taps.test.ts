@@ -42,7 +42,7 @@ test('the heart follows the server, and two quick taps are one', async () => {
   expect(favouriteGameIdsList).not.toContain(-5)
 })
 
-test('the phone remembers the last 18 games; one played again only leads the recent ones', async () => {
+test('the phone stores the last 18 games; a repeated one moves up only among the recent games', async () => {
   const stored = async () => (await GamesCacheModel.getGameBeanHistoryData()).map(({ baseId }) => baseId)
   await KxSharedPrefsUtil.setStringList('game_bean_history', ['no game'])
   for (let id = 1; id <= 20; id++) await GamesCacheModel.setGameBeanHistoryData(game(id))

@@ -8,26 +8,26 @@ import { toGame } from '@/page/game/to_game'
 import { session } from '@/session/session'
 import { GamesCacheModel } from './games_cache_model'
 
-/** What a tap on a tile asks for; "none" is one on its cover. */
+/** What was tapped on a tile: one of its buttons, or its cover ("none"). */
 export type tapType = 'none' | 'demo' | 'play' | 'remark' | 'collect'
 
-/** While a page is open that the popular section's header has led to, taps on games count as its own. */
+/** Whether the open page was reached from the header of the popular games. The analytics count taps on its games. */
 export const popularHeader = { isFollowed: false }
 
-/** Ends when the player has left the game. */
+/** Opens a game. Resolves when the player has left it. */
 export async function openGame(game: HomeGameBean, { isDemo }: { isDemo: boolean }) {
   void GamesCacheModel.setGameBeanHistoryData(game)
   await toGame(game.slug, isDemo)
   HomeReportEvent.allGamesFloatingLayerClick(isDemo ? 'demo' : 'real')
 }
 
-/** `page` as the analytics know it. */
+/** Opens the demo of a game. `page` is the current page's name in the analytics. */
 export function tryDemo(game: HomeGameBean, page = 'casion') {
   void ReportEvent.submit('into_game_try_click', { arg: { page, game_id: String(game.baseId ?? 0) } })
   void openGame(game, { isDemo: true })
 }
 
-/** A tap on the heart of an open tile, which shows how it went. */
+/** Adds a game to the favourites, or removes it. Errors need no message: the heart on the tile shows the result. */
 export async function collect(game: HomeGameBean) {
   HomeReportEvent.allGamesFloatingLayerClick('collection')
   if (!session.isLoggedIn) return void navigator.toNamed('/login')
@@ -42,7 +42,7 @@ export function showInstructions(game: HomeGameBean) {
   HomeReportEvent.allGamesFloatingLayerClick('introduction')
 }
 
-/** Taps on the tiles of popular and of found games; their hearts see to themselves. */
+/** Handles taps on popular games and search results, except for those on the heart: their tile handles them. */
 export function tapPopularGame(list: { filterBaseId: string }, game: HomeGameBean, kind: tapType) {
   if (kind === 'collect') return
   if (kind === 'remark') return showInstructions(game)

@@ -6,9 +6,9 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 const HISTORY = 'game_bean_history'
 const LONGEST = 18
 
-/** The games that were played on this phone. */
+/** Stores the games that were played on this phone. */
 export class GamesCacheModel {
-  /** The newest first. What cannot be read is left out. */
+  /** Returns the stored games, the newest first. Unreadable ones are left out. */
   static async getGameBeanHistoryData(): Promise<HomeGameBean[]> {
     const stored = (await KxSharedPrefsUtil.getStringList(HISTORY)) ?? []
     return stored.flatMap((text) => {
@@ -22,7 +22,10 @@ export class GamesCacheModel {
 
   static forget = () => KxSharedPrefsUtil.remove(HISTORY)
 
-  /** Notes a game as played. One that was played before keeps its place here, but leads the recent games. */
+  /**
+   * Stores a game as played, and puts it first in the lobby's recent games. If it was stored before, it keeps its
+   * place in the storage.
+   */
   static async setGameBeanHistoryData(game: HomeGameBean) {
     const isOther = ({ baseId }: HomeGameBean) => baseId !== game.baseId
     const played = new HomeGameBean({ ...game, isRecommend: false })

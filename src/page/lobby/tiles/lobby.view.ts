@@ -39,7 +39,7 @@ afterEach(() => {
 const tile = (game: HomeGameBean) =>
   h('div', { style: 'width: 109px; height: 156px' }, [h(FavouriteFliterWidget, { game })])
 
-test('one tile is open at a time, and no other redraws', async () => {
+test('only one tile is open, and no other is rendered again', async () => {
   const updated = vi.fn<(element: Element) => void>()
   const { container } = await render(() => games(9).map(tile), {
     global: {
@@ -65,7 +65,7 @@ test('one tile is open at a time, and no other redraws', async () => {
   expect(await tap(5)).toEqual([])
 })
 
-test('a tile that comes to show another game has its cover at once if it was seen, and never the one before', async () => {
+test('a reused tile shows a cached cover at once, and never that of its previous game', async () => {
   const [seen, fresh] = ['a', 'b'].map(
     (name) => new HomeGameBean({ img: `/assets/common/arrow_back.svg?${name}` }),
   )

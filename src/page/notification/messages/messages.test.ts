@@ -13,7 +13,7 @@ import { Messages } from './messages'
 useOperator()
 vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
 
-test('a gift that another phone of the player has claimed is no longer offered', async () => {
+test('a reward that was claimed on another phone is no longer offered', async () => {
   const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
   session.user = UserModel.fromJson(data.data)
   class Home extends Controller {

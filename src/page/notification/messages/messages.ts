@@ -15,13 +15,13 @@ import { InboxList } from '../inbox_list'
 const NONE = -1
 const CLAIMED = 3
 
-/** What the operator has written to the player, at times with a reward. */
+/** The operator's messages to the player. Some of them have a reward, which the player can claim. */
 export class Messages extends InboxList<MessageModel> {
   protected readonly question = 'messages'
-  /** The one that stands open; the first when the page opens. */
+  /** The id of the message that is expanded. `null` stands for the first one, `NONE` means that all are collapsed. */
   private _expanded: Id | null = null
   private readonly _repository = new NotificationRepository()
-  /** Of a claim or a deletion. */
+  /** Runs a claim or a deletion, one at a time. */
   readonly change = oneAtATime()
 
   protected get unread() {
@@ -52,7 +52,7 @@ export class Messages extends InboxList<MessageModel> {
       attempt({
         key: `delete message ${id}`,
         send: () => this._repository.messageDelete(id ?? 0),
-        isDone: async () => !(await this._now(id)),
+        isDone: async () => !(await this._fetchMessage(id)),
         onDone: () => {
           KxToastWidget.showSuccess('wallet_handle_success')
           return this.load()
@@ -60,11 +60,11 @@ export class Messages extends InboxList<MessageModel> {
       }),
     )
 
-  private async _now(id: Id | null) {
+  private async _fetchMessage(id: Id | null) {
     return (await this._repository.getMessageList()).find((one) => one.id === id)
   }
 
-  /** Congratulates once the reward has been paid. */
+  /** Claims a message's reward. Once it is paid, a dialog congratulates the player. */
   messageReceive(message: MessageModel) {
     if (this.change.busy) return
     NotificationReportEvent.receiveMessagesClick()
@@ -76,14 +76,14 @@ export class Messages extends InboxList<MessageModel> {
     const ending = await attempt({
       key: `claim message ${id}`,
       send: () => this._repository.messageReceive(id ?? 0),
-      isDone: async () => (await this._now(id))?.status === CLAIMED,
+      isDone: async () => (await this._fetchMessage(id))?.status === CLAIMED,
       onDone: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         BonusDialog.congratulate(amount, currency ?? '', isStillHere)
         return this.load()
       },
     })
-    // Another phone of the player's may have been first.
+    // The player may have claimed the reward on another phone, so the list is reloaded.
     if (ending === 'failed') await this.load()
   }
 }

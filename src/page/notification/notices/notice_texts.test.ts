@@ -24,7 +24,7 @@ test.each([
   ['push_of_tomorrow', { amount: '1' }, /^$/],
 ])('%s with %o', (type, data, text) => expect(textOf(type, data)).toMatch(text))
 
-test('in Khmer, a name stands apart from a word that ends with a vowel sign', async () => {
+test('in Khmer, there is a blank between a name and a word that ends with a vowel sign', async () => {
   await setLocale('km', '')
   const data = { sendPlayerUsername: 'AteLorna', currency: 'PHP', amount: '50' }
   expect(textOf('push_tip_receive', data)).toMatch(/ ពី \*AteLorna\*$/)
@@ -34,7 +34,7 @@ test.each([
   ['en', / \*AteLorna\* of \[₱12\.50]$/],
   ['th', /\*AteLorna\* จำนวน \[₱12\.50]$/],
   ['zh', /\*AteLorna\*，金额 \[₱12\.50]$/],
-])('in %s, a share of a rain is told beside the rest', async (language, text) => {
+])("in %s, a notice about a rain names its sender and the player's share", async (language, text) => {
   await setLocale(language, '')
   const data = { sendPlayerUsername: 'AteLorna', areaCurrency: 'PHP', amount: '9' }
   expect(textOf('push_rain_receive', data, '12.5')).toMatch(text)

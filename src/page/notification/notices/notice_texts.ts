@@ -9,7 +9,7 @@ import { type TextKey, tr, trNamed } from '@/translation/message'
 
 type Data = Record<string, unknown>
 
-/** A plain text, one that stands out, or an amount with its coin. */
+/** A part of a notice's text: plain, highlighted, or an amount with the icon of its coin. */
 export type Piece = string | { strong: string; isGreen?: boolean } | { amount: string; currency: string }
 
 interface Kind {
@@ -23,7 +23,7 @@ const strong = (data: Data, key: string): Piece => ({ strong: saneText(textOf(da
 const money = (amount: string, currency: string): Piece => ({ amount: prizeText(amount, currency), currency })
 const plain = (text: TextKey) => () => [tr(text)]
 
-/** An amount between two texts. */
+/** A text with an amount in its middle. */
 const paid =
   (lead: TextKey, tail: TextKey, key = 'amount') =>
   (data: Data) => [beforeValue(tr(lead)), money(textOf(data, key), textOf(data, 'currency')), tr(tail)]
@@ -216,7 +216,7 @@ const KINDS: Record<string, Kind> = {
 
 const isMap = (data: unknown): data is Data => !!data && typeof data === 'object' && !Array.isArray(data)
 
-/** What a notice's card shows. Of a kind that nobody knows it says nothing. */
+/** The icon, title and text for a notice. They are empty for unknown types, which get a general icon. */
 export function noticeTexts(notice: NoticeModel) {
   const type = notice.type ?? ''
   const kind = Object.hasOwn(KINDS, type) ? KINDS[type]! : null

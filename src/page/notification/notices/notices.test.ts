@@ -7,7 +7,7 @@ import { Notices } from './notices'
 
 useOperator()
 
-test('whoever marks all as read hears that it failed', async () => {
+test('the player reads an error if marking all as read fails', async () => {
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
   const told = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   settings.server = 'http://localhost:1'

@@ -10,7 +10,7 @@ import { InboxList } from '../inbox_list'
 
 const READ = 1
 
-/** What has happened to the player. */
+/** Notices about the player's account, such as deposits, bonuses and the identity check. */
 export class Notices extends InboxList<NoticeModel> {
   protected readonly question = 'notices'
   private readonly _repository = new NotificationRepository()
@@ -25,7 +25,7 @@ export class Notices extends InboxList<NoticeModel> {
   async noticeReadOne(notice: NoticeModel) {
     if (notice.status !== 0) return
     NotificationReportEvent.noticeMonomerClick()
-    // At once, so that a second tap asks for nothing.
+    // Marked as read before the request, so that a second tap doesn't send another one.
     notice.status = READ
     try {
       await this._repository.noticeReadOne(notice.id ?? 0)

@@ -24,19 +24,19 @@ declare module '@/kernel/locator' {
 
 const GLOBAL_CHANNEL = 999_999
 
-/** Another player, as far as he lets himself be seen, and what can be done about him. */
+/** The profile of another player, with actions to mute, ignore or tip him. */
 export class PersonalCustomerController extends Controller {
   readonly playerId: number
   readonly channelId: number
-  /** Whoever looks manages the channel. */
+  /** Whether the viewer is a manager of the chat channel. */
   readonly isManage: boolean
   readonly profile = new OneAnswer(() => PersonalCenterRepository.fetchPersonalCenter(false, this.playerId))
   readonly games = this.part(
     new PlayerGames(() => PersonalCenterRepository.fetchGameInfoCenter(false, this.playerId)),
   )
-  /** Muted in the channel. */
+  /** Whether this player is muted in the chat channel. */
   isForbid = false
-  /** Ignored by whoever looks. */
+  /** Whether the viewer ignores this player in chat. */
   isBlack = false
 
   private readonly _newestIgnored = latest()
@@ -59,7 +59,7 @@ export class PersonalCustomerController extends Controller {
     this._load()
   }
 
-  /** Players meet themselves in rankings, too. */
+  /** Whether this is the viewer's own profile, which he can open from a ranking, for example. */
   get isSelf() {
     return this.playerId === session.user.id
   }
@@ -69,7 +69,7 @@ export class PersonalCustomerController extends Controller {
     void this.loadProfile()
   }
 
-  /** With how whoever looks stands to the player. */
+  /** Loads the profile, then whether this player is muted or ignored. */
   async loadProfile() {
     if (!(await this.profile.load()) || !session.isLoggedIn || this.isSelf) return
     if (this.isManage) this.checkMessageForbid().catch(reportError)

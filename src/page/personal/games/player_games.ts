@@ -14,10 +14,10 @@ import { session } from '@/session/session'
 export type Row = 'favourites' | 'mostPlayedGames'
 const keyOf = (row: Row, { gameId }: PlayedGame) => `${row}${gameId}`
 
-/** What a player plays most and likes best, and what taps on these games do. */
+/** A player's favourite and most played games. Handles the taps on them. */
 export class PlayerGames extends Controller {
   private readonly _all: OneAnswer<PersonalCenterEntity>
-  /** The one card that shows its buttons. */
+  /** The key of the only game that shows its buttons; empty if there is none. */
   private _opened = ''
   private readonly _starring = oneAtATime()
 
@@ -45,7 +45,7 @@ export class PlayerGames extends Controller {
     else void toGame(game.gameSlug, kind === 'demo')
   }
 
-  /** A favourite stays open until another card is tapped. */
+  /** Shows a game's buttons. A second tap hides them, except on favourites. */
   private _open(row: Row, game: PlayedGame) {
     const closes = row === 'mostPlayedGames' && this.isOpen(row, game)
     this._opened = closes ? '' : keyOf(row, game)

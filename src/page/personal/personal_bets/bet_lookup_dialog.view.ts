@@ -4,7 +4,7 @@ import Layers from '@/kernel/layers.vue'
 import { navigator } from '@/kernel/navigator'
 import BetLookupDialog from './bet_lookup_dialog.vue'
 
-test('a bet is found by what its copy button gives', async () => {
+test('a bet can be found by its copied text', async () => {
   const onLookup = vi.fn().mockResolvedValue(undefined)
   const { getByLabelText, getByRole, getByText } = await render(Layers)
   const { layer } = navigator.dialog(BetLookupDialog, { betType: 'casino', orderNo: '', onLookup })

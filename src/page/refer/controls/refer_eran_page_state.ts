@@ -2,7 +2,7 @@ import { ShownDays } from '@/common/calendar/shown_days'
 import { RecordUtil } from '@/common/dates/record_util'
 import { todayBy } from '@/common/dates/server_days'
 
-/** The days that a list covers: today, until the player chooses others. */
+/** The days that a list covers: today, until the player chooses other days. */
 export class ReferEranPageState extends ShownDays {
   get timeFormater() {
     const begin = RecordUtil.timeToMMDDYYYY(this.startDate)

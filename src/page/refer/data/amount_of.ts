@@ -2,7 +2,9 @@ import type { MyDataBean } from '@/api/refer/my_data_bean'
 import { session } from '@/session/session'
 import { totalText } from '../totals/total'
 
-/** How amounts of these figures are written; without a currency of their own, in that of the site. */
+/**
+ * Returns a function that formats amounts in the currency of these figures, or in that of the site if they have none.
+ */
 export const amountOf =
   ({ currency }: MyDataBean) =>
   (amount: string | null) =>

@@ -19,7 +19,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** What the player's teams have done in a period. */
+/** The figures of the player's teams in a period. */
 export class MyDataController extends Controller {
   periodIndex = 1
   viewState = ViewState.initializing
@@ -76,7 +76,7 @@ export class MyDataController extends Controller {
     return `${tr(PERIODS[this.periodIndex]!.title)}${session.user.id}`
   }
 
-  /** Shows what the player saw last of this period, until the answer comes. A guest's figures are zeros. */
+  /** Shows the stored figures of this period until the new ones have loaded. A guest sees zeros. */
   private _restore() {
     this._newest.drop()
     if (!session.isLoggedIn) return this._show(new MyDataBean())

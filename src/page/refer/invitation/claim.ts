@@ -8,28 +8,28 @@ import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
-/** The server books the payment before it counts anew. */
-const COUNTED = 500
-/** Exchange rates move the amount a little, and friends play on: only a payment takes away more than half of it. */
+/** After a claim, the server needs this time until its figures include the payment. */
+const BOOKING_TIME = 500
+/** If less than this share of the amount is left, it was paid out. Otherwise, it changes only a little. */
 const REMAINDER = 0.5
-const WISH = 'claim commission'
+const ATTEMPT_KEY = 'claim commission'
 
-/** The payment of what the player has earned by inviting friends. */
+/** Pays out what the player has earned by inviting friends. */
 export class Claim extends Controller {
   constructor(private readonly _standing: ReferEranInvitationController) {
     super()
   }
 
   get isClaiming() {
-    return isRunning(WISH)
+    return isRunning(ATTEMPT_KEY)
   }
 
-  /** Congratulates once the money has been paid. */
+  /** Claims the bonus. Once it is paid, a dialog congratulates the player. */
   async inviteAndBetCommissionReceive() {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
     const isStillHere = watchPlace()
     const hadBonus = this._standing.hasAvailableBonus
-    // What is on screen may have been claimed on another device.
+    // Reloads the amount first, because the player may have claimed it on another device.
     const isSamePlayer = watchPlayer()
     await askBriefly(this._standing.load(), null)
     if (!isSamePlayer()) return
@@ -38,13 +38,13 @@ export class Claim extends Controller {
     const { avaliableTotalBonus, currency } = this._standing.summary
     const amount = avaliableTotalBonus ?? ''
     await attempt({
-      key: WISH,
+      key: ATTEMPT_KEY,
       send: () => InvitationRepository.receive(),
       isDone: () => this._isGone(amount),
       onDone: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         this._standing.summary.avaliableTotalBonus = '0'
-        this.after(COUNTED, () => void this._standing.fetchInvitationData())
+        this.after(BOOKING_TIME, () => void this._standing.fetchInvitationData())
         BonusDialog.congratulate(amount, currency ?? '', isStillHere)
       },
     })

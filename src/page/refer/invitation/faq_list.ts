@@ -6,7 +6,7 @@ export interface InviteFaqBean {
   answer: string
 }
 
-/** What players ask about the programme, in their language. */
+/** The questions and answers about the referral programme, in the player's language. */
 export function getFaqList(): InviteFaqBean[] {
   const site = session.site.platformName ?? ''
   return [

@@ -41,7 +41,7 @@ beforeEach(async () => {
 })
 afterEach(() => opened.splice(0).forEach(closeController))
 
-test('a first load that fails can be tried again; what is shown outlasts a bad line, but no refusal', async () => {
+test('a failed load can be retried; shown data stays after a lost connection, but not after a refusal', async () => {
   fail(LOST)
   const invitation = open()
   await shows(invitation, ViewState.error)
@@ -58,7 +58,7 @@ test('a first load that fails can be tried again; what is shown outlasts a bad l
   await shows(again, ViewState.error)
 })
 
-test('after a logout the page shows the programme, and nothing of the player', async () => {
+test("after a logout, the page shows the programme without the player's figures", async () => {
   const invitation = open()
   await shows(invitation, ViewState.idle)
   const { standing } = invitation
@@ -71,7 +71,7 @@ test('after a logout the page shows the programme, and nothing of the player', a
   expect([standing.hasAvailableBonus, standing.summary.agentLevel]).toEqual([false, null])
 })
 
-test('a claim that another phone has made is told as such, and one’s own as paid', async () => {
+test('a claim made on another phone is reported as such', async () => {
   const told = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   const paid = vi.spyOn(BonusDialog, 'congratulate').mockReturnValue()
   const page = vi.spyOn(navigator, 'toNamed').mockReturnValue({} as never)

@@ -14,7 +14,7 @@ const SUMMARY = 'ReferEranInvitationSummaryCacheKey'
 const BONUS = 'ReferEranInvitationBonusCacheKey'
 const RATIO = 'ReferEranInvitationRatioCacheKey'
 
-/** What the programme pays at which agent level, beside what the player has earned. */
+/** The page about the referral programme: what it pays at each agent level, and what the player has earned. */
 export class Invitation extends Controller {
   viewState = ViewState.initializing
   bonus = new InviteDepositBonusConfigBean()
@@ -25,7 +25,7 @@ export class Invitation extends Controller {
   private readonly _user = locator.find('UserService')
   private readonly _newest = latest()
 
-  /** Of the player; nobody's for a guest. */
+  /** The player's agent level; -1 for a guest, so that no level is highlighted. */
   get agentLevel() {
     return session.isLoggedIn ? (this.standing.summary.agentLevel ?? 1) : -1
   }
@@ -67,12 +67,12 @@ export class Invitation extends Controller {
         },
       )
     } catch (error) {
-      // What is shown already outlasts a bad line.
+      // If the connection fails, the figures that are shown already stay.
       if (isRefusal(error) || this.viewState !== ViewState.idle) this.viewState = ViewState.error
     }
   }
 
-  /** Shows what this player saw last. */
+  /** Shows the figures that were stored for this player. */
   private _restore() {
     const summary = this._user.getUserCache(SUMMARY, (json) => InvitationSummaryBean.fromJson(json))
     const bonus = this._user.getUserCache(BONUS, (json) => InviteDepositBonusConfigBean.fromJson(json))

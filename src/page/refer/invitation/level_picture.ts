@@ -1,5 +1,5 @@
 import { assetUrl } from '@/common/pictures/asset_url'
 
-/** Those above the tenth wear its badge. */
+/** The badge of an agent level. All levels above 10 have the same badge as level 10. */
 export const levelPicture = (level: number | null) =>
   assetUrl(`assets/images/refer_eran/invitation_level_${Math.min(Math.max(level ?? 1, 1), 10)}.png`)

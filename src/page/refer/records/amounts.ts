@@ -4,10 +4,10 @@ import { totalText } from '../totals/total'
 
 type Text = string | null | undefined
 
-/** Losses are written out, up to what can be read in a column. */
+/** How many characters of a loss fit into a column. Longer ones are abbreviated. */
 const LONGEST = 16
 
-/** With its sign, also when it is a gain. */
+/** An amount with its sign, including the "+" of a gain. */
 export function signedText(amount: Text, currency: Text) {
   const text = totalText(amount, currency)
   if (!text.includes('-')) return `+${text}`
@@ -16,7 +16,7 @@ export function signedText(amount: Text, currency: Text) {
 
 export const signColor = (signed: string) => (signed.startsWith('+') ? 'var(--accent)' : 'var(--red)')
 
-/** A text that is no time stays as it came. */
+/** The time in the phone's time zone. A text that isn't a time is returned as it is. */
 export function timeText(time: Text) {
   try {
     return RecordUtil.changeTimeString(inLocalTime(time ?? ''))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ReferList } from './refer_list'
 
-test('an answer fills the list that asked for it, and further pages ask as the first one did', async () => {
+test('an answer fills its own list, and further pages use the same search', async () => {
   const answers: (() => void)[] = []
   const members = new ReferList(
     (page, _times, uid) =>

@@ -6,10 +6,10 @@ import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
 import { ReferEranPageState } from '../controls/refer_eran_page_state'
 
-/** What the team has done in the days, and perhaps by the member, that the player has chosen. */
+/** A list of a tab, for the days and the member's id that the player has chosen. */
 export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends State {
   range: ReferEranPageState
-  /** A member's id. */
+  /** The input for a member's id. */
   readonly uidController = new TextField('', codeLetters)
   list: PagedList<Row, Answer>
 
@@ -32,7 +32,7 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this.search()
   }
 
-  /** Asks anew. What is typed from now on counts with the next search, not with the next page. */
+  /** Starts a new list. It keeps the id as it is now, so that typing doesn't change what further pages contain. */
   search() {
     this.list = this._ask() as typeof this.list
   }

@@ -1,6 +1,6 @@
 import { type TextKey, tr, trNamed } from '@/translation/message'
 
-/** "TeamA Commission", in the order of the player's language. */
+/** A title such as "TeamA Commission", with the word order of the player's language. */
 export const teamTitle = (isTeamA: number, what: TextKey) =>
   trNamed('referearn_of_team', {
     team: tr(isTeamA ? 'referEarn_TeamA' : 'referEarn_OtherTeam'),

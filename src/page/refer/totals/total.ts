@@ -1,6 +1,6 @@
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import type { Amount } from '@/common/amounts/decimal_text'
 
-/** An amount of a list's totals. */
+/** Formats an amount for the totals of a list. */
 export const totalText = (amount: Amount | null | undefined, currency: string | null | undefined) =>
   WalletCurrency.amountByType(amount ?? '0', currency ?? '', { isFormatNumber: true })
