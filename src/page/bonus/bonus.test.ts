@@ -70,7 +70,7 @@ test.each([
   expect(opened.mock.calls.map(([name]) => name)).toEqual([place])
 })
 
-test('the wheel pays out what it has brought, once there is enough', async () => {
+test('the player can cash out from the prize wheel once he has reached the target', async () => {
   await operator('turntable', { amount: '99.00', times: 3, cashOutFrom: 0 })
   await act(taskOf(TaskType.freeSpin))
   expect(opened).toHaveBeenCalledExactlyOnceWith('/turntable')
@@ -82,8 +82,7 @@ test('the wheel pays out what it has brought, once there is enough', async () =>
   expect([sentTo('receiveBonus'), shown()]).toEqual([1, [{ currency: 'PHP', amount: expect.any(String) }]])
   expect(bonus.taskList).not.toContain(won)
 
-  // It is a while until the next one.
-  // What was booked less than two seconds ago would pass for this one.
+  // A second cash-out is refused as too early. It is sent after 2 s, or the first one would be taken for it.
   await new Promise((done) => setTimeout(done, 2100))
   await operator('turntable', { amount: '100.00' })
   await bonus.requqestTaskList()
@@ -91,7 +90,7 @@ test('the wheel pays out what it has brought, once there is enough', async () =>
   expect(shown().at(-1)).toMatchObject({ title: 'freeSpin_multiple_exceed' })
 })
 
-test('a claim that comes a cent too early leads to the wheel, and one from the last round is told so', async () => {
+test('a claim that is a cent short leads to the wheel, and one from the last round says that it is over', async () => {
   await operator('turntable', { amount: '100.00', times: 3, cashOutFrom: 0 })
   await bonus.requqestTaskList()
   const won = taskOf(TaskType.freeSpin)
@@ -105,7 +104,7 @@ test('a claim that comes a cent too early leads to the wheel, and one from the l
   expect(opened).toHaveBeenCalledOnce()
 })
 
-test('offers that come together are claimed each by itself', async () => {
+test('offers that arrive together are claimed separately', async () => {
   const offers = ['L1', 'L2'].map((rewardDetailId) => ({ rewardDetailId, freeBonus: 5, currency: 'PHP' }))
   const receive = vi.spyOn(BonusRepository, 'receiveBonus')
   for (const offer of offers) bonus.showLuckCompensation(offer)
@@ -114,16 +113,16 @@ test('offers that come together are claimed each by itself', async () => {
   expect(() => bonus.showLuckCompensation({ rewardDetailId: 'L3' })).toThrow('without a bonus')
 })
 
-test('what another phone of the player has claimed waits here no longer', async () => {
+test('rewards that were claimed on another phone disappear from the list', async () => {
   await operator('luck_compensation', {})
-  // A claim of the test before may have asked for the list once more: only the newest answer counts.
+  // The claims of the last test may still be reloading the list, and only the newest answer counts.
   void bonus.requqestTaskList()
   await vi.waitFor(() => expect(taskOf(TaskType.lossRescue).rewardDetailIdList).toHaveLength(1))
   const [rescue, email] = [TaskType.lossRescue, TaskType.bindEmail].map(taskOf)
   const rewardIds = [rescue, email].flatMap((task) => task!.rewardDetailIdList!)
   for (const id of rewardIds) await BonusRepository.receiveBonus([id], String(session.user.id))
 
-  // What was booked less than two seconds ago would pass for this one.
+  // The claims below must come after 2 s, or the payments above would be taken for them.
   await new Promise((done) => setTimeout(done, 2100))
   const rewardEndTimeLong = Date.now() + 60_000
   bonus.showLuckCompensation({ rewardDetailId: rewardIds[0], freeBonus: 5, rewardEndTimeLong })
@@ -132,11 +131,11 @@ test('what another phone of the player has claimed waits here no longer', async 
   await act(email!)
   const told = () => refused.mock.calls.filter(([text]) => text === 'This bonus has been claimed already')
   await vi.waitFor(() => expect(told()).toHaveLength(2))
-  await vi.waitFor(() => expect(rewardIds.map((id) => bonus.isWaiting(id))).toEqual([false, false]))
+  await vi.waitFor(() => expect(rewardIds.map((id) => bonus.isClaimable(id))).toEqual([false, false]))
   expect(shown()).toHaveLength(1)
 })
 
-test('an offer that was refused comes back while nobody can tell whether it still waits', async () => {
+test('a refused offer is shown again if the server can’t say whether it is still open', async () => {
   vi.spyOn(BonusRepository, 'receiveBonus').mockRejectedValueOnce(new NotSuccessException(500, 'busy'))
   const list = vi.spyOn(BonusRepository, 'activityTaskList')
   list.mockRejectedValue(new NotSuccessException(500, 'busy'))
@@ -160,21 +159,21 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   expect([sentTo('redeemCode'), code.field.text]).toEqual([1, ''])
   expect(shown()).toEqual([{ currency: 'PHP', freeBonus: expect.any(String) }])
 
-  // What was booked less than two seconds ago would pass for this one.
+  // The next code must come after 2 s, or the payment above would be taken for it.
   await new Promise((done) => setTimeout(done, 2100))
   code.field.text = 'SUMMER26'
   await code.submit()
   expect([shown().length, code.field.text]).toEqual([1, 'SUMMER26'])
   expect(refused).toHaveBeenCalledWith('This code has expired')
 
-  // The record is only a help.
+  // The refusal is shown even if the records can't be loaded.
   vi.spyOn(BonusRepository, 'getBonusList').mockRejectedValueOnce(lost)
   refused.mockClear()
   await code.submit()
   expect(refused).toHaveBeenCalledExactlyOnceWith('This code has expired')
 })
 
-test('a card that was seen is told by its id as a text, all of them by their numbers', async () => {
+test('a single seen card is reported with its id as a text, all cards with numbers', async () => {
   const fresh = bonus.taskList.filter(({ isNew }) => isNew)
   const [first] = fresh
   bonus.viewAllNewItemsTask()

@@ -29,9 +29,9 @@ declare module '@/kernel/locator' {
 export class BonusCenterController extends Controller {
   newAndRedVO = new BonusNoticeActivityNewAndRedVO()
   jackpotRedVO = new BonusNoticeActivityJackpotRedVO()
-  /** Those that have a card, in the server's order. */
+  /** The tasks that are shown as cards, in the server's order. */
   taskList: BonusTaskBean[] = []
-  /** Of the tasks; they are first loaded when a page wants to show them. */
+  /** The state of `taskList`, which isn't loaded before a page shows it. */
   viewState = ViewState.initializing
   readonly refreshController = new RefreshController()
   readonly scrollController = new ScrollPosition()
@@ -39,14 +39,14 @@ export class BonusCenterController extends Controller {
   private readonly _offers = this.part(new Offers())
   private readonly _newestDots = latest()
   private readonly _newestTasks = latest()
-  /** The list is the answer to the latest question. */
+  /** `taskList` is up to date: no newer request is pending or has failed. */
   private _isListNew = false
 
   override onInit() {
-    const look = () => this._look()
+    const look = () => this._reload()
     EventBusUtils.listen({
       login: () => {
-        this._forget()
+        this._reset()
         look()
       },
       logout: look,
@@ -56,20 +56,20 @@ export class BonusCenterController extends Controller {
         if (index === RootTab.bonus) this.scrollController.animateTo(0)
       },
     })
-    onPlayerReset(() => this._forget())
+    onPlayerReset(() => this._reset())
   }
 
-  /** Its page asks for the tasks itself. */
+  /** Reloads only the red dots, because the bonus page reloads the tasks itself. */
   override onReturn() {
     return this.getNewAndRedPoint()
   }
 
-  private _look() {
+  private _reload() {
     void this.getNewAndRedPoint()
     if (this.viewState !== ViewState.initializing) void this.requqestTaskList()
   }
 
-  private _forget() {
+  private _reset() {
     this._newestDots.drop()
     this._newestTasks.drop()
     this.newAndRedVO = new BonusNoticeActivityNewAndRedVO()
@@ -85,7 +85,7 @@ export class BonusCenterController extends Controller {
         this.jackpotRedVO = notice.activityJackpotRedVO ?? new BonusNoticeActivityJackpotRedVO()
       })
     } catch {
-      // The dots stay as they are until the next look.
+      // The dots stay as they are until the next load.
     }
   }
 
@@ -97,7 +97,7 @@ export class BonusCenterController extends Controller {
     }
   }
 
-  /** Those that are shown outlast a failure. */
+  /** Loads the tasks. If that fails, the old ones stay in the list. */
   private async _loadTasks() {
     const language = KxSharedPrefsUtil.getString('languageCode') ?? 'en'
     this._isListNew = false
@@ -113,46 +113,46 @@ export class BonusCenterController extends Controller {
     }
   }
 
-  /** The player has pulled the list down. */
+  /** Called when the player pulls the list down to refresh it. */
   async onRefresh() {
     void this.getNewAndRedPoint()
     await this._loadTasks()
   }
 
-  /** Whether a reward is still there to be claimed; `null` while the server hasn't told. */
-  isWaiting(rewardId: string): boolean | null {
+  /** Whether a reward can still be claimed; `null` if the list isn't up to date. */
+  isClaimable(rewardId: string): boolean | null {
     if (!this._isListNew) return null
     return this.taskList.some(({ rewardDetailIdList }) => rewardDetailIdList?.includes(rewardId))
   }
 
-  /** These rewards wait no longer, and neither do their tasks. */
-  paidOut(rewardIds: string[]) {
+  /** Removes the tasks whose rewards have been paid, and reloads the list. */
+  markPaid(rewardIds: string[]) {
     this.taskList = this.taskList.filter(
       ({ rewardDetailIdList }) => !rewardDetailIdList?.some((id) => rewardIds.includes(id)),
     )
-    this._look()
+    this._reload()
   }
 
-  /** The player has seen a task. */
+  /** Marks a task as seen by the player. */
   viewActivityTask(task: BonusTaskBean) {
     if (!task.isNew) return
     task.isNew = false
-    this._tellSeen([String(task.id ?? '')])
+    this._reportSeen([String(task.id ?? '')])
   }
 
-  /** The player has seen all that are listed. */
+  /** Marks all listed tasks as seen by the player. */
   viewAllNewItemsTask() {
-    this._tellSeen(this.taskList.filter(({ isNew }) => isNew).map(({ id }) => id ?? ''))
+    this._reportSeen(this.taskList.filter(({ isNew }) => isNew).map(({ id }) => id ?? ''))
   }
 
-  /** The server expects a single one as a text. */
-  private _tellSeen(ids: (Id | string)[]) {
+  /** Reports seen tasks to the server. It expects the id of a single task as a text. */
+  private _reportSeen(ids: (Id | string)[]) {
     if (!ids.length || !session.isLoggedIn) return
     BonusRepository.viewActivityTask(ids, String(session.user.id)).catch(reportError)
   }
 
   showLuckCompensation(offer: LuckOffer) {
     this._offers.show(offer)
-    this._look()
+    this._reload()
   }
 }

@@ -4,17 +4,17 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
 import { tr } from '@/translation/message'
 
-/** What the server offers after a loss. */
+/** A bonus that the server offers to a player who has just lost. */
 export interface LuckOffer {
-  /** Of the task that a deposit belongs to. */
+  /** The id of the task that a deposit belongs to. */
   id?: number
   rewardCurrency?: string | null
-  /** To claim at once. */
+  /** The amount that the player can claim at once. */
   freeBonus?: number | null
-  /** To claim with a deposit of `rechargeRequire`. */
+  /** The amount that the player gets instead if he deposits `rechargeRequire`. */
   rechargeBonus?: number | null
   rechargeRequire?: number | null
-  /** In percent. */
+  /** How much higher `rechargeBonus` is, in percent. */
   inrRatio?: number | null
   /** Milliseconds since the epoch. */
   rewardEndTimeLong?: number | null
@@ -24,8 +24,8 @@ export interface LuckOffer {
 
 export class BonusDialog {
   /**
-   * On what was just paid out, though nobody may know yet how much it is. Who has gone on since he claimed it reads it in
-   * passing; `isStillHere` is `watchPlace()` at the tap.
+   * Congratulates the player on a payment. Shows only a toast if the amount is unknown, or if the player has left the
+   * page on which he claimed it. `isStillHere` comes from `watchPlace()`, called at the tap.
    */
   static congratulate(bonus: Amount | null | undefined, currency: string, isStillHere: () => boolean) {
     const received = 'jackpot_bonus_received'
@@ -34,7 +34,7 @@ export class BonusDialog {
     else KxToastWidget.showSuccess(`${tr(received)} \u2068${prizeText(String(bonus), currency)}\u2069`)
   }
 
-  /** Congratulates on an amount that was just paid out. */
+  /** Opens a dialog that congratulates the player on a payment. */
   static getBonusDialog(freeBonus: string, currency: string) {
     return navigator.dialog(
       () => import('../jackpot/winning/congratulations_dialog.vue'),
@@ -43,7 +43,7 @@ export class BonusDialog {
     )
   }
 
-  /** Closes before it runs what was chosen. */
+  /** Offers the player a choice of two bonuses. The dialog closes before it calls `onClaim` or `onDeposit`. */
   static popLuckDialog(offer: LuckOffer, onClaim: () => void, onDeposit: () => void) {
     return navigator.dialog(
       () => import('./loss_rescue/luck_dialog.vue'),

@@ -9,28 +9,28 @@ import { NetworkErrorType } from '@/network/response'
 import { session, watchPlace } from '@/session/session'
 import { BonusDialog } from './bonus_dialog'
 
-const wishOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
+const keyOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
 
-export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isRunning(wishOf(rewardIds))
+export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isRunning(keyOf(rewardIds))
 
 interface Reward {
   taskType: number
-  /** Its record names it. */
+  /** The task's id in the bonus records, where the payment is looked for. */
   taskId?: Id | null
   currency: string
-  /** What is paid; unless given, only its record tells. */
+  /** The amount. If it is absent, it is read from the bonus records after the payment. */
   bonus?: Amount
 }
 
 /**
- * Claims what a task has earned, and congratulates once it has been paid. Gives how it ended. A second tap while that
- * runs does nothing.
+ * Claims the rewards of a bonus task, and congratulates the player once they have been paid. A second tap meanwhile
+ * does nothing.
  */
 export async function claimReward(rewardIds: string[], reward: Reward): Promise<Ending> {
   const isStillHere = watchPlace()
   let paid: { bonus?: Amount | null; currency: string | null } = reward
   const ending = await attempt({
-    key: wishOf(rewardIds),
+    key: keyOf(rewardIds),
     async send() {
       if (!rewardIds.length) throw NetworkErrorType.dataError.toException()
       dataFrom(await BonusRepository.receiveBonus(rewardIds, String(session.user.id)), true)
@@ -43,12 +43,12 @@ export async function claimReward(rewardIds: string[], reward: Reward): Promise<
     looksAfterYes: reward.bonus === undefined,
     onDone() {
       const { bonus, currency } = paid
-      locator.find('BonusCenterController').paidOut(rewardIds)
+      locator.find('BonusCenterController').markPaid(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
       BonusDialog.congratulate(bonus, currency ?? reward.currency, isStillHere)
     },
   })
-  // Another phone of the player's may have been first.
+  // Reloads the tasks, because the player may have claimed the reward on another phone.
   if (ending === 'failed') await locator.find('BonusCenterController').requqestTaskList()
   return ending
 }

@@ -12,7 +12,7 @@ declare module '@/kernel/event_bus' {
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** With `showAppBar` there is an arrow that leads back. */
+    /** With `showAppBar`, the page has a back button. */
     '/bonus_center': { showAppBar?: boolean }
     '/bonus_details_page': NoArguments
   }

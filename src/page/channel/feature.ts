@@ -2,9 +2,9 @@ import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** Closes with the `RoomPick` that the player has made. */
+    /** The page closes with the chat room that the player has picked, a `RoomPick`. */
     '/discovery_channel': NoArguments
-    /** Closes with the `RoomPick` of the new channel. */
+    /** The page closes with the new chat room, a `RoomPick`. */
     '/create_channel': NoArguments
   }
 }

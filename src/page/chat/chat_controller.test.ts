@@ -25,7 +25,7 @@ const waiting = () => chat.pendingMessages.map(({ text }) => text).join(' ')
 const history = vi.spyOn(ChatMessageRepository, 'getLastMessageList')
 const manager = vi.spyOn(ChatMessageRepository, 'getChatManager')
 
-/** The history comes when the test wants it. */
+/** Holds back the next history until the test calls the returned function with it. */
 function later() {
   let answer = (_: ChatMessageBean[]) => {}
   history.mockReturnValueOnce(new Promise((done) => (answer = done)))
@@ -42,21 +42,21 @@ beforeEach(() => {
 })
 afterEach(() => locator.clear())
 
-test('a room shows its own messages only, each once, whichever way it comes first', async () => {
+test('a room shows only its own messages, and each only once', async () => {
   const slow = later()
   chat.callBackArguments({ channelId: 4, name: 'Slots' })
   const late = message(1)
   const answer = later()
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
   chat.addReceiverMessage(message(13))
-  // 12 was said after the first answer, and before the server pushed what is said here.
+  // Message 12 was sent after the first answer, but before the server began to push this room's messages.
   history.mockImplementation(async () => [13, 12, 11, 10].map((id) => message(id)))
   answer([message(11), message(10)])
   slow([late])
   await vi.waitFor(() => expect(shown()).toBe('13 12 11 10'))
   chat.addReceiverMessage(message(11))
   chat.addReceiverMessage(message(14))
-  // The push channel was still handing it over when he left that room.
+  // A message from the room that the player has left arrives late.
   chat.addReceiverMessage(late)
   expect(shown()).toBe('14 13 12 11 10')
 
@@ -65,13 +65,13 @@ test('a room shows its own messages only, each once, whichever way it comes firs
   expect([shown(), chat.state.channelName]).toEqual(['', 'Global'])
 })
 
-test('who leaves a room or the chat and comes back at once waits for one answer only', async () => {
+test('a player who leaves a room and returns at once waits for one answer only', async () => {
   const answers = [5, 6, 5].map((channelId) => {
     const answer = later()
     chat.callBackArguments({ channelId, name: 'Crash' })
     return answer
   })
-  // Whatever is asked from now on takes too long.
+  // All requests from now on get no answer.
   history.mockReturnValue(new Promise(() => {}))
   chat.addReceiverMessage(message(3))
   void chat.refresh()
@@ -81,7 +81,7 @@ test('who leaves a room or the chat and comes back at once waits for one answer 
   await vi.waitFor(() => expect(shown()).toBe('3 2 1'))
 })
 
-test('a history that was asked for before a player was ignored does not bring him back', async () => {
+test('a pending history doesn’t bring back the messages of a player who was just ignored', async () => {
   const answer = later()
   void chat.getLastMessageList()
   const ignored = message(2)
@@ -94,12 +94,12 @@ test('a history that was asked for before a player was ignored does not bring hi
   expect(shown()).toBe('1')
 })
 
-test('while the reader is away nothing moves; he comes back to the newest 200', async () => {
+test('new messages wait while older ones are read; after that, the newest 200 are shown', async () => {
   history.mockResolvedValue([message(2), message(1)])
   await chat.getLastMessageList()
   chat.state.holdNewMessages = true
   chat.addReceiverMessage(message(5))
-  // The line was down in between.
+  // Messages 3 and 4 were sent while the phone was offline.
   history.mockResolvedValue([5, 4, 3, 2, 1].map((id) => message(id)))
   await chat.getLastMessageList()
   expect([shown(), waiting()]).toEqual(['2 1', '3 4 5'])
@@ -110,8 +110,8 @@ test('while the reader is away nothing moves; he comes back to the newest 200', 
   expect([chat.messages.length, chat.messages[0]!.text, chat.messages[199]!.text]).toEqual([200, '203', '4'])
 })
 
-test('a history that reaches back takes nothing away; where it does not, nobody sees a gap', async () => {
-  /** The newest first. */
+test('older messages stay if the new history overlaps with them, and are dropped if not', async () => {
+  /** A room's messages with these numbers, newest first; 100 at most, as the server sends them. */
   const said = (from: number, to: number) =>
     Array.from({ length: to - from + 1 }, (_, i) => message(to - i)).slice(0, 100)
   const load = (...room: [number, number]) => {
@@ -139,7 +139,7 @@ test('a history that reaches back takes nothing away; where it does not, nobody 
   expect(ends(chat.messages)).toEqual([100, '2000', '1901'])
 })
 
-test('a room that has been closed leads to the global one, once nothing of it is left to read', async () => {
+test('a closed room leads to the global one, unless there are still messages to read', async () => {
   const toast = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   const load = async (failure: Error) => {
     history.mockRejectedValue(failure)
@@ -155,13 +155,13 @@ test('a room that has been closed leads to the global one, once nothing of it is
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
   chat.state.onlineCount = 7
   expect(await load(closed)).toBe('Global')
-  // The count was that of the other room.
+  // The 7 players were in the closed room.
   expect(chat.state.onlineCount).toBe(0)
   expect(toast).toHaveBeenCalledExactlyOnceWith('This channel does not exist')
   toast.mockRestore()
 })
 
-test('a history that has failed comes after all, though somebody has spoken since', async () => {
+test('a failed history is retried, even if a new message has arrived since', async () => {
   history.mockRejectedValue(NetworkErrorType.dataError.toException())
   await chat.getLastMessageList()
   chat.addReceiverMessage(message(3))
@@ -182,7 +182,7 @@ test('the tools of a manager are there in the rooms that the player manages', as
   await chat.selectMessage(said)
   expect(said).toMatchObject({ isSelected: true, muteState: 1 })
 
-  // Without an answer, things are as they were.
+  // A failed request changes nothing.
   manager.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   await chat.getChatManagerData()
   vi.mocked(chat.muting.getMuteTime).mockResolvedValue(null)
@@ -200,33 +200,30 @@ test('the tools of a manager are there in the rooms that the player manages', as
 test.each([
   [true, true],
   [false, false],
-])(
-  'a lost answer is looked up: a message that is in the room (%s) was said (%s)',
-  async (isThere, isSaid) => {
-    vi.useFakeTimers()
-    history.mockResolvedValue([message(1, 'hi', String(ME))])
-    await chat.getLastMessageList()
-    vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockImplementation(async () => {
-      const said = Object.assign(message(2, 'hi', String(ME)), { utcTime: Date.now() })
-      if (isThere) history.mockResolvedValue([said, message(1, 'hi', String(ME))])
-      throw NetworkErrorType.dataError.toException()
-    })
-    const toast = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
-    const said = chat.sendTextMessage('hi')
-    await vi.advanceTimersByTimeAsync(10_000)
-    expect(await said).toBe(isSaid)
-    expect(toast).toHaveBeenCalledTimes(isSaid ? 0 : 1)
-    toast.mockRestore()
-    vi.useRealTimers()
-  },
-)
+])('after a lost answer, a message that is in the room (%s) counts as sent (%s)', async (isThere, isSaid) => {
+  vi.useFakeTimers()
+  history.mockResolvedValue([message(1, 'hi', String(ME))])
+  await chat.getLastMessageList()
+  vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockImplementation(async () => {
+    const said = Object.assign(message(2, 'hi', String(ME)), { utcTime: Date.now() })
+    if (isThere) history.mockResolvedValue([said, message(1, 'hi', String(ME))])
+    throw NetworkErrorType.dataError.toException()
+  })
+  const toast = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
+  const said = chat.sendTextMessage('hi')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await said).toBe(isSaid)
+  expect(toast).toHaveBeenCalledTimes(isSaid ? 0 : 1)
+  toast.mockRestore()
+  vi.useRealTimers()
+})
 
 test.each([
   [10021003, 'showWarning', 'chat_too_fast'],
   [10021026, 'showWarning', 'No'],
   [10021002, 'showError', 'No'],
   [500, 'showError', 'No'],
-] as const)('a refusal %i is told by %s', async (code, kind, text) => {
+] as const)('refusal %i is shown with %s', async (code, kind, text) => {
   const toast = vi.spyOn(KxToastWidget, kind).mockReturnValue()
   vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockRejectedValue(new NotSuccessException(code, 'No'))
   expect(await chat.sendTextMessage('hi')).toBe(false)
@@ -234,7 +231,7 @@ test.each([
   toast.mockRestore()
 })
 
-test('who must bet first is told how much', async () => {
+test('a player who must bet before chatting reads how much', async () => {
   vi.spyOn(ChatMessageRepository, 'sendTextMessage').mockRejectedValue(new NotSuccessException(10021000, ''))
   await chat.sendTextMessage('hi')
   expect(navigator.top).toBe(null)
@@ -244,7 +241,7 @@ test('who must bet first is told how much', async () => {
   expect(navigator.top!.props.content).toBe('Enable chat after betting turnover USD 20')
 })
 
-test('a list of channels that comes after the logout belongs to nobody', async () => {
+test('a list of channels that arrives after the logout is ignored', async () => {
   let answer = (_: ChannelRecordsBean) => {}
   vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockReturnValue(
     new Promise((done) => (answer = done)),
@@ -257,7 +254,7 @@ test('a list of channels that comes after the logout belongs to nobody', async (
   expect(chat.state.subscribedChannels).toEqual([])
 })
 
-test('what is said in the room on screen still shows after its subscription has ended', async () => {
+test('the room on screen still gets messages after the player has unsubscribed', async () => {
   const leave = vi.spyOn(WebSocketManager.instace, 'unSucribeChannel')
   vi.spyOn(preferencesStore, 'set').mockResolvedValue()
   vi.spyOn(ChatMessageRepository, 'unsubscribeChannel').mockResolvedValue()
@@ -273,7 +270,7 @@ test('what is said in the room on screen still shows after its subscription has 
   expect(leave.mock.calls).toEqual([['5']])
 })
 
-test('who subscribes to a room and moves on finds himself where he went at the next visit', async () => {
+test('if the player moves on while he subscribes to a room, the next visit begins in the new one', async () => {
   vi.spyOn(preferencesStore, 'set').mockResolvedValue()
   vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
   vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockResolvedValue(new ChannelRecordsBean())
@@ -290,7 +287,7 @@ test('who subscribes to a room and moves on finds himself where he went at the n
 test.each([
   ['was refused', true],
   ['was done although its answer got lost', false],
-])('a change of the subscription that %s is told as such', async (_, isStillThere) => {
+])('a change of the subscription that %s is shown correctly', async (_, isStillThere) => {
   const channel = WebSocketManager.instace
   const [leave, join] = [vi.spyOn(channel, 'unSucribeChannel'), vi.spyOn(channel, 'subcribeChannel')]
   vi.spyOn(ChatMessageRepository, 'unsubscribeChannel').mockRejectedValue(new NotSuccessException(500, 'No'))

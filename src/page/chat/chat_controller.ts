@@ -27,8 +27,8 @@ import { joinRoom, leaveRoom } from './room/room_line'
 import { say } from './room/say'
 import { GLOBAL, type RoomPick, storedChannelInfo, updateStoredChannelInfo } from './room/stored_room'
 
-/** How long all else waits for what was said last. */
-const FIRST = 1000
+/** How long other requests wait, so that the room's messages load first. */
+const HEAD_START = 1000
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -36,7 +36,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The chat room that the player is in. Once made it stays, so that nothing said meanwhile is missed. */
+/** The player's current chat room. It stays in memory after the chat is closed, and keeps receiving messages. */
 export class ChatController extends Controller {
   readonly state = new ChatState()
   readonly discovery = this.part(new ChannelDiscovery(this))
@@ -46,31 +46,31 @@ export class ChatController extends Controller {
 
   viewState = ViewState.initializing
   channelId = GLOBAL.channelId
-  /** Games for the form of a new channel are on their way. */
+  /** Games for the form of a new channel are being loaded. */
   gameLoading = false
-  // Both lists are replaced, not changed: each message is observed by its row, and the lists as such.
-  /** The newest first. */
+  // Replace the next two lists instead of changing them: only the messages in them are reactive, not the arrays.
+  /** The messages in the list, newest first. */
   messages: ChatMessageBean[] = markRaw([])
-  /** What has arrived while the player read older messages; the oldest first. */
+  /** Messages that have arrived while the player was reading older ones; oldest first. */
   pendingMessages: ChatMessageBean[] = markRaw([])
-  /** Nothing has been shown yet. */
+  /** No message has been shown since the app started. */
   isFirstLoad = true
-  /** Of the input bar. */
+  /** Controls the input bar. */
   msgController!: MessageInputController
 
   private _selected: ChatMessageBean | null = null
   private readonly _newestHistory = latest()
-  /** Who closes a chat that is slow to come, and opens it again, doesn't wait from the beginning. */
-  private readonly _firstHistory = shared(() => this._askHistory())
-  /** How often a history has been asked for. */
-  private _asked = 0
+  /** Shared, so that closing and reopening a slow chat doesn't start the loading again. */
+  private readonly _firstHistory = shared(() => this._loadHistory())
+  /** How many requests for a history have been sent. */
+  private _requestCount = 0
   private readonly _newestCount = latest()
   private readonly _newestManager = latest()
-  private readonly _historyAgain = oneAtATime()
-  /** What is still on its way from there belongs to nobody. */
-  private readonly _left = new Set<number>()
-  /** What the history has brought before the push channel did. */
-  private _told = new Set<string>()
+  private readonly _retryHistory = oneAtATime()
+  /** Rooms that the player has left. Messages that still arrive from them are dropped. */
+  private readonly _leftRooms = new Set<number>()
+  /** Ids of the messages in the last history. If one is pushed as well, the push is ignored. */
+  private _historyIds = new Set<string>()
 
   override onInit() {
     this.getStoredChannelInfo()
@@ -79,9 +79,9 @@ export class ChatController extends Controller {
       () => new MessageInputController(this.channelId),
     )
     void this.load()
-    onPlayerReset(() => this._forget())
+    onPlayerReset(() => this._reset())
     EventBusUtils.listen({ login: () => void this.load() })
-    // What was said while the line was down comes with the history.
+    // After a reconnection, the history brings the messages that were missed.
     this.watch(
       () => WebSocketManager.instace.isConnected,
       (isConnected) => {
@@ -96,30 +96,30 @@ export class ChatController extends Controller {
     inBackground(discovery.getListTabMenu(), discovery.channelGlobal(), discovery.chatChannelList(0))
   }
 
-  /** Asks anew for whatever can have changed while the chat was not on screen, or the line away. */
+  /** Reloads what may have changed while the chat was closed or the phone offline. */
   async refresh() {
     await this._loadRoom()
     this.msgController.initChannel()
     inBackground(getStrategyStatus(this.state))
   }
 
-  /** What was said comes first: a browser asks few questions at a time, and the others would take its place. */
+  /** Loads the messages first and the rest later: a browser sends only a few requests at a time. */
   private async _loadRoom() {
     const isNew = this.viewState === ViewState.initializing
     const history = isNew ? this._firstHistory() : Promise.resolve()
-    const asked = this._asked
+    const asked = this._requestCount
     inBackground(this.subscriptions.subscribeChannelList())
     if (isNew) {
-      await Promise.race([history, new Promise((done) => setTimeout(done, FIRST))])
+      await Promise.race([history, new Promise((done) => setTimeout(done, HEAD_START))])
       await new Promise<void>(onceMoving)
     }
-    // The room has been asked before the server pushes what is said there: the second answer has what lies between.
-    // Whoever has asked since gets it, too, and would only wait longer for his.
-    const whole = history.then(() => (asked === this._asked ? this.getLastMessageList() : undefined))
+    // The server may begin to push messages only after the first history was read. A second history fills that gap,
+    // unless a newer request is already doing so.
+    const whole = history.then(() => (asked === this._requestCount ? this.getLastMessageList() : undefined))
     inBackground(whole, this.getOnlineCount(), this.getChatManagerData())
   }
 
-  /** The player as one who takes part. */
+  /** The player, in the form in which messages name their author. */
   get currentUser() {
     const { id, username } = session.user
     return new ChatUser({ playerId: String(id), playerUsername: username })
@@ -138,7 +138,7 @@ export class ChatController extends Controller {
     joinRoom(this.channelId)
   }
 
-  /** Moves into another room. */
+  /** Moves the player into another room. */
   callBackArguments({ channelId, name, gameName, onlineCount }: RoomPick) {
     assign(this.state, { channelName: name ?? '', gameName: gameName ?? '' })
     if (channelId === this.channelId) return joinRoom(channelId)
@@ -149,9 +149,9 @@ export class ChatController extends Controller {
 
   private _moveTo(room: number) {
     if (room !== this.channelId) leaveRoom(this.channelId)
-    this._left.add(this.channelId).delete(room)
+    this._leftRooms.add(this.channelId).delete(room)
     this._firstHistory.drop()
-    // Both are asked for only after the history.
+    // Drops pending answers for the old room: those for the new one are requested only after its history.
     this._newestCount.drop()
     this._newestManager.drop()
     this.channelId = room
@@ -169,14 +169,14 @@ export class ChatController extends Controller {
     this.switchChannel()
   }
 
-  /** The next player finds nothing of the last. */
-  private _forget() {
+  /** Clears the chat when the player changes, and loads it for the next one. */
+  private _reset() {
     assign(this.state, new ChatState())
     this._moveTo(GLOBAL.channelId)
     void this.load()
   }
 
-  /** Tells the input bar. */
+  /** Switches the input bar to the current room. */
   switchChannel() {
     this.msgController.switchChannel(this.channelId)
   }
@@ -189,7 +189,7 @@ export class ChatController extends Controller {
   async getChatManagerData() {
     const record = session.isLoggedIn
       ? ChatMessageRepository.getChatManager(this.channelId).catch((error: unknown) =>
-          // Without an answer he manages what he did before.
+          // If there is no answer, the player keeps the rights that he had.
           isRefusal(error) ? new ChatManagerBean() : this.state.managerBean,
         )
       : Promise.resolve(new ChatManagerBean())
@@ -198,64 +198,64 @@ export class ChatController extends Controller {
 
   // Messages
 
-  /** All that the phone has of the room, the newest first. */
-  private get _heard() {
+  /** All messages of the room that the phone has received, newest first. */
+  private get _allMessages() {
     return [...[...this.pendingMessages].reverse(), ...this.messages]
   }
 
-  /** What was said last in the room. */
+  /** Loads the room's latest messages. */
   getLastMessageList() {
-    // Else what is said before the server pushes it here would be missing.
-    return this._askHistory(WebSocketManager.instace.settled())
+    // Waits until the server pushes the room's messages, so that none is missed between the history and the pushes.
+    return this._loadHistory(WebSocketManager.instace.settled())
   }
 
-  private async _askHistory(moment?: Promise<void>) {
-    this._asked++
-    const [newest] = this._heard
+  private async _loadHistory(moment?: Promise<void>) {
+    this._requestCount++
+    const [newest] = this._allMessages
     const ask = async () => {
       if (moment) await moment
       return ChatMessageRepository.getLastMessageList(this.channelId)
     }
     try {
       await this._newestHistory(ask(), (history) => {
-        this._take(history, newest)
+        this._addHistory(history, newest)
         this.viewState = this.messages.length ? ViewState.idle : ViewState.empty
       })
     } catch (error) {
       reportError(error)
       this.viewState = ViewState.error
-      if (isRefusal(error) && !this._heard.length && this.channelId !== GLOBAL.channelId)
-        this._turnAway(error.message)
+      if (isRefusal(error) && !this._allMessages.length && this.channelId !== GLOBAL.channelId)
+        this._leaveClosedRoom(error.message)
     }
   }
 
   /**
-   * From time to time while the room is on screen. A history that has failed comes after all: as soon as somebody speaks,
-   * the button that asks for it again is gone.
+   * Called every few seconds while the chat is open. Retries a failed history, because the retry button disappears as
+   * soon as a new message arrives.
    */
   keepUp() {
-    // A count that fails is followed by the next.
+    // A failure needs no report: the next call follows soon.
     this.getOnlineCount().catch(() => {})
-    if (this.viewState === ViewState.error) void this._historyAgain(() => this.getLastMessageList())
+    if (this.viewState === ViewState.error) void this._retryHistory(() => this.getLastMessageList())
   }
 
-  /** The room has been closed since the player was there last: trying again would lead nowhere. */
-  private _turnAway(reason: string) {
+  /** Moves the player to the global room, because his room no longer exists. */
+  private _leaveClosedRoom(reason: string) {
     KxToastWidget.showError(reason)
     updateStoredChannelInfo(GLOBAL)
     this.callBackArguments(GLOBAL)
   }
 
-  /** `newest` is the one that the phone had when it asked. */
-  private _take(history: ChatMessageBean[], newest: ChatMessageBean | undefined) {
-    this._told = new Set(history.map(idOf))
-    const heard = this._heard
+  /** Adds a history to the lists. `newest` is the latest message that the phone had when the request was sent. */
+  private _addHistory(history: ChatMessageBean[], newest: ChatMessageBean | undefined) {
+    this._historyIds = new Set(history.map(idOf))
+    const heard = this._allMessages
     const asked = heard.indexOf(newest!)
     const since = heard.splice(0, asked < 0 ? heard.length : asked)
     const isReading = this.state.holdNewMessages
     const said = history.map((message) => reactive(message))
     const all = catchUp(said, since, heard, isReading)
-    // Who reads older messages keeps his place: what is newer than his list waits.
+    // While the player reads older messages, his list doesn't move, and newer messages wait.
     const shown = new Set(this.messages)
     const place = all.findIndex((message) => shown.has(message))
     const at = isReading ? Math.max(0, place) : 0
@@ -264,48 +264,49 @@ export class ChatController extends Controller {
   }
 
   addReceiverMessage(message: ChatMessageBean) {
-    if (this._left.has(message.payload?.channelsId ?? -1) || this._told.delete(idOf(message))) return
+    if (this._leftRooms.has(message.payload?.channelsId ?? -1) || this._historyIds.delete(idOf(message)))
+      return
     const said = reactive(message)
     if (this.state.holdNewMessages)
-      // No more than the list will take.
+      // Drops the oldest ones: the list couldn't show them all anyway.
       this.pendingMessages = markRaw([...this.pendingMessages, said].slice(-2 * SHOWN))
     else this.messages = markRaw([said, ...this.messages.slice(0, SHOWN - 1)])
     if (this.viewState === ViewState.empty) this.viewState = ViewState.idle
   }
 
-  /** Of somebody whom the player ignores from now on. */
+  /** Removes the messages of somebody whom the player ignores from now on. */
   removeMessagesOf(name: string) {
     const isOther = ({ user }: ChatMessageBean) => user?.playerUsername?.toLowerCase() !== name.toLowerCase()
     this.messages = markRaw(this.messages.filter(isOther))
     this.pendingMessages = markRaw(this.pendingMessages.filter(isOther))
-    // A history that is on its way was asked for before, and holds them still.
+    // Replaces a pending history, which would bring these messages back.
     void this.getLastMessageList()
   }
 
   getNewMessageLength = () => this.pendingMessages.length
 
-  /** Shows what has arrived while the player read older messages. */
+  /** Shows the messages that have arrived while the player was reading older ones. */
   tapScrollToBottom() {
     if (!this.pendingMessages.length) return
     this.messages = markRaw([...[...this.pendingMessages].reverse(), ...this.messages].slice(0, SHOWN))
     this.pendingMessages = markRaw([])
   }
 
-  /** The next visit begins with the newest message. */
+  /** Called when the chat closes, so that the next visit begins with the newest message. */
   stopReading() {
     assign(this.state, { holdNewMessages: false, showJumpButton: false, autoScrolling: false })
     this.tapScrollToBottom()
   }
 
-  /** Tells whether the message stands in the room; if not, the player has been told why. */
+  /** Sends a message. Resolves to whether it is in the room; if not, the player has read why. */
   sendTextMessage = (text: string) =>
     say(text, this.channelId, [...this.pendingMessages, ...this.messages], async () => {
-      // It may have been raised since the chat was opened.
+      // The required turnover may have changed since the chat was opened.
       await getStrategyStatus(this.state).catch(reportError)
       return this.state.needWater
     })
 
-  /** Shows the tools over a message; a second tap puts them away. */
+  /** Shows the buttons for a message; a second tap hides them. */
   async selectMessage(message: ChatMessageBean) {
     const isOther = this._selected !== message
     if (this._selected) this._selected.isSelected = false
@@ -318,7 +319,7 @@ export class ChatController extends Controller {
     if (seconds !== null) message.muteState = seconds > 0 ? 1 : 0
   }
 
-  /** Opens or closes the receivers of a money rain. */
+  /** Shows all receivers of a money rain, or only the first ones. */
   showRainMore(expanded: boolean, { payload }: ChatMessageBean) {
     if (payload) payload.isShowMore = expanded
   }

@@ -9,21 +9,21 @@ import type { Id } from '@/kernel/record'
 import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
 
-/** What the chat shows besides its messages. */
+/** Everything that the chat shows, except its messages. */
 export class ChatState extends State {
   // The room
 
   channelName = 'Global'
   gameName = ''
-  /** As the server counts it; until then, what the player has chosen the room by. 0 when nobody has told. */
+  /** The number of players in the room; 0 if unknown. Until it has loaded, the number from the list of rooms. */
   onlineCount = 0
   managerBean = new ChatManagerBean()
-  /** Among the player's own channels. */
+  /** The player has subscribed to this room. */
   isSubscribed = false
 
-  // Switches of the site
+  // What the site allows
 
-  /** What must be bet before chatting. */
+  /** How much the player must bet before he may chat. */
   needWater = ''
   createChannelEnabled = true
   translateEnabled = true
@@ -32,10 +32,10 @@ export class ChatState extends State {
 
   // The message list
 
-  /** The reader is away from the newest message: what arrives waits in `pendingMessages`. */
+  /** The player is reading older messages; new ones wait in `pendingMessages`. */
   holdNewMessages = false
   showJumpButton = false
-  /** The list is on its way to the newest message. */
+  /** The list is scrolling to the newest message by itself. */
   autoScrolling = false
 
   // Channel lists
@@ -50,7 +50,7 @@ export class ChatState extends State {
 
   // Search
 
-  /** Names of channels hold signs, too. */
+  /** Accepts all characters, since names of channels may contain symbols. */
   readonly searchController = new TextField()
   searchEmpty = true
   showSearchMessage = false
@@ -63,10 +63,10 @@ export class ChatState extends State {
   pickedGameName = ''
   createTabMenus: HomeTabMenuBean[] = []
   createCategories: SlugIdBean[] = []
-  /** Those of the chosen game. */
+  /** The categories of the chosen game; all categories if there is none. */
   selectedCategories: SlugIdBean[] = []
   clickSlugList: string[] = []
-  /** The slug of the chosen one, whether it is still offered or not. */
+  /** The slug of the chosen category, even if that is no longer offered. */
   selectedCategorySlug = ''
   selectedGameId: Id = 0
   /** How many channels the player may still create. */
@@ -79,7 +79,7 @@ export class ChatState extends State {
     return this.selectedCategory?.id ?? 0
   }
 
-  /** The player manages the room. */
+  /** Whether the player manages the room, and so may mute others. */
   get isManage() {
     return !!this.managerBean.createBy
   }

@@ -7,7 +7,7 @@ import { onPush } from '@/network/pushes'
 declare module '@/kernel/navigator' {
   interface Routes {
     '/chat_page': NoArguments
-    /** Closes with "success" once the operator has the report. */
+    /** The page closes with "success" once the server has accepted the report. */
     '/chat_report': { message: ChatMessageBean }
   }
 }
@@ -26,16 +26,16 @@ addRoutes({
   '/chat_report': { view: () => import('./report/chat_report_page.vue') },
 })
 
-function muteChanged() {
+function reloadMute() {
   if (locator.isRegistered('MessageInputController'))
     void locator.find('MessageInputController').checkBanned()
 }
-function managersChanged() {
+function reloadManagers() {
   if (locator.isRegistered('ChatController')) void locator.find('ChatController').getChatManagerData()
 }
 onPush({
-  push_mute: muteChanged,
-  push_unmute: muteChanged,
-  push_channel_manager: managersChanged,
-  push_channel_manager_all: managersChanged,
+  push_mute: reloadMute,
+  push_unmute: reloadMute,
+  push_channel_manager: reloadManagers,
+  push_channel_manager_all: reloadManagers,
 })

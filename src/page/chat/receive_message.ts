@@ -3,10 +3,10 @@ import { completeMessage, isRunning, updateBean } from '@/api/chat/read_message'
 import { locator } from '@/kernel/locator'
 import { ChatController } from './chat_controller'
 
-/** The history takes shorter ones for a GIF, too. */
+/** How long a pushed text that begins with "GIF:" must be to count as a GIF. In histories, 6 characters are enough. */
 const SHORTEST_GIF = 11
 
-/** Takes a pushed message to the chat room. */
+/** Adds a pushed message to the chat. */
 export function receiveMessage(frame: { type: string; payload: Record<string, unknown> }) {
   const message = ChatMessageBean.fromJson(frame)
   if (isRunning(message, true)) return

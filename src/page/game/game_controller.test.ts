@@ -82,7 +82,7 @@ test('just after a login, a game waits for the wallet that pays', async () => {
   expect(server.getGameLogin).toHaveBeenCalledWith('EUR', 5, false, 'USD')
 })
 
-test('no game begins while nobody knows which wallet pays', async () => {
+test('no game is launched while the paying wallet is unknown', async () => {
   wallet().selectedCurrency = ''
   askWallet.mockRejectedValueOnce(new NotSuccessException(500, 'refused'))
   const game = open()
@@ -115,7 +115,7 @@ test.each([
   expect(toast).toHaveBeenCalledTimes(toasts)
 })
 
-test('real play counts, not the demo that was still being launched', async () => {
+test('real play isn’t replaced by a demo that was still being launched', async () => {
   let answerDemo = (_: GameLoginBean) => {}
   server.getGameLogin
     .mockReturnValueOnce(new Promise((done) => (answerDemo = done)))
@@ -130,7 +130,7 @@ test('real play counts, not the demo that was still being launched', async () =>
   expect(game.state).toMatchObject({ isDemo: false, gameLogin: { url: 'https://game.test/real' } })
 })
 
-test('a heart tapped before the server has told of it stays as it was tapped', async () => {
+test('a heart that was tapped stays so, although an older answer comes later', async () => {
   let answer = (_: boolean) => {}
   vi.spyOn(GameRepository, 'getPlayerGameStatus').mockReturnValue(new Promise((done) => (answer = done)))
   vi.spyOn(GameRepository, 'enableCollect').mockResolvedValue(true)
@@ -144,7 +144,7 @@ test('a heart tapped before the server has told of it stays as it was tapped', a
   expect(game.state.isCollect).toBe(true)
 })
 
-test('a guest who gives up logging in has given up what he wanted to', async () => {
+test('a guest who returns without a login cancels what he wanted to log in for', async () => {
   session.user = new UserModel()
   addRoutes({ '/game': { view: {} }, '/login': { view: {} } })
   const { layer } = navigator.toNamed('/game', { slug: 'lucky-fox', isDemo: true })
@@ -160,7 +160,7 @@ test('a guest who gives up logging in has given up what he wanted to', async () 
   layer.close()
 })
 
-test('a game that was left says no more', async () => {
+test('a game that the player has left shows no errors', async () => {
   const game = open()
   refused(-9001, 'offline')()
   const launch = game.loadGameData()

@@ -10,7 +10,7 @@ import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
 import { session } from '@/session/session'
 import { GameState } from './game_state'
-import { hindrance, LaunchController } from './launch/launch_controller'
+import { launchError, LaunchController } from './launch/launch_controller'
 import { GameMenu } from './menu/game_menu'
 
 declare module '@/kernel/locator' {
@@ -19,11 +19,11 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** One opened game, and what the player does around it. */
+/** An open game: launches it, and handles the buttons around it. */
 export class GameController extends LaunchController {
   readonly state = new GameState()
   readonly menu = this.part(new GameMenu(this))
-  /** What a guest has tapped, to be done after the login. */
+  /** Buttons that a guest has tapped. After his login, they take effect. */
   pendingCollect = false
   pendingRealPlay = false
 
@@ -40,13 +40,13 @@ export class GameController extends LaunchController {
   }
 
   override async onInit() {
-    EventBusUtils.listen({ login: () => this._loggedIn() })
-    // A guest who comes back as one has given up what he wanted to log in for.
+    EventBusUtils.listen({ login: () => this._onLogin() })
+    // If a guest returns to the game without a login, the buttons that he has tapped are forgotten.
     this.watch(
       () => navigator.top?.name === '/game',
       (isBack) => isBack && !session.isLoggedIn && this._forgetPending(),
     )
-    // The tiles beside the game have hearts, too.
+    // Updates the heart of the game, because the player can also tap the one in the menu's list of games.
     this.watch(
       () => isFavouriteGame(this.state.gameDetail),
       (isFavourite) => (this.state.isCollect = isFavourite),
@@ -59,7 +59,7 @@ export class GameController extends LaunchController {
     EventBusUtils.fire('refresh-money')
   }
 
-  private _loggedIn() {
+  private _onLogin() {
     if (this.pendingRealPlay) this.realPlaySeleted()
     if (this.pendingCollect) void this.collectSeleted()
     this._forgetPending()
@@ -74,7 +74,7 @@ export class GameController extends LaunchController {
     if (this.state.errorMessage !== 'NetworkError') void this.menu.load()
   }
 
-  protected override besides() {
+  protected override loadExtras() {
     return [this.checkJackpotGame(), this.getPlayerGameStatus()]
   }
 
@@ -82,14 +82,14 @@ export class GameController extends LaunchController {
     const { isDemo } = this.state
     const isReal = session.isLoggedIn && !isDemo
     const isOwn = game.gameMerchantId === 'KX'
-    if (isReal && isOwn) throw hindrance('spins_stay_tuned', 0)
+    if (isReal && isOwn) throw launchError('spins_stay_tuned', 0)
     const { currency, wallet } = await (isReal ? this.chooseCurrency(game) : this.judgmentWallet(game))
     const refusal = await GameRepository.gameStatusCheck(currency, this.gameId, isDemo, wallet)
     if (refusal && !isOwn) throw refusal
     return GameRepository.getGameLogin(currency, this.gameId, isDemo, wallet)
   }
 
-  /** For play money, any currency will do. */
+  /** The currency for play money: the first one that the game accepts. */
   async judgmentWallet(game: GameDetailBean) {
     const [first] = await this.gameConfig(game)
     if (!first) throw new TypeError('The game has no currencies')
@@ -128,7 +128,7 @@ export class GameController extends LaunchController {
     } catch {
       return KxToastWidget.showError('Operation failure')
     }
-    // An answer from before the tap knows nothing of it.
+    // Drops a pending answer, which may be older than the tap.
     this._newestStatus.drop()
     state.isCollect = wanted
     KxToastWidget.showSuccess('Successful operation')

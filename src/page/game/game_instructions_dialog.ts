@@ -4,9 +4,9 @@ import { sp } from '@/kernel/screen'
 import type { GameState } from './game_state'
 import { mayOpen, toGame } from './to_game'
 
-/** How a game is played, with the buttons that open it. */
+/** A dialog with the instructions for a game, and buttons that open the game. */
 export class GameInstructionsDialog {
-  /** `now` is the game that is open below. */
+  /** `now` is the game that is already open below the dialog. */
   static showDialog(
     game: Pick<HomeGameBean, 'baseId' | 'gameName' | 'model' | 'slug'>,
     { now }: { now?: GameState } = {},

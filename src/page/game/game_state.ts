@@ -1,9 +1,9 @@
 import { LaunchState } from './launch/launch_state'
 
-/** What the page of a game shows. */
+/** The state of a game's page. */
 export class GameState extends LaunchState {
   slug = ''
-  /** Play money. */
+  /** The game is played with play money. */
   isDemo = true
   isCollect = false
   isJackpotGame = false

@@ -45,7 +45,7 @@ test.each([
   expect(shown()).toEqual(['1', '2'])
 })
 
-test('a prize that comes right after another was closed shows at once', async () => {
+test('a prize that arrives right after another one was closed is shown at once', async () => {
   for (const id of [1, 2]) {
     EventBusUtils.fire('showWinningDialog', { id, rewardAmount: 2.5, rewardCurrency: 'USD' })
     await vi.advanceTimersByTimeAsync(500)
@@ -68,7 +68,7 @@ test('a prize waits while the wallet lies above the game', async () => {
 test.each([
   ['BTC', '0.0012', '0.0012'],
   ['PHP', '1234.567', '₱1,234.56'],
-])('a claimed prize in %s tells the whole amount', async (rewardCurrency, rewardAmount, told) => {
+])('a claimed prize in %s is shown with its whole amount', async (rewardCurrency, rewardAmount, told) => {
   const card = vi.spyOn(KxShowSnackbar, 'showSnackbarMoreText').mockReturnValue()
   EventBusUtils.fire('showWinningDialog', { id: 1, rewardAmount, rewardCurrency })
   await vi.advanceTimersByTimeAsync(0)

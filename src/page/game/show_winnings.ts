@@ -10,16 +10,16 @@ import { prizeText } from '@/common/amounts/prize_text'
 import { watchPlayer } from '@/session/session'
 import type { GameState } from './game_state'
 
-/** The coins are on their way for so long. */
+/** How long the animation of flying coins takes. After it, the player reads the amount. */
 const AWARD = 3000
 
 /**
- * Shows the jackpot prizes that are won while a game is open, one after the other, and never over a page that lies above
- * it: there he may be paying. Until the page ends in whose set-up this is called.
+ * Shows the jackpot prizes that the player wins while a game is open, one after the other. They wait while another
+ * page covers the game, because he may be paying there. Ends when the game's page closes.
  */
 export function showWinnings(game: GameState) {
   const waiting: JackpotWinningBean[] = []
-  /** A prize is shown, on its way to the balance, or being shared. */
+  /** The player is claiming or sharing a prize, so the next one must wait. */
   let isBusy = false
   const isInFront = () => navigator.top?.name === '/game'
 
@@ -49,7 +49,7 @@ export function showWinnings(game: GameState) {
     setTimeout(() => {
       if (!isSamePlayer()) return
       const received = tr('jackpot_bonus_received')
-      // Isolated, or Arabic words before it would push its sign to the other end.
+      // The amount is isolated, so that its currency sign keeps its place in Arabic texts.
       KxShowSnackbar.showSnackbarMoreText(received, `${received} \u2068${amount}\u2069`)
       void JackpotShareManager.gameShare(prize, game.isJackpotGame)
     }, AWARD)

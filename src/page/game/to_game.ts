@@ -5,7 +5,7 @@ import { loggedIn } from '@/page/account/session/log_in'
 import { session } from '@/session/session'
 import type { GameState } from './game_state'
 
-/** Ends when the player has left the game. A guest logs in first, unless it is a demo. */
+/** Opens a game, and resolves when the player has left it. Guests must log in first, except for a demo. */
 export async function toGame(slug: string | null | undefined, isDemo: boolean) {
   if (!isDemo && !session.isLoggedIn && !(await loggedIn())) return
   await navigator.toNamed('/game', {
@@ -15,7 +15,7 @@ export async function toGame(slug: string | null | undefined, isDemo: boolean) {
   })
 }
 
-/** Tells whether a game may open from where another one, `now`, is open. The demo of a game isn't the game. */
+/** Resolves to `false` if the game is already open as `now`, or if a guest doesn't log in for real play. */
 export async function mayOpen({ baseId }: Pick<HomeGameBean, 'baseId'>, isDemo: boolean, now?: GameState) {
   if (now?.gameDetail.baseId !== (baseId ?? 0) || now.isDemo !== isDemo) return isDemo || loggedIn()
   KxToastWidget.showWarning('casino_game_opening')

@@ -75,7 +75,7 @@ async function open(tag?: string) {
   return { jackpots, current, leader: () => current.ranking.rankingTopList[0]?.playerId }
 }
 
-test('late answers never fill another activity', async () => {
+test('late answers are never shown for another activity', async () => {
   const { jackpots, current, leader } = await open()
   expect(leader()).toBe(10)
   let late = (_: RankingResponseData) => {}
@@ -89,7 +89,7 @@ test('late answers never fill another activity', async () => {
   expect(leader()).toBe(10)
 })
 
-test('a refused list tells why and keeps the page; of another status, it can be tried again', async () => {
+test('a refusal is shown and keeps the page; if the status has changed, it can be retried', async () => {
   const { jackpots, current } = await open()
   list.mockRejectedValue(new NotSuccessException(500, 'Closed'))
   await current.onRefresh()
@@ -103,7 +103,7 @@ test('a refused list tells why and keeps the page; of another status, it can be 
   expect(list).toHaveBeenLastCalledWith('PHP', 0, 2)
 })
 
-test('a race that is over makes room for the next one, and nobody is turned away from what he looks at', async () => {
+test('a finished race is replaced by the next one, and the player stays at the activity he looks at', async () => {
   const [race, ...others] = activities()
   race!.endTime = Date.now() + 60_000
   list.mockImplementation(async () => [race!, ...others])
@@ -115,7 +115,7 @@ test('a race that is over makes room for the next one, and nobody is turned away
   await vi.advanceTimersByTimeAsync(63_000)
   expect([shown(), jackpots.state.currentJackpot?.id]).toEqual([[DRAW, 4, OTHER_RACE], OTHER_RACE])
 
-  // A hidden tab waits until it is chosen.
+  // A hidden tab reloads only when the player opens it.
   const root = locator.find('RootController')
   root.state.currentIndex = 0
   await vi.advanceTimersByTimeAsync(0)
@@ -126,7 +126,7 @@ test('a race that is over makes room for the next one, and nobody is turned away
   await vi.waitFor(() => expect(list).toHaveBeenCalledOnce())
 })
 
-test('a pool that is pushed belongs to its activity, wherever that one shows', async () => {
+test('a pushed prize pool is shown for its own activity, on all pages', async () => {
   const [tab, sheet] = [await open(), await open('pop')]
   locator.put(
     'WalletController',
@@ -137,7 +137,7 @@ test('a pool that is pushed belongs to its activity, wherever that one shows', a
   expect([tab, sheet].map(({ jackpots }) => jackpots.state.jackpotAmount)).toEqual(['0', '4000'])
 })
 
-test('the marquee tells of those who are new or have risen since the last visit, in this race alone', async () => {
+test('the news show players who are new or have risen since the last visit, in this race only', async () => {
   const seen = [place(RACE, 1, 2), place(RACE, 2, 1), place(RACE, 3, 5)]
   await KxSharedPrefsUtil.setString('jackpot_ranking', JSON.stringify(answerOf(RACE, ...seen)))
   const now = [place(RACE, 3, 1), place(RACE, 2, 2), place(RACE, -1, 3), place(RACE, 4, 11)]
@@ -150,7 +150,7 @@ test('the marquee tells of those who are new or have risen since the last visit,
   await vi.waitFor(() => expect(marquee()).toContain('P20 reached'))
 })
 
-test('the ranking seen last comes along with the list of activities', async () => {
+test('the ranking of the last visit is loaded together with the list of activities', async () => {
   await KxSharedPrefsUtil.setString('jackpot_ranking', JSON.stringify(answerOf(RACE)))
   ranking.mockClear()
   let answer = (_: JackpotListBean[]) => {}
@@ -161,7 +161,7 @@ test('the ranking seen last comes along with the list of activities', async () =
   expect([(await opening).leader(), ranking.mock.calls.length]).toEqual([10, 1])
 })
 
-test('a guest who logs in before the jackpot has come finds his own place', async () => {
+test('a guest who logs in before the jackpot has loaded sees his own place', async () => {
   await KxSharedPrefsUtil.setString('jackpot_ranking', JSON.stringify(answerOf(RACE)))
   session.user = new UserModel()
   list.mockReturnValueOnce(new Promise(() => {}))

@@ -33,19 +33,19 @@ const gamesOf = (id: JackpotListBean['id']) =>
     ({ baseId }) => baseId,
   )
 
-/** What a jackpot page shows of its current activity: the games, and the ranking or the draw. */
+/** The details of the current activity on a jackpot page: its games, and its ranking or draw. */
 export class CurrentJackpot extends Controller {
   readonly ranking = this.part(new BettingRanking(server))
   readonly draw = this.part(new Draw(server))
   readonly scrollController = new ScrollPosition()
   games = gamesOf(null)
-  /** The game whose tile stands open. */
+  /** The id of the game whose tile the player has opened. */
   filterBaseId = ''
 
   private _activity: JackpotListBean | null = null
   private _stopWaiting = () => {}
 
-  /** `isPop` lies over a game, which is all that it shows. */
+  /** `isPop`: the page is a sheet over a running game, so it needs no list of games. */
   constructor(
     readonly jackpots: JackpotController,
     readonly isPop: boolean,
@@ -65,7 +65,7 @@ export class CurrentJackpot extends Controller {
     )
     this.watch(
       () => state.jackpotList,
-      (activities) => this._awaitEnd(activities),
+      (activities) => this._reloadAtEnd(activities),
     )
     EventBusUtils.listen({
       login: () => void this.reload({ needIdxZero: true, status: KxJackpotStatus.active }),
@@ -73,7 +73,7 @@ export class CurrentJackpot extends Controller {
     })
     if (!this.isPop) this._followTab()
     void this.reload()
-    if (!this.isPop) this.ranking.askEarly()
+    if (!this.isPop) this.ranking.preload()
   }
 
   private _followTab() {
@@ -84,7 +84,7 @@ export class CurrentJackpot extends Controller {
     )
     EventBusUtils.listen({
       scrollTop: ({ index }) => void (index === RootTab.jackpot && this.scrollController.animateTo(0)),
-      // A win changes what the page tells of the player. Whoever is in a game returns later.
+      // A win changes the player's figures. If he is in a game, the page reloads when he returns to it.
       showWinningDialog: () => void (navigator.page?.name === '/root' && this.onReturn()),
     })
   }
@@ -94,22 +94,22 @@ export class CurrentJackpot extends Controller {
     if (isSeen) void this.reload()
   }
 
-  /** What is over makes room for the next one. */
-  private _awaitEnd(activities: JackpotListBean[]) {
+  /** Reloads the list when the next activity ends. */
+  private _reloadAtEnd(activities: JackpotListBean[]) {
     const left = activities.map(({ endTime }) => (endTime ?? 0) - serverNow()).filter((time) => time > 0)
     this._stopWaiting()
-    // Not for all players at the same moment.
+    // Adds a random time, so that not all phones send their requests at the same moment.
     const delay = Math.min(DAY, ...left) + (1 + Math.random()) * SECOND
     this._stopWaiting = this.after(delay, () => this.onReturn())
   }
 
   async reload(how?: Parameters<JackpotController['reloadData']>[0]) {
     await this.jackpots.reloadData(how)
-    // Without an answer, what is known from before has to do.
+    // If the list can't be loaded, at least reloads the details of the activity that is already shown.
     if (this.jackpots.state.hasFailed) this._show()
   }
 
-  /** After each answer of the server; what belongs to another activity goes at once. */
+  /** Called after each load of the list. Loads the details of the current activity, and clears those of another. */
   private _show() {
     const { currentJackpot: activity, jackpotStatus } = this.jackpots.state
     const isOther = activity?.id !== this._activity?.id
@@ -121,13 +121,13 @@ export class CurrentJackpot extends Controller {
     if (!activity || this.isPop) return
     if (isOther) this.games = gamesOf(activity.id)
     const { games } = this
-    // They stand below the edge of the screen.
+    // The games load after the ranking, because the player has to scroll down to see them.
     void Promise.race([ranking, new Promise((done) => setTimeout(done, SECOND))]).then(() => {
       if (games === this.games) games.load({ keepRest: true }).catch(reportError)
     })
   }
 
-  // What the page's scroll asks for
+  // Pull to refresh, and loading more games
 
   get refreshController() {
     return this.games.refreshController

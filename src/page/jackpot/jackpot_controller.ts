@@ -18,15 +18,15 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Most of it serves the jackpot's own pages, so it stays out of the first load. Those that are there ask at once. */
+/** Sends a request of the `JackpotRepository`. Its code isn't part of the first load, so it may have to load first. */
 const ask = <T>(question: (server: JackpotRepository) => Promise<T>) =>
   JackpotController.server
     ? question(JackpotController.server)
     : import('@/api/jackpot/jackpot_repository').then((api) => question(new api.JackpotRepository()))
 
-/** The jackpot activities of the player's area; one of them is current. */
+/** The jackpot activities of the player's area, and which of them is the current one. */
 export class JackpotController extends Controller {
-  /** Of the jackpot's own pages, once they have come. */
+  /** The repository, as soon as a jackpot page has loaded its code. */
   static server?: JackpotRepository
 
   readonly state = new JackpotState()
@@ -56,7 +56,7 @@ export class JackpotController extends Controller {
     void getFavoutitesGameIds()
   }
 
-  /** Loads the activities; of another status than before, the old ones go at once. */
+  /** Loads the activities. If the status has changed, the old ones disappear at once. */
   async getJackpotList(status = this.state.jackpotStatus) {
     const { state } = this
     if (status !== state.jackpotStatus) assign(state, { jackpotStatus: status, jackpotList: [] })
@@ -69,7 +69,7 @@ export class JackpotController extends Controller {
         (activities) => {
           const { currentIndex, currentJackpot } = state
           state.jackpotList = activities
-          // Whoever has turned to one stays there, wherever it stands by now.
+          // If the player has swiped to an activity, it stays the current one, even if its position has changed.
           const place = activities.findIndex(({ id }) => id === currentJackpot?.id)
           state.currentIndex = currentIndex && Math.max(0, place)
         },
@@ -78,7 +78,7 @@ export class JackpotController extends Controller {
       state.hasFailed = false
     } catch (error) {
       state.hasFailed = true
-      // Whoever is offline sees it on the page.
+      // Only refusals are shown here. If the player is offline, the page shows that by itself.
       if (isRefusal(error)) KxToastWidget.showError((state.refusal = error.message))
       else logger.log(LogLevel.w, `The jackpots could not be loaded: ${String(error)}`)
     }
@@ -92,7 +92,7 @@ export class JackpotController extends Controller {
     return this.reloadData({ needIdxZero: true, status })
   }
 
-  /** The player has turned to another activity. */
+  /** Called when the player has swiped to another activity. */
   onPageChanged(index: number) {
     const { state } = this
     state.currentIndex = index

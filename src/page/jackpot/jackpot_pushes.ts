@@ -9,9 +9,9 @@ import { tr } from '@/translation/message'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** What the home page's pool holds by now. */
+    /** The amount in the home page's jackpot has changed. */
     showJackpotPrice: object
-    /** The player has won. */
+    /** The player has won a jackpot prize. */
     showWinningDialog: object
   }
 }
@@ -24,7 +24,7 @@ declare module '@/network/pushes' {
 }
 
 interface PoolLeft {
-  /** 0 is the home page's pool, the others belong to an activity. */
+  /** 0: the jackpot on the home page. Other numbers: the type of the activity. */
   type?: string | number
   jackpotActivityId?: Id
   currency?: string
@@ -32,17 +32,17 @@ interface PoolLeft {
 }
 
 interface JackpotNews {
-  /** 1 when somebody has won. */
+  /** 1: the player has won a prize. */
   status?: number
-  /** 3 when somebody has helped the player to share a prize. */
+  /** 3: a friend has helped the player with a shared prize. */
   type?: number
   assistanceUserName?: string
 }
 
-/** The app's own jackpots, those of the home page, and those of the game that is open. */
+/** The tags of all `JackpotController`s: the jackpot page's, the home page's, and that of an open game. */
 const TAGS = ['', 'home', 'pop']
 
-/** What is left in a jackpot's pool. */
+/** Shows the new amount in a jackpot's prize pool. */
 export function remainReward(data: PoolLeft) {
   if (String(data.type) === '0') return EventBusUtils.fire('showJackpotPrice', data)
   const amount = locator

@@ -12,11 +12,11 @@ export class JackpotState extends State {
   jackpotStatus = KxJackpotStatus.active
   currentIndex = 0
   isLoadingJackpot = false
-  /** The list could not be loaded the last time. */
+  /** The last attempt to load the list has failed. */
   hasFailed = false
-  /** Why the server has not given it. */
+  /** The server's reason if it has refused to send the list; otherwise empty. */
   refusal = ''
-  /** For the home page: the first places of a ranking, and of a draw the latest winners. */
+  /** For the home page: the first places of a ranking. `rewardList` holds the latest winners of a draw. */
   rankingList: RankingData[] = []
   rewardList: RewardListData[] = []
 
@@ -24,7 +24,7 @@ export class JackpotState extends State {
     return this.jackpotList[this.currentIndex] ?? null
   }
 
-  /** What is left in the pool of the current activity; pushes keep it up to date. */
+  /** The amount in the prize pool of the current activity. Pushes keep it up to date. */
   get jackpotAmount() {
     return this.currentJackpot?.roundTotalBonus ?? '0'
   }

@@ -2,7 +2,7 @@ import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** The name of a provider, or an empty text for the one that was chosen last. */
+    /** `gameName` is the provider to open; if it is empty, the one that was chosen last opens. */
     '/sports': { gameName: string }
   }
 }

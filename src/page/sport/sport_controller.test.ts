@@ -64,7 +64,7 @@ test('the provider chosen last shows, however late the one before answers', asyn
   expect([sports.gameId, played()]).toEqual([2, 'https://sports.test/2'])
 })
 
-test('whoever logs in goes on with the provider that he sees, wherever it stands by now', async () => {
+test('after a login the same provider opens, even if the list has changed', async () => {
   session.user = new UserModel()
   await sports.open('')
   sports.selectProvider('BTI Sport')
@@ -76,7 +76,7 @@ test('whoever logs in goes on with the provider that he sees, wherever it stands
   expect([sports.providerName, played()]).toEqual(['BTI Sport', 'https://sports.test/1'])
 })
 
-test('a guest is asked to log in, and finds nothing of the player before', async () => {
+test('a guest is asked to log in, and sees nothing of the last player', async () => {
   await sports.open('')
   resetPlayer()
   session.user = new UserModel()

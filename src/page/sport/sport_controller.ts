@@ -4,7 +4,7 @@ import { SportRepository } from '@/api/game/sport_repository'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { shared } from '@/kernel/requests'
 import { onPlayerReset, session } from '@/session/session'
-import { hindrance, LaunchController, LOGIN_FIRST, NOT_FOUND } from '../game/launch/launch_controller'
+import { launchError, LaunchController, LOGIN_FIRST, NOT_FOUND } from '../game/launch/launch_controller'
 import { SportState } from './sport_state'
 
 declare module '@/kernel/locator' {
@@ -15,19 +15,19 @@ declare module '@/kernel/locator' {
 
 const CHOICE = 'sportName'
 const DIGITAIN = 'Digitain Sport'
-/** Each provider is played as a game. */
+/** Each provider of sports bets is launched like a game. These are the slugs. */
 const SLUGS = new Map([
   ['BTI Sport', 'bti-sport-game'],
   [DIGITAIN, 'digitain-sport-game'],
 ])
 
-/** The outside providers of sports bets, one of which is open. */
+/** Loads the providers of sports bets, and launches the chosen one. */
 export class SportController extends LaunchController {
   readonly repository = new SportRepository()
   readonly state = new SportState()
   protected readonly notice = 'showGameToast_sport'
 
-  /** The provider to begin with, until the list has come. */
+  /** The provider to open as soon as the list has loaded; `null` after that. */
   private _wanted: string | null = null
 
   override onInit() {
@@ -41,7 +41,7 @@ export class SportController extends LaunchController {
     return this.state.selectedName
   }
 
-  /** Opens the provider of this name, else the one that was chosen last. */
+  /** Opens the provider with this name, or else the one that was chosen last. */
   open(gameName: string) {
     this._wanted = gameName
     return this.loadGameData()
@@ -50,7 +50,7 @@ export class SportController extends LaunchController {
   protected async findSlug() {
     if (this._wanted !== null) await this.getSportList()
     const slug = SLUGS.get(this.providerName)
-    if (!slug) throw hindrance(NOT_FOUND)
+    if (!slug) throw launchError(NOT_FOUND)
     return slug
   }
 
@@ -74,8 +74,8 @@ export class SportController extends LaunchController {
   }
 
   protected async logIn(game: GameDetailBean) {
-    if (!session.isLoggedIn) throw hindrance(LOGIN_FIRST)
-    if (game.gameMerchantId === 'KX') throw hindrance('spins_stay_tuned')
+    if (!session.isLoggedIn) throw launchError(LOGIN_FIRST)
+    if (game.gameMerchantId === 'KX') throw launchError('spins_stay_tuned')
     const { currency, wallet } = await this.chooseCurrency(game)
     const gameId = game.baseId ?? 0
     const refusal = await this.repository.gameStatusCheck(currency, gameId, wallet)

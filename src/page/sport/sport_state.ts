@@ -4,6 +4,6 @@ import { LaunchState } from '../game/launch/launch_state'
 export class SportState extends LaunchState {
   /** The providers, the most important first. */
   sportList: SportListBean[] = []
-  /** The name of the one that is open; empty until the list has come. */
+  /** The name of the open provider; empty until the list has loaded. */
   selectedName = ''
 }

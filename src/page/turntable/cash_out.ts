@@ -5,10 +5,15 @@ import { locator } from '@/kernel/locator'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { oneAtATime } from '@/kernel/requests'
 import { watchPlace } from '@/session/session'
-import { showFirstDeposit, showPrizeSuccess, showRoundIsOver, tellRefusal } from './dialogs/result_dialogs'
+import {
+  showFirstDeposit,
+  showPrizeSuccess,
+  showRoundIsOver,
+  showCashOutError,
+} from './dialogs/result_dialogs'
 import type { TurntableController } from './turntable_controller'
 
-/** Pays the amount of the wheel into the wallet, once there is enough. */
+/** Pays what the player has won at the prize wheel into his wallet, once he has reached the target amount. */
 export class CashOut extends Controller {
   private readonly _oneAtATime = oneAtATime()
 
@@ -23,12 +28,12 @@ export class CashOut extends Controller {
   tap = () => {
     TurntableReportEvent.spinHomePageCashOutClick()
     const { turntableInfo, isActivityEnded } = this._wheel.state
-    if (isActivityEnded) return this._wheel.tellEnd()
+    if (isActivityEnded) return this._wheel.showRoundEnd()
     if (!turntableInfo.isReached) return this._invite()
     return this._oneAtATime(() => this._cashOut())
   }
 
-  /** Friends bring what is missing. */
+  /** Shows how much is missing to the target amount, and lets the player invite friends who bring more. */
   private async _invite() {
     await navigator.dialog(() => import('./share/turntable_invite_dialog.vue'))
   }
@@ -39,10 +44,10 @@ export class CashOut extends Controller {
     const page = navigator.top!
     const { firstRecharge, rewardDetailId, taskPushId } = state.turntableInfo
     try {
-      // He may have made a deposit since this was loaded.
+      // A cash-out needs a deposit. The player may have made one since the last load.
       if (!firstRecharge || !rewardDetailId) await this._wheel.refresh()
     } catch (error) {
-      return isStillHere() ? tellRefusal(error) : undefined
+      return isStillHere() ? showCashOutError(error) : undefined
     }
     const info = state.turntableInfo
     if (!isStillHere() || !info.hasTask) return
@@ -51,16 +56,16 @@ export class CashOut extends Controller {
     if (!info.firstRecharge) return void showFirstDeposit(info)
     const ending = await TurntableRepository.cashOut(info, {
       onDone: (paid) => void this._congratulate(paid, page, isStillHere),
-      onRefused: tellRefusal,
+      onRefused: showCashOutError,
     })
-    // The round may be over by now.
+    // Reloads the wheel, since its round may be over.
     if (ending !== 'done' && ending !== 'dropped') void this._wheel.freeSpinShowInfo()
   }
 
   private async _congratulate(paid: Paid, page: Layer, isStillHere: () => boolean) {
     const isDone = await showPrizeSuccess(paid, isStillHere)
     if (isDone && navigator.layers.includes(page)) return page.close()
-    // Whoever has left and come back sees the round that is over.
+    // If the player has left the page and reopened it, it shows the old round and must be reloaded.
     if (locator.isRegistered('TurntableController'))
       void locator.find('TurntableController').freeSpinShowInfo({ isShowReloadUI: true })
   }

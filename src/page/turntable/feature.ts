@@ -4,7 +4,7 @@ import { AuthMiddleware } from '@/session/guards'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** `addAmount` was won elsewhere. */
+    /** `addAmount` was won on another page. The wheel adds it to the player's amount. */
     '/turntable': { addAmount?: number }
     '/turntable_record': NoArguments
   }

@@ -21,21 +21,21 @@ import type { TurntableController } from './turntable_controller'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** The place of the segment that the wheel stops at, from 0. */
+    /** The prize wheel must stop at the segment with this index. */
     freeSpinResult: number
-    /** The wheel goes back to rest. */
+    /** The prize wheel must turn back to its resting position. */
     freeSpinResultDismiss: NoData
   }
 }
 
-/** The player has no spins left, or the activity is another one by now. */
+/** The server's code if the player has no spins left, or a new round has begun. */
 const OUTDATED = 10140014
-/** By then, a win has its record. */
+/** How long the record of a win may take to appear. Without one after this time, the spin has won nothing. */
 const RECORDED = 3500
 /** How long a win is shown. */
 const SHOWN = 3000
 
-/** The spins: the server draws, the wheel turns there, and then the player gets what it has brought. */
+/** Spins the prize wheel: the server draws a result, the wheel turns to it, and the player gets the win. */
 export class Lottery extends Controller {
   constructor(private readonly _wheel: TurntableController) {
     super()
@@ -50,14 +50,14 @@ export class Lottery extends Controller {
     if (state.isSpinning || (!state.turntableInfo.spinCount && !(await this._hasMore()))) return
     if (!(await this.draw())) return
     const { freeSpinData, isSpinning } = state
-    // The wheel has gone meanwhile, and with it the spin.
+    // The wheel is no longer on screen, so it can't turn. The reload shows what the player has won.
     if (!isSpinning) return void this._wheel.freeSpinShowInfo()
     EventBusUtils.fire('freeSpinResult', (freeSpinData.level ?? 0) - 1)
   }
 
   /**
-   * Friends may have brought another spin, or another phone of the player's have used the last one. Tells him why there
-   * is none.
+   * Reloads how many spins are left, because friends may have brought another one. If there is none, tells the player
+   * why.
    */
   private async _hasMore() {
     const { state } = this._wheel
@@ -69,7 +69,7 @@ export class Lottery extends Controller {
       return false
     }
     const { hasTask, isReached, spinCount, taskPushId: now } = state.turntableInfo
-    // The wheel tells by itself that there is none at the moment.
+    // `refresh()` has already told the player that there is no prize wheel now.
     if (!hasTask) return false
     if (now !== taskPushId) void showRoundIsOver()
     else if (!spinCount) KxToastWidget.showPrompt(isReached ? 'spins_enough' : 'freeSpin_Error')
@@ -77,17 +77,17 @@ export class Lottery extends Controller {
     return false
   }
 
-  /** Uses a spin; tells whether `freeSpinData` holds its result. The next one waits until `end`. */
+  /** Uses a spin. Resolves to whether `freeSpinData` holds its result. The next spin is possible after `end()`. */
   async draw(): Promise<boolean> {
     const { state } = this._wheel
     const info = state.turntableInfo
     const { spinCount, taskPushId, times } = info
-    // Coins in flight still belong to the last result.
+    // While `coinAmount` is set, the coins of the last win are still flying.
     if (state.isSpinning || state.coinAmount || spinCount < 1) return false
     assign(state, { isSpinning: true, animateAmount: true })
     let isDrawn = false
     let freeSpinData = new FreeSpinData()
-    const find = this._finder(info)
+    const find = this._resultFinder(info)
     await attempt({
       key: `spin ${taskPushId} ${times}`,
       async send() {
@@ -100,7 +100,7 @@ export class Lottery extends Controller {
         return !!found
       },
       onDone: (isLate) => {
-        if (isLate || this.isClosed) return this._tellLate(freeSpinData)
+        if (isLate || this.isClosed) return this._showLateResult(freeSpinData)
         isDrawn = true
         state.freeSpinData = freeSpinData
         assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })
@@ -118,10 +118,10 @@ export class Lottery extends Controller {
   }
 
   /**
-   * Finds a spin that has counted although its answer got lost. The records tell of money only, and may come late: the
-   * wheel's amount tells of it, too. Another spin shows in how many are left.
+   * Returns a function that finds the result of a spin whose answer got lost. Money that was won shows in the records,
+   * or earlier in the player's amount; another spin shows in the number of spins left.
    */
-  private _finder(before: TurntableInfo) {
+  private _resultFinder(before: TurntableInfo) {
     const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before
     const { rewardConfigList } = before.freeSpinRewardConfigVO
     const known = this._wheel.state.lotteryRecords.map(({ utcTime }) => utcTime)
@@ -151,15 +151,15 @@ export class Lottery extends Controller {
     }
   }
 
-  /** The wheel rests again, and shows the figures as they are now. */
-  private _tellLate(freeSpinData: FreeSpinData) {
+  /** Shows a result that came too late for the wheel to turn to it, and reloads the figures. */
+  private _showLateResult(freeSpinData: FreeSpinData) {
     const { rewardCurrency } = this._wheel.state.turntableInfo
     if (navigator.top?.name === '/turntable') showTurntableWinningOverlay(freeSpinData, rewardCurrency)
     else KxToastWidget.showSuccess(winText(freeSpinData, rewardCurrency))
     if (!this.isClosed) void this._wheel.onReturn()
   }
 
-  /** The wheel has stopped. */
+  /** Called when the wheel has stopped: shows the result for a few seconds, and then gives the player his win. */
   showTurntableWinning() {
     const { state } = this._wheel
     const { freeSpinData, turntableInfo } = state
@@ -185,15 +185,15 @@ export class Lottery extends Controller {
     this._wheel.state.isSpinning = false
   }
 
-  /** Lets coins carry an amount to the player's. */
+  /** Starts the animation in which coins fly to the player's amount. At its end, `coinAmount` is added. */
   collect(coinAmount: string) {
     assign(this._wheel.state, { coinAmount, animateAmount: true })
   }
 
-  /** The coins have arrived. */
+  /** Called when the coins have reached the player's amount. */
   async turntableAllAnimationComplete() {
     const { state } = this._wheel
-    // The next spin may bring another while this waits.
+    // Read before the wait below, because the next spin may replace it.
     const { freeSpinData } = state
     const amount = exactSum(state.turntableInfo.myAmount, state.coinAmount)
     state.coinAmount = ''
@@ -202,7 +202,7 @@ export class Lottery extends Controller {
     this._offerEasyCashOut(freeSpinData)
   }
 
-  /** The server gives the last spins away, once what this one has brought is there. */
+  /** Opens the dialog with free spins if the server has granted some with this result. */
   private _offerEasyCashOut(freeSpinData: FreeSpinData) {
     if (freeSpinData.easyStatus !== 1 || this._wheel.state.turntableInfo.isReached) return
     freeSpinData.easyStatus = 2

@@ -13,8 +13,8 @@ const OTHER_BOXES = [0.98, 0.95, 0.92]
 const UPLOADS = 3
 
 /**
- * The first amount of an activity, which the player picks from four boxes. A guest's stays on the phone until he logs
- * in; then the server gets it.
+ * The player's first amount in a round of the prize wheel, which he picks from four boxes. If he is a guest, the phone
+ * stores the amount, and sends it to the server after the login.
  */
 export class LuckyBonus extends Controller {
   private _dialog: Layer | undefined
@@ -28,16 +28,16 @@ export class LuckyBonus extends Controller {
     this._dialog?.close()
   }
 
-  /** After each load: offers the boxes to whom they are due. */
-  async meet() {
+  /** Called after each load of the wheel: offers the four boxes if the player hasn't picked one in this round. */
+  async offerIfDue() {
     const { state } = this._wheel
     const info = state.turntableInfo
     const saved = savedFor(info)
     if (session.isLoggedIn) {
       const isDue = !info.times && info.spinCount > 0 && !!info.taskPushId
       if (!isDue) {
-        if (saved) forget()
-        this._withdraw()
+        if (saved) forgetAmount()
+        this._closeOffer()
       } else if (!saved) this.offer()
       else await this._upload(info, saved)
     } else if (saved) {
@@ -52,16 +52,17 @@ export class LuckyBonus extends Controller {
   }
 
   /**
-   * The server then tells whether the amount is the player's or still due. What got lost goes out again: it counts once.
+   * Sends the amount that the player picked as a guest, and reloads the wheel. A failed request is repeated after the
+   * reload; the server counts the amount only once.
    */
   private async _upload({ taskPushId }: TurntableInfo, amount: string) {
     this._wheel.state.isLoading = true
     this._uploads++
-    const isTold = await TurntableRepository.firstRandom(taskPushId, amount).then(
+    const isFinished = await TurntableRepository.firstRandom(taskPushId, amount).then(
       () => true,
       () => this._uploads >= UPLOADS,
     )
-    if (isTold) forget()
+    if (isFinished) forgetAmount()
     await this._wheel.freeSpinShowInfo({ isShowReloadUI: true })
   }
 
@@ -72,7 +73,7 @@ export class LuckyBonus extends Controller {
     assign(this._wheel.state, { luckyBonusAmount, luckyBonusOptions })
   }
 
-  /** Opens the boxes, or leaves them to the next tap on the wheel while the player is elsewhere. */
+  /** Opens the four boxes. If another page is on top, the next tap on the wheel opens them. */
   offer() {
     if (this._dialog && navigator.layers.includes(this._dialog)) return
     this._wheel.state.luckyBonusTaken = false
@@ -94,8 +95,8 @@ export class LuckyBonus extends Controller {
     this._dialog?.close()
   }
 
-  /** Another phone of the player's has picked. The box that he has opened here stays until its coins fly. */
-  private _withdraw() {
+  /** Closes the boxes because the player has already picked one, here or on another phone. An open box stays. */
+  private _closeOffer() {
     const isOpen = !!this._dialog && navigator.layers.includes(this._dialog)
     if (isOpen && this._wheel.state.luckyBonusTaken) return
     this._close()
@@ -104,13 +105,13 @@ export class LuckyBonus extends Controller {
     void this._wheel.queryLotteryRecords()
   }
 
-  /** The player has picked a box; tells whether `luckyBonusAmount` is his now. */
+  /** Called when the player has picked a box. Resolves to whether `luckyBonusAmount` is now his. */
   async choose(): Promise<boolean> {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo
     if (session.isLoggedIn) {
       const isSamePlayer = watchPlayer()
-      // Another phone may have picked meanwhile: then a spin would go for nothing.
+      // Reloads first: if the player has already picked a box on another phone, a second one would waste a spin.
       await this._wheel.freeSpinShowInfo()
       if (!isSamePlayer() || state.turntableInfo.times || !(await lottery.draw())) return false
       lottery.end()
@@ -124,24 +125,24 @@ export class LuckyBonus extends Controller {
     return true
   }
 
-  /** The boxes have closed after a choice: their amount flies to the player's. */
+  /** Called when the boxes close after a choice: adds the amount from the chosen box to the player's. */
   collect() {
     const { lottery, state } = this._wheel
     lottery.collect(state.luckyBonusAmount)
-    // The first amount comes with a spin.
+    // The player also gets a spin with his first amount.
     if (session.isLoggedIn) state.turntableInfo.spinCount ||= 1
   }
 
-  /** Closed without a choice: the next tap on the wheel opens the boxes again. */
+  /** Called when the boxes are closed without a choice. The next tap on the wheel opens them again. */
   decline() {
     this._wheel.state.showSpinCount = false
     void KxSharedPrefsUtil.setBool('isCloseLuckyDialog', true)
   }
 }
 
-const forget = () => void KxSharedPrefsUtil.setString('firstRandomAmount', '')
+const forgetAmount = () => void KxSharedPrefsUtil.setString('firstRandomAmount', '')
 
-/** What a guest has picked in this activity. */
+/** The amount that the player has picked as a guest in this round; empty if there is none. */
 function savedFor({ taskPushId, rewardCurrency }: TurntableInfo) {
   const [amount, task, currency] = ['firstRandomAmount', 'firstRandomAmountId', 'firstRandomCurrency'].map(
     (key) => KxSharedPrefsUtil.getString(key) ?? '',

@@ -37,7 +37,7 @@ async function open() {
   await vi.waitFor(() => expect(wheel.state.isLoading).toBe(false))
 }
 
-/** The props of the dialogs, the latest last. */
+/** The props of all dialogs that were opened, in this order. */
 const dialogs = () => vi.mocked(navigator.dialog).mock.calls.map(([, props]) => props)
 
 beforeEach(async () => {
@@ -58,7 +58,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a cash-out whose answer got lost is told as what it was, and one tap or two send one', async () => {
+test('a cash-out whose answer got lost is shown as done, and two taps send only one', async () => {
   await arrange({ amount: '100.00', times: 3, cashOutFrom: 0 })
   await open()
   const { receiveBonus } = TurntableRepository
@@ -72,7 +72,7 @@ test('a cash-out whose answer got lost is told as what it was, and one tap or tw
   expect(KxToastWidget.showError).not.toHaveBeenCalled()
 })
 
-test('who leaves the wheel during a cash-out and comes back finds the next round there', async () => {
+test('a player who leaves the wheel during a cash-out and returns finds the next round there', async () => {
   await arrange({ amount: '100.00', times: 3, cashOutFrom: 0 })
   await open()
   const { receiveBonus } = TurntableRepository
@@ -96,7 +96,7 @@ test('who leaves the wheel during a cash-out and comes back finds the next round
 })
 
 test('a refused cash-out says when it is possible again, or why it is not', async () => {
-  // What was booked less than two seconds ago would pass for this one.
+  // The cash-out of the test above must be older than 2 s, or it would be taken for this one.
   await new Promise((done) => setTimeout(done, 2100))
   const end = Date.now() + 90_000
   await arrange({ amount: '100.00', times: 3, cashOutFrom: end })
@@ -111,7 +111,7 @@ test('a refused cash-out says when it is possible again, or why it is not', asyn
   expect([dialogs().length, wheel.cashOut.isSending]).toEqual([1, false])
 })
 
-test('a win counts exactly once its coins have arrived; a failed spin brings nothing', async () => {
+test('a win is added when its coins have arrived; a failed spin adds nothing', async () => {
   await arrange({ amount: '0.70', times: 1, spins: 2 })
   await open()
   const { lottery, state } = wheel
@@ -120,7 +120,7 @@ test('a win counts exactly once its coins have arrived; a failed spin brings not
   state.freeSpinData = new FreeSpinData({ type: 1, amount: '0.10' })
   lottery.initTurntableWinningData()
   expect([state.turntableInfo.myAmount, state.isSpinning]).toEqual(['0.70', false])
-  // Another phone of the player's has won, too.
+  // The player has also won something on another phone.
   await arrange({ amount: '3.80' })
   await lottery.turntableAllAnimationComplete()
   expect(state.turntableInfo.myAmount).toBe('3.80')
@@ -149,7 +149,7 @@ test.each([
   await open()
   vi.spyOn(TurntableRepository, 'freeSpinLottery').mockImplementationOnce(async () => {
     await arrange({ times: 2, ...won })
-    // As a page does that hears of the line first.
+    // The page also reloads the records when the phone is online again.
     await wheel.queryLotteryRecords()
     throw NetworkErrorType.networkError.toException()
   })
@@ -158,11 +158,11 @@ test.each([
   expect([wheel.state.isSpinning, type, amount, level]).toEqual([true, ...drawn])
 })
 
-test('a friend’s help counts at the next tap', async () => {
+test('a spin that a friend has brought can be used at the next tap', async () => {
   await arrange({ amount: '0.70', times: 1, spins: 1 })
   await open()
   const { lottery, state } = wheel
-  // The server takes an equal request within moments for the same one.
+  // Sent sooner, the server would take the spin for a repetition of the last one.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
   await arrange({ times: 2, spins: 0 })
   await wheel.refresh()
@@ -172,7 +172,7 @@ test('a friend’s help counts at the next tap', async () => {
   expect([state.isSpinning, state.turntableInfo.times]).toEqual([true, 3])
 })
 
-test('who has left the wheel hears what his spin has brought', async () => {
+test('a player who has left the wheel reads the result of his spin', async () => {
   vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
   await arrange({ amount: '0.70', times: 1, spins: 1 })
   await open()
@@ -183,7 +183,7 @@ test('who has left the wheel hears what his spin has brought', async () => {
   expect(KxToastWidget.showSuccess).toHaveBeenCalledOnce()
 })
 
-test('a round that is over is told once, and makes room for the next one however that is closed', async () => {
+test('the end of a round is shown once, and the next round loads however the message is closed', async () => {
   await arrange({ amount: '80.00', times: 4, end: Date.now() + 60_000 })
   await open()
   const { taskPushId } = wheel.state.turntableInfo
@@ -201,10 +201,10 @@ test('a round that is over is told once, and makes room for the next one however
   expect(ends).toHaveLength(1)
 })
 
-test('a tap that was meant for the round before says that this one is new', async () => {
+test('a tap on the wheel of an old round says that a new one has begun', async () => {
   await arrange({ round: 50, amount: '100.00', times: 4, spins: 0 })
   await open()
-  // He hasn't made a deposit, as far as this phone knows.
+  // As far as this phone knows, the player hasn't made a deposit.
   wheel.state.turntableInfo.firstRecharge = false
   await arrange({ round: 51, amount: '10.00', times: 1 })
   await wheel.cashOut.tap()
@@ -229,7 +229,7 @@ test.each([
   ['loses its answer', '82.40'],
   ['never arrives', '82.40'],
   ['is refused', '0.00'],
-])('what a guest has picked is his after the login if the call %s: %s', async (call, amount) => {
+])('a guest keeps his first amount after the login if the request %s: %s', async (call, amount) => {
   await arrange({ amount: '0.00', times: 0, spins: 2, round: 0 })
   vi.spyOn(TurntableRepository, 'firstRandom').mockImplementationOnce(async (...pick) => {
     if (call === 'is refused') return false
@@ -252,11 +252,11 @@ test.each([
   await vi.waitFor(() => expect(KxSharedPrefsUtil.getString('firstRandomAmount')).toBe(''))
   await vi.waitFor(() => expect(state.isLoading).toBe(false))
   expect([state.turntableInfo.myAmount, sentTo('freeSpinLottery')]).toEqual([amount, 0])
-  // Otherwise the boxes are due again.
+  // If the server has refused the amount, the player must pick a box again.
   expect(luckyBonus.isWaiting).toBe(amount === '0.00')
 })
 
-test('a page without an activity says why, and comes back with the line', async () => {
+test('a page that has failed says why, and reloads when the player returns', async () => {
   const refusal = new ResponseModel(200, { code: 500, message: 'The wheel is closed' })
   vi.spyOn(TurntableRepository, 'freeSpinShowInfo').mockResolvedValueOnce(refusal)
   await open()

@@ -25,13 +25,13 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Why the activity itself cannot be had. */
+/** The server's code if the prize wheel is unavailable. Its message says why. */
 const ACTIVITY_ERROR = 500
 const HIGHLIGHT = 3000
 const QUESTION = 'prize wheel'
 type Shown = Pick<TurntableState, 'turntableInfo' | 'lotteryRecords' | 'helpers'>
 
-/** The prize wheel: the player's activity as the server has it, and what the page shows of it. */
+/** Loads the player's round of the prize wheel, and holds everything that its page shows. */
 export class TurntableController extends Controller {
   readonly state = new TurntableState()
   readonly lottery = this.part(new Lottery(this))
@@ -56,7 +56,7 @@ export class TurntableController extends Controller {
     reload()
   }
 
-  /** Nothing can be done with it before the server has told how things are now. */
+  /** Shows the data of the last visit until the server has answered. Until then, the page takes no taps. */
   private _restore() {
     const last = lastAnswer<Shown>(QUESTION)
     const left = (last?.turntableInfo.endTimestamp ?? 0) - serverNow()
@@ -70,14 +70,15 @@ export class TurntableController extends Controller {
     this._keep({ turntableInfo, lotteryRecords, helpers })
   }
 
-  /** A friend may have helped, or a spin have counted whose answer got lost. */
+  /** Reloads the wheel: a friend may have helped, or a spin may have counted although its answer got lost. */
   override async onReturn() {
     const { state } = this
     if (state.isSpinning || state.coinAmount) return
     const { errorMessage, turntableInfo } = state
     const { endTimestamp } = turntableInfo
-    // Else what he had won would be gone without a word.
-    if (this.isOnTop && !errorMessage && endTimestamp && endTimestamp <= serverNow()) return this.tellEnd()
+    // If the round has ended, tells the player so before the new one replaces it with all his winnings.
+    if (this.isOnTop && !errorMessage && endTimestamp && endTimestamp <= serverNow())
+      return this.showRoundEnd()
     await this.freeSpinShowInfo({ isShowReloadUI: !!errorMessage })
     void this.queryLotteryRecords()
     void this.queryHelpers()
@@ -87,18 +88,18 @@ export class TurntableController extends Controller {
     this._stopClock()
   }
 
-  /** Other pages may lie above this one: nothing should surprise the player there. */
+  /** Whether the player is looking at the wheel. If another page is on top, nothing should open over it. */
   get isOnTop() {
     return !this.isClosed && navigator.top?.name === '/turntable'
   }
 
-  /** Loads the activity, or throws why it cannot be had. */
+  /** Loads the player's round. Throws if that fails. */
   refresh() {
     this._keep = keepAnswer(QUESTION)
     return this._newest(TurntableRepository.activity(), (info) => this._show(info))
   }
 
-  /** Loads the activity; with `isShowReloadUI` it takes the page's place until it is there. */
+  /** Loads the player's round. With `isShowReloadUI`, the page shows a loading animation, or why loading has failed. */
   async freeSpinShowInfo({ isShowReloadUI = false } = {}) {
     const { state } = this
     if (isShowReloadUI) assign(state, { isLoading: true, errorMessage: '' })
@@ -121,7 +122,7 @@ export class TurntableController extends Controller {
     assign(state, { turntableInfo: info, isLoading: false, isFromBefore: false })
     this._keepShown()
     this._stopClock()
-    if (!info.hasTask) return void this._tellPreparation()
+    if (!info.hasTask) return void this._showPreparation()
     state.isActivityEnded = false
     this._stopClock = countdown(info.remainingSeconds, (left) => {
       state.turntableInfo.remainingSeconds = left
@@ -131,37 +132,37 @@ export class TurntableController extends Controller {
       void this.queryLotteryRecords()
       void this.queryHelpers()
     }
-    void this.luckyBonus.meet()
+    void this.luckyBonus.offerIfDue()
     if (info.easyStatus === 1 && info.freeSpinRewardConfigVO.animation === 1) this.showEasyCashOut()
   }
 
-  private async _tellPreparation() {
+  private async _showPreparation() {
     if (!this.isOnTop) return
     const page = navigator.top!
     if (await showHasEnded('spins_tip_type_3_title', 'spins_tip_type_3_content')) page.close()
   }
 
-  /** The round is over: its wheel would only refuse to turn. */
-  async tellEnd() {
+  /** Tells the player that his round has ended, and loads the next one. */
+  async showRoundEnd() {
     await showRoundIsOver()
     void this.freeSpinShowInfo({ isShowReloadUI: true })
   }
 
-  /** What was just won counts at once. */
+  /** Shows the player's new amount at once, and then checks it with the server. */
   async changeMyAmount(newAmount: string) {
     const { state } = this
     state.turntableInfo.getDiyData({ newAmount })
-    // The easy cash-out comes next, and loads the activity itself.
+    // If `isEasy`, a dialog with free spins opens next. The page reloads when that is closed.
     const isEasy = state.freeSpinData.easyStatus === 1
     if (!state.turntableInfo.isReached && (isEasy || !session.isLoggedIn)) return
-    // Only the server knows what a cash-out claims, and what another phone of the player's has won.
+    // Only the server knows the id that a cash-out needs, and what the player has won on other phones.
     await this.freeSpinShowInfo()
     if (!state.turntableInfo.isReached) return
     state.showAmountHighlight = true
     this.after(HIGHLIGHT, () => (state.showAmountHighlight = false))
   }
 
-  /** What was won elsewhere: coins, and one more spin. */
+  /** Adds an amount that the player has won on another page, and gives him one more spin. */
   receive(amount: number) {
     this.after(1000, () => this.lottery.collect(String(amount)))
     this.after(2000, () => {
@@ -177,7 +178,7 @@ export class TurntableController extends Controller {
     this.state.turntableInfo.spinCount += spins
   }
 
-  /** Brings more spins to a player who has none left. */
+  /** Opens the dialog that gives the player free spins. */
   showEasyCashOut() {
     if (!this.isOnTop) return
     const { taskPushId, rewardCurrency, freeSpinRewardConfigVO: config } = this.state.turntableInfo
@@ -191,7 +192,7 @@ export class TurntableController extends Controller {
     TurntableRepository.modifyEasyStatus(taskPushId)
   }
 
-  // Its rows. What cannot be loaded stays as it was.
+  // The lists below the wheel. If loading fails, they stay as they were.
 
   async queryLotteryRecords() {
     const { taskPushId, taskConfigId } = this.state.turntableInfo

@@ -5,31 +5,31 @@ import { State } from '@/kernel/controller'
 export class TurntableState extends State {
   turntableInfo = new TurntableInfo()
   isLoading = true
-  /** What the last visit showed stands in until the activity has come. */
+  /** The page shows the data of the last visit, because the new data is still loading. */
   isFromBefore = false
-  /** Why there is nothing to show. */
+  /** Why loading has failed; empty if it hasn't. */
   errorMessage = ''
-  /** Its time has run out on this page. */
+  /** The time of the round has run out while the page was open. */
   isActivityEnded = false
   lotteryRecords: LotteryRecord[] = []
   helpers: HelpersRecord[] = []
 
-  /** From the tap until what it has brought was shown. */
+  /** True from the tap on "spin" until the result has been shown. */
   isSpinning = false
-  /** What the last spin has brought. */
+  /** The result of the last spin. */
   freeSpinData = new FreeSpinData()
-  /** The middle of the wheel tells how many spins are left. */
+  /** The middle of the wheel shows how many spins are left. */
   showSpinCount = true
-  /** The digits of the amount roll to the next one. */
+  /** When the player's amount changes, its digits roll. */
   animateAmount = false
-  /** What the coins carry to the player's amount; empty while none fly. */
+  /** The amount that the flying coins will add to the player's; empty if none are flying. */
   coinAmount = ''
-  /** The target has just been reached. */
+  /** Highlights the player's amount for a moment, because it has reached the target. */
   showAmountHighlight = false
 
   /** The player has picked the first amount from the four boxes. */
   luckyBonusTaken = false
   luckyBonusAmount = ''
-  /** What the other three boxes show. */
+  /** The amounts in the three boxes that the player has not picked. */
   luckyBonusOptions: string[] = []
 }

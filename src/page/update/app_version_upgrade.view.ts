@@ -15,7 +15,7 @@ const record = (type = 0, version = '1.5.0') =>
   new AppVersionBean({ appSize: '52428800', appUrl: 'https://updates.test/kelvo.apk', type, version })
 const button = (name: string) => page.getByRole('button', { name })
 
-/** A package that comes in pieces. */
+/** Lets the test send an app package in pieces. */
 function packageInPieces() {
   let send!: ReadableStreamDefaultController<Uint8Array>
   const body = new ReadableStream<Uint8Array>({ start: (controller) => void (send = controller) })
@@ -40,7 +40,7 @@ afterEach(async () => {
   for (const { name } of await documents.list()) await documents.remove(name)
 })
 
-test('a package is downloaded, and installed only when it is our own', async () => {
+test('a package is downloaded and installed; one that the installer rejects is deleted', async () => {
   const { piece, end } = packageInPieces()
   const update = record(1)
   await AppVersionUpgrade.show(update)
@@ -77,7 +77,7 @@ test('closing an optional upgrade ends its download; a later check leaves a runn
   expect(await documents.list()).toEqual([])
 })
 
-test('a newer offer takes the place of the one before', async () => {
+test('a newer version replaces the dialog of an older one', async () => {
   await AppVersionUpgrade.show(record())
   await AppVersionUpgrade.show(record(0, '1.6.0'))
   expect(overlays.shown).toHaveLength(1)

@@ -2,9 +2,9 @@ import { type AppVersionBean, AppVersionRepository } from '@/api/update/app_vers
 import { State } from '@/kernel/controller'
 import { tr } from '@/translation/message'
 
-/** Takes a new version from the offer to the system's installer. */
+/** Downloads a new version of the app, and opens the system's installer for it. */
 export class AppVersionUpgradeWidgetState extends State {
-  /** How much of the package has arrived, from 0 to 1. */
+  /** How much of the package has been downloaded, from 0 to 1. */
   progress: number
   private _cancel: AbortController | null = null
 

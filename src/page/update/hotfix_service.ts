@@ -18,29 +18,29 @@ declare module '@/kernel/locator' {
 }
 
 const GAME = '/game'
-/** In seconds. */
+/** How many seconds must pass before the app checks for updates again. */
 const BETWEEN_CHECKS = 360
 const PATCH_DOWNLOADS = 6
 
 const now = () => Math.floor(Date.now() / 1000)
-/** Anything but a whole number counts as 0. */
+/** Reads a version number. Anything but a whole number counts as 0. */
 const numberOf = (text: string | null) => (/^\d+$/.test(text?.trim() ?? '') ? Number(text) : 0)
 const shownVersionKey = (codeVersion: string) => `hotfix_assets_show_version_${codeVersion}_save_key`
 
-/** Keeps pictures and code current without a new package, and never while a game is open. */
+/** Updates pictures and code without a new app package, but never while a game is open. */
 export class HotfixService extends Controller implements InAppRouteListener {
-  /** The asset set that the package holds. */
+  /** The version of the pictures in the app package. */
   readonly appAssetsVersion = 26
   showVersion = '1.0.0.0'
-  /** An update waits for the next start of the app. */
+  /** An update has been installed, and takes effect at the next start of the app. */
   restartIsReady = false
-  /** What the latest check found. */
+  /** The updates that the last check has found; `null` for none. */
   assetsBean: HotFixBean | null = null
   codeBean: HotFixBean | null = null
   assetsCancelToken: AbortController | null = null
 
   private readonly _oneAtATime = oneAtATime()
-  /** An earlier run may have been ended in the middle of one: no check begins before. */
+  /** Finishes unpacking an update that was interrupted when the app was closed. The first check waits for this. */
   private _unpacking?: Promise<void>
   private _lastCheckTime = 0
   private _stopRetry = () => {}
@@ -108,7 +108,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
     if (isHint === 1) this.restartIsReady = true
   }
 
-  /** A download that failed, or that gave way to a game, begins again as soon as it may. */
+  /** Repeats a download that has failed, or was stopped by a game, as soon as no game is open. */
   private _retryAssets() {
     this._stopRetry()
     this._stopRetry = this.after(1000, () => {
@@ -118,7 +118,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
   }
 
   async downloadAssetsFileWith(version: number, address: string): Promise<boolean> {
-    // It may have been opened since the check began.
+    // A game may have been opened since the check began.
     if (this._isPlaying) return false
     const cancel = (this.assetsCancelToken = new AbortController())
     const path = await HotfixRepository.downloadZip(address, this._archiveOf(version), cancel)
@@ -131,7 +131,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
   private _archiveOf = (version: number) => HotfixRepository.getDownloadPathWithVersion(String(version))
   private _useAssets = (version: number) => HotfixRepository.unzipFileToAssetsPath(this._archiveOf(version))
 
-  /** A set that the package has overtaken is removed. */
+  /** The version of the pictures in use. Deletes downloaded pictures if the app package has newer ones. */
   async getCurrentUseAssetsVersion(): Promise<number> {
     const version = numberOf(await HotfixRepository.readAssetsVersion())
     if (version > this.appAssetsVersion) return version
@@ -155,12 +155,12 @@ export class HotfixService extends Controller implements InAppRouteListener {
       if (isHint === 1) this.restartIsReady = true
       if (exhibitVersion) await KxSharedPrefsUtil.setString(shownVersionKey(version), exhibitVersion)
     } else if (needsAssets && version === (await HotfixRepository.getAppCodeVersion())) {
-      // The patch runs already, without the pictures that belong to it.
+      // The new code is already running, but without the pictures that belong to it.
       await this._useAssets(assets)
     }
   }
 
-  /** Tells whether the patch of this version will run at the next start. */
+  /** Downloads the patch with this version. Resolves to whether it will run at the next start. */
   private async _downloadPatch(version: string): Promise<boolean> {
     const expected = numberOf(HotfixRepository.getLastVersionPart(version))
     for (let i = 0; i < PATCH_DOWNLOADS; i++) {

@@ -12,7 +12,7 @@ import { codePatches } from '@/platform/code_patches'
 import { documents } from '@/platform/files'
 import { HotfixService } from './hotfix_service'
 
-// On the device's own files, against the stand-in operator.
+// Runs with real files on the device, and with the stand-in operator.
 
 const offer = (updates: object) =>
   fetch('/operator/update', {
@@ -44,7 +44,7 @@ afterEach(async () => {
   await HotfixRepository.finishUnpacking()
 })
 
-test('a picture that the operator has replaced shows without a new build', async () => {
+test('a picture that the operator has replaced is shown without a new app package', async () => {
   const view = await render(KxSvgUtil.asset, { props: { source: DRAWER } })
   const drawing = async () => (await fetch(view.container.querySelector('img')!.src)).text()
   expect(await drawing()).not.toContain('#f4ca59')
@@ -58,13 +58,13 @@ test('a picture that the operator has replaced shows without a new build', async
   await service.checkUpdate()
   expect(downloads).toHaveBeenCalledTimes(1)
 
-  // A newer package brings newer pictures of its own.
+  // If a newer app package has newer pictures, the downloaded ones are deleted.
   await documents.write('assets/version', '25')
   expect(await set()).toBe(26)
   expect(await drawing()).not.toContain('#f4ca59')
 })
 
-test('the first check waits for what an earlier run has left', async () => {
+test('the first check waits until an interrupted update has been unpacked', async () => {
   let finish = () => {}
   const unpacking = new Promise<void>((done) => (finish = done))
   vi.spyOn(HotfixRepository, 'finishUnpacking').mockReturnValueOnce(unpacking)
@@ -76,7 +76,7 @@ test('the first check waits for what an earlier run has left', async () => {
   expect(await set()).toBe(27)
 })
 
-test('a set that is to wait for its patch is only downloaded', async () => {
+test('pictures that must wait for a code patch are only downloaded', async () => {
   await offer({ assets: { version: 27, isEffect: 0 } })
   await service.checkUpdate()
   expect(await service.checkAssetsFileExistsInWithVersion(27)).toBe(true)

@@ -12,7 +12,7 @@ import { closeController, startController } from '@/kernel/controller'
 import { Redemption } from './redemption'
 
 test.each([['what was added', true, '\u2066+250EXP\u2069']])(
-  'who has left the page hears %s',
+  'a player who has left the page reads %s',
   async (_, isWaiting, text) => {
     vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
     vi.spyOn(VipRepository, 'fetchExpValue').mockResolvedValue(null)

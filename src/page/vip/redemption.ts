@@ -8,10 +8,10 @@ import { watchPlayer } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
 
-/** Outlasts the page: a redemption may still be on its way when the player comes back. */
+/** Shared by all visits of the page: a redemption may still be running when the player reopens it. */
 const runOnce = oneAtATime()
 
-/** Adds the experience that was granted at a level, once the server has done so. */
+/** Redeems the experience points that the player has received for a VIP level. */
 export class Redemption extends Controller {
   constructor(private readonly _page: VipPageController) {
     super()
@@ -21,7 +21,7 @@ export class Redemption extends Controller {
     return runOnce.busy
   }
 
-  /** The experience flies from the badge that was tapped into the bar of the player's level. */
+  /** Redeems the points of a level. They fly from the tapped badge to the player's progress bar. */
   redeem(index: number, badge: Element) {
     return runOnce(async () => {
       const { vip } = this._page
@@ -40,11 +40,11 @@ export class Redemption extends Controller {
         onDone: async (isLate) => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []
-          // Later the badge may be gone, and the player has read that he will be told.
+          // If the page has closed or the answer is late, a toast replaces the animation.
           if (this.isClosed || isLate) KxToastWidget.showSuccess(`\u2066+${amount}EXP\u2069`)
           else await this._celebrate(from)
           if (!isSamePlayer()) return
-          // The server may have told the new sum meanwhile.
+          // Adds the points, unless the server has already sent the new total.
           if (Number(vip.userInfo.experience ?? 0) < experience + amount) vip.updateLevelExpValue(amount)
           await refresh()
           if (!isLate) this._page.selectedLevel = vip.currentlevel
@@ -54,7 +54,7 @@ export class Redemption extends Controller {
     })
   }
 
-  /** An award that is no longer offered may also have ended. */
+  /** Whether the points were added. The total must have grown: an award also disappears when it expires. */
   private async _isAdded(codes: string[], sum: number) {
     const [{ vipProgressLevelDetailVOList }, { experience }] = await Promise.all([
       VipRepository.fetExperienceProgress(),

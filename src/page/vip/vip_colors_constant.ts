@@ -1,6 +1,6 @@
 /** The colours of the levels from 0 to 15. */
 export const VipColorsConstant = {
-  /** The page's ground, from the top down. */
+  /** The background of the page, from top to bottom. */
   BgColors: [
     ['#2d3845', '#1d262f'],
     ['#2d3845', '#283c3c'],
@@ -19,7 +19,7 @@ export const VipColorsConstant = {
     ['#433132', '#1d262f'],
     ['#38264a', '#1d262f'],
   ],
-  /** What is filled of a progress bar. */
+  /** The filled part of a progress bar. */
   progeressColors: [
     ['#ffffff1a', '#ffffff1a'],
     ['#45c698', '#02e291'],
@@ -38,7 +38,7 @@ export const VipColorsConstant = {
     ['#f44e46', '#ffef68'],
     ['#8c0694', '#f952a2', '#fad26b'],
   ],
-  /** The level cards, through which the ground shines. */
+  /** The level cards. They are slightly transparent. */
   cardBgColors: [
     ...Array<string>(5).fill('#1d262fbf'),
     '#282b32bf',
@@ -53,7 +53,7 @@ export const VipColorsConstant = {
     '#423229bf',
     '#211b2fbf',
   ],
-  /** The titles of what a level brings. */
+  /** The titles of a level's benefits. */
   colorsList: [
     ['#f6f8f8', '#b4adb0'],
     ['#aafaad', '#46f9a3'],
@@ -76,5 +76,5 @@ export const VipColorsConstant = {
 
 export const HIGHEST_LEVEL = 15
 
-/** The level whose looks another one has: the server may add some before they are drawn. */
+/** The level whose pictures and colours are used. The server may add higher levels, which have none yet. */
 export const drawnLevel = (level: number) => Math.min(Math.max(level, 0), HIGHEST_LEVEL)

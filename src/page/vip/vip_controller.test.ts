@@ -10,7 +10,7 @@ class Root extends Controller {
   vipUserInfo = new VipUserInfoBean()
 }
 
-test('an answer without levels is a failure, and leaves those that are there', async () => {
+test('an answer without levels is a failure, and doesn’t remove the loaded levels', async () => {
   locator.put('RootController', () => new Root() as never)
   const vip = new VipController()
   const answer = (levels: object[]) =>

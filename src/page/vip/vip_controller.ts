@@ -13,14 +13,14 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Where the player stands among the VIP levels. */
+/** Loads the VIP levels and the player's progress. */
 export class VipController extends Controller {
-  /** Until the first answer, what the start of the app has found. */
+  /** The player's progress. At first the data from the start of the app, until newer data has loaded. */
   userInfo = locator.find('RootController').vipUserInfo
   experienceInfo = new VipExperienceBean()
-  /** Of the levels. Once they are there, a failure leaves them. */
+  /** The state of `levels`. If a later load fails, the old levels stay. */
   viewState = ViewState.initializing
-  /** A reward waits to be claimed. */
+  /** The player has a reward to claim. */
   vipRedDot = false
 
   private readonly _newestInfo = latest()
@@ -60,11 +60,11 @@ export class VipController extends Controller {
         this.vipRedDot = info.vipWealStatus !== 0
       })
     } catch {
-      // The last record stands until the next look.
+      // The old data stays until the next load.
     }
   }
 
-  /** Guests are told of the levels, too. */
+  /** Loads the VIP levels, also for guests. */
   async fetExperienceProgress() {
     if (this.viewState !== ViewState.idle) this.viewState = ViewState.busy
     try {
@@ -78,7 +78,7 @@ export class VipController extends Controller {
     }
   }
 
-  /** Shows experience that was just redeemed, until the server tells the new sum. */
+  /** Adds redeemed points to the player's total, until the server sends the new one. */
   updateLevelExpValue(amount: number) {
     this.userInfo.experience = String(Number(this.userInfo.experience ?? 0) + amount)
   }

@@ -12,20 +12,20 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** From here on a scrolled list holds the cards, until it is back at its start. */
+/** If the player has scrolled further than this, he can't swipe the level cards until he is back at the top. */
 const HOLD = 50
 
 /** Which level the VIP page shows, and how far its list is scrolled. */
 export class VipPageController extends Controller {
   readonly vip = locator.find('VipController')
-  /** Unless the page shows the player's own level, and goes up with him. */
+  /** The level that the player has picked; `null` follows his own level. */
   private _chosenLevel: number | null = null
   readonly swiperController = new SwiperController()
   readonly redemption = this.part(new Redemption(this))
 
   readonly list = new ScrollPosition()
   listScrolled = false
-  /** What a point of experience costs, beside the progress. */
+  /** Shows a balloon that says how much an experience point costs. */
   showBalloon = false
 
   get selectedLevel() {
@@ -35,7 +35,7 @@ export class VipPageController extends Controller {
     this._chosenLevel = level === this.vip.currentlevel ? null : level
   }
 
-  /** New players and guests have no concierge yet. */
+  /** Whether the player has a personal concierge. Guests and new players have none. */
   get hasConcierge() {
     return session.isLoggedIn && this.vip.currentlevel >= 1
   }
@@ -61,7 +61,7 @@ export class VipPageController extends Controller {
     this.vip.load()
   }
 
-  /** Shows the level with something to redeem, else the player's own, unless another one was chosen meanwhile. */
+  /** Loads the levels. Then shows one with points to redeem, or the player's own, unless he has picked another. */
   async load() {
     const { vip, _chosenLevel: chosen } = this
     await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])

@@ -1,4 +1,4 @@
-// Sent to pages as text, so each function uses nothing from outside itself.
+// These functions are sent to web pages as text, so they can't use anything from outside themselves.
 
 function holdBack() {
   window.onerror = (message) => {
@@ -21,6 +21,6 @@ function fitToWidth() {
   })
 }
 
-/** Keeps a page's errors to itself, and the page out of full screen. */
+/** A script for pages of other websites. It suppresses their errors, and keeps them from going full screen. */
 export const guardScript = (fitWidth: boolean) =>
   (fitWidth ? [holdBack, fitToWidth] : [holdBack]).map((script) => `(${script})();`).join('')

@@ -11,13 +11,13 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Any page from elsewhere. One that leads back to the operator's site, as payments do at their end, closes. */
+/** Shows a page of another website. Closes when that leads back to the operator's website, as payments do. */
 export class KxWebController extends WebPageController {
   constructor(
     readonly url: string,
     readonly fitWidth = false,
     title?: string,
-    /** For an address that serves once: gets another one, which is shown in a new page. */
+    /** Gets a new address, if `url` works only once. The caller must then show the new address in a new view. */
     private readonly _renew?: () => void,
   ) {
     super()

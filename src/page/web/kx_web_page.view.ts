@@ -32,7 +32,7 @@ beforeEach(() => {
   })
 })
 
-test('a payment that leads back to the site closes, and any other page of it shows', async () => {
+test('a payment closes when it leads back to the website’s first page, but not to others', async () => {
   const layer = open()
   await shown('at /payment')
   follow('/receipt')
@@ -43,7 +43,7 @@ test('a payment that leads back to the site closes, and any other page of it sho
   expect(served).toHaveBeenCalledTimes(2)
 })
 
-test('an address that redirects to the site closes, too, and one within the site keeps its place', async () => {
+test('a redirect to the first page closes the payment, too; an address with a "#" keeps it', async () => {
   const within = open(`${location.origin}/#/payment`)
   await shown('Receipt')
   expect(frame()!.location.hash).toBe('#/payment')
@@ -60,8 +60,8 @@ test('an address that redirects to the site closes, too, and one within the site
 })
 
 test.each([
-  ['can be asked for again', () => page.getByText('Reset Again').click()],
-  ['comes when the line is back', returned],
+  ['can be retried', () => page.getByText('Reset Again').click()],
+  ['loads when the player returns', returned],
 ])('a page that takes too long %s', async (_, askAgain) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   served.mockImplementationOnce(() => new Promise(() => {}))
@@ -70,24 +70,24 @@ test.each([
   vi.advanceTimersByTime(30_000)
   vi.useRealTimers()
   await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
-  // Else it would run on unseen.
+  // The request must have been cancelled, or the page would go on loading in the background.
   expect(served.mock.lastCall![1]!.signal!.aborted).toBe(true)
   await askAgain()
   await shown('at /payment')
   await expect.element(page.getByText('Load timed out, please retry')).not.toBeInTheDocument()
 })
 
-test('a page that the line was gone for can be asked for again', async () => {
+test('a page that failed offline can be retried', async () => {
   const line = vi.spyOn(window.navigator, 'onLine', 'get').mockReturnValue(false)
-  // Nobody answers there.
+  // There is no server at this address.
   open('http://localhost:1/')
   await expect.element(page.getByText('Load timed out, please retry')).toBeVisible()
   line.mockRestore()
 })
 
 test.each([
-  ['runs on below a page where he writes', false],
-  ['is gone below one where he pays', true],
+  ['goes on running below a page with text fields', false],
+  ['is removed below a payment page', true],
 ])('a game %s', async (_, isSecret) => {
   const frames = () => document.querySelectorAll('iframe')
   navigator.to(KxWebPage, { url: `${location.origin}/game` })
@@ -100,7 +100,7 @@ test.each([
   expect(frames()).toHaveLength(isSecret ? 1 : 2)
 })
 
-test('a game that does not come is launched anew; one whose site refuses to be framed leads back', async () => {
+test('a game that fails to load is launched again; one that can’t be shown in the app can be left', async () => {
   const renew = vi.fn()
   const play = () => navigator.to(KxWebPage, { url: 'http://localhost:1/', renew }).layer
   const missed = play()

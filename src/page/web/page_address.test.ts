@@ -6,7 +6,7 @@ afterEach(() => {
   session.site.showDomain = null
 })
 
-// Whatever counts as the site is told who the player is.
+// Addresses that belong to the operator's website get the player's token.
 test.each([
   ['https://kelvo.test', 'https://kelvo.test/jackpot?a=1', true],
   ['https://kelvo.test', 'http://kelvo.test/jackpot', false],

@@ -8,20 +8,20 @@ const LOAD_TIME = 30_000
 const LATE = 'Load timed out, please retry'
 const REFUSED = 'common_not_shown_here'
 
-/** A page from elsewhere is loading, shows, or took too long. */
+/** Loads a web page, and shows an error if that fails or takes too long. */
 export abstract class WebPageController extends Controller {
   webController!: WebView
   isLoading = true
   isError = false
   errorText = ''
-  /** What screen readers call it. */
+  /** The name of the page for screen readers. */
   protected title: string = session.site.platformName ?? ''
-  /** Set by the page or dialog that shows it. */
+  /** Closes the page or dialog around the web page. That page or dialog must set this function. */
   closePage = () => {}
 
   private _stopTimer = () => {}
 
-  /** Begins a new load in a new web view. */
+  /** Creates a new web view, and loads the page in it. */
   abstract onInitWebViewController(): void
 
   override onInit() {
@@ -38,7 +38,7 @@ export abstract class WebPageController extends Controller {
     this.isError = false
   }
 
-  /** It would fail again: there is only the way back. */
+  /** The website can't be shown inside the app. A retry would fail, too, so the player can only go back. */
   get isRefused() {
     return this.errorText === REFUSED
   }

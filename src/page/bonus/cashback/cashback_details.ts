@@ -8,28 +8,28 @@ import { State } from '@/kernel/controller'
 import { latest } from '@/kernel/requests'
 import { isRefusal } from '@/network/response'
 
-/** A day's cashback by kind of games. */
+/** The cashback of one day, for each type of game. */
 export class CashbackDetails extends State {
   viewState = ViewState.initializing
   table = cashbackTable([])
   private readonly _newest = latest()
 
-  /** Begins with a day, "2025-03-05". */
+  /** `selectedDate` is the first day to show, such as "2025-03-05". */
   constructor(public selectedDate: string) {
     super()
   }
 
-  /** Tomorrow is the last one. */
+  /** Whether no later day can be chosen. The last one is tomorrow. */
   get isLastDay() {
     return PersonalUtil.isDateAfterOrEqualTomorrow(this.selectedDate)
   }
 
-  /** So many days after the selected one. */
+  /** The day after the selected one, or before it. */
   dayAfter(days: 1 | -1) {
     return yearMonthDay(addDays(PersonalUtil.parseYYYYMMDDDateString(this.selectedDate), days))
   }
 
-  /** A day that is still to come gives way to today. */
+  /** Shows another day. If that is later than tomorrow, shows today instead. */
   async select(day: string) {
     this.selectedDate = PersonalUtil.isDateAfterTomorrow(day) ? yearMonthDay(serverToday()) : day
     await this.load()

@@ -8,9 +8,9 @@ import { onPlayerReset, watchPlayer } from '@/session/session'
 import { BonusDialog, type LuckOffer } from '../bonus_dialog'
 import { claimReward } from '../claims'
 
-/** What the operator offers a player who has just lost: a small amount now, or a larger one with a deposit. */
+/** Offers to a player who has just lost: he gets a small amount now, or a larger one with a deposit. */
 export class Offers extends Controller {
-  /** By the reward: the operator may send an offer twice. */
+  /** The dialog of each reward. The operator may send an offer twice, and the second dialog replaces the first. */
   private readonly _dialogs = new Map<string, Layer>()
 
   override onInit() {
@@ -33,8 +33,8 @@ export class Offers extends Controller {
   }
 
   /**
-   * A claim that has not reached the server takes nothing away; after a refusal the server tells what still waits. What
-   * nobody knows is still open.
+   * Claims the small amount. If that fails or can't be sent, shows the offer again, unless the server no longer lists
+   * the reward.
    */
   private async _claim(offer: LuckOffer) {
     const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
@@ -43,7 +43,7 @@ export class Offers extends Controller {
     const ending = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
     const isOpen =
       ending === 'failed'
-        ? locator.find('BonusCenterController').isWaiting(rewardDetailId) !== false
+        ? locator.find('BonusCenterController').isClaimable(rewardDetailId) !== false
         : ending === 'unsent'
     if (isOpen && isSamePlayer() && (end ?? 0) > serverNow()) this.show(offer)
   }

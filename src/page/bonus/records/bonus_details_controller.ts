@@ -12,13 +12,13 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Twice the same bonus is two rows, unless a page begins with the end of the one before. */
-const numberOf = (record: BonusDetailBean) =>
+/** Identifies a row of the list, since records have no id: by task, time and amount. */
+const idOf = (record: BonusDetailBean) =>
   record.taskPushId === null ? record : `${record.taskPushId} ${record.createTime} ${record.bonus}`
 
-/** The bonuses that the player has received, in the days that he has chosen. */
+/** The bonuses that the player has received during the chosen days. */
 export class BonusDetailsController extends Controller {
-  /** `null` for all bonuses. */
+  /** The chosen days; `null` for all bonuses. */
   days: ShownDays | null = new ShownDays(14)
   list = this._makeList()
 
@@ -40,6 +40,6 @@ export class BonusDetailsController extends Controller {
         records: await BonusRepository.getBonusList({ current, size: 20, ...more, beginTime, endTime }),
       }
     }
-    return new PagedList<BonusDetailBean>(fetch, numberOf).keptAs(`bonuses ${this.timeFormater}`)
+    return new PagedList<BonusDetailBean>(fetch, idOf).keptAs(`bonuses ${this.timeFormater}`)
   }
 }

@@ -9,10 +9,10 @@ import { attempt } from '@/network/attempt'
 import { session, watchPlace } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 
-/** As the bonus record counts them. */
+/** The task type of redeemed codes in the bonus records. */
 const REDEEMED = 94
 
-/** A code that the player types in, and what it brings. */
+/** The field where the player types in a bonus code, and redeems it. */
 export class RedeemCode extends State {
   readonly field = new TextField('', codeLetters)
   private readonly _oneAtATime = oneAtATime()

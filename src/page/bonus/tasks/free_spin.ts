@@ -8,23 +8,23 @@ import {
   showFirstDeposit,
   showPrizeSuccess,
   showRoundIsOver,
-  tellRefusal,
+  showCashOutError,
 } from '@/page/turntable/dialogs/result_dialogs'
 import { watchPlace } from '@/session/session'
 
-/** The wheel is no longer what the claim took it for. */
+/** The server's code if the prize wheel has changed since its data was loaded. */
 const CHANGED = 10140016
 
-/** Cashes out what was won at the prize wheel, or tells what is still missing. */
+/** Cashes out what the player has won at the prize wheel. If it isn't enough yet, opens the wheel. */
 export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promise<Ending | void> {
   const isStillHere = watchPlace()
-  // The player may have spun or made a deposit since the card came.
+  // The player may have spun or made a deposit since the task was loaded.
   const info = await TurntableRepository.activity()
   if (!isStillHere()) return
   const [rewardId = ''] = rewardIds
   if (!info.hasTask || !info.isReached) {
     void locator.find('BonusCenterController').requqestTaskList()
-    // Nobody has turned this wheel yet: what the card tells of was won in the round before.
+    // No spin in this round yet: the player has won the amount in the last round, which is over.
     const isNextRound = info.hasTask && !info.times
     if (!isNextRound || (await showRoundIsOver())) navigator.toNamed('/turntable')
     return
@@ -33,13 +33,13 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
   info.rewardDetailId ||= rewardId
   return TurntableRepository.cashOut(info, {
     onDone(paid) {
-      locator.find('BonusCenterController').paidOut(rewardIds)
+      locator.find('BonusCenterController').markPaid(rewardIds)
       EventBusUtils.fire('coinMoneyRefresh')
       void showPrizeSuccess(paid, isStillHere)
     },
     onRefused(error) {
       const isChanged = error instanceof NotSuccessException && error.code === CHANGED
-      return isChanged && !isRetry ? claimFreeSpin(rewardIds, true) : tellRefusal(error)
+      return isChanged && !isRetry ? claimFreeSpin(rewardIds, true) : showCashOutError(error)
     },
   })
 }

@@ -15,7 +15,7 @@ import { claimReward, isClaiming } from '../claims'
 import { claimFreeSpin } from './free_spin'
 import { cardOf } from './task_card'
 
-/** The tasks whose buttons are at work. */
+/** The tasks whose buttons the player has tapped, until the action has ended. */
 const busy = reactive(new Set<Id | null>())
 
 export const isBusy = ({ id, rewardDetailIdList }: BonusTaskBean) =>
@@ -34,7 +34,7 @@ async function once(task: BonusTaskBean, work: (task: BonusTaskBean) => unknown)
   }
 }
 
-/** Does what the button of a card promises. */
+/** Runs the action of a task's button: claims its reward, or opens the page where the player can earn it. */
 export async function act(task: BonusTaskBean) {
   const { taskType } = task
   const isWheel = taskType === TaskType.freeSpin
@@ -57,13 +57,13 @@ async function claim(task: BonusTaskBean) {
       taskType: taskType!,
       taskId,
       currency: currency ?? '',
-      // The card promises what deposits can bring at most.
+      // For deposits, the card shows only the highest possible bonus, and not the one that is paid.
       bonus: taskType === TaskType.singleDeposit ? undefined : amountOf(task),
     })
   BonusReportEvent.bonusGotoClickCount(task)
 }
 
-/** A small amount now, or a larger one with a deposit. */
+/** Lets the player choose: a small amount now, or a larger one with a deposit. */
 function chooseRescue(task: BonusTaskBean) {
   BonusDialog.popLuckDialog(
     task.config!,

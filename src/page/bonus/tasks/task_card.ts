@@ -17,25 +17,25 @@ import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_ac
 import { FirstDepositDialog } from '@/page/wallet/first_deposit/first_deposit_dialog'
 import { type TextKey, tr, trNamed } from '@/translation/message'
 
-/** What the card of a task says, and where it leads. */
+/** The texts and buttons on the card of a bonus task. */
 export interface TaskCard {
   picture: string
   title: string
-  /** What the task is worth. */
+  /** The reward for the task. */
   amount?: string
-  /** The amount can still grow or fail to come. */
+  /** The amount isn't final yet. */
   isPending?: boolean
-  /** Of the amount; its coin stands beside it. */
+  /** The currency of the amount. Its icon is shown beside it. */
   currency?: string | null
-  /** Instead of an amount. */
+  /** A text that is shown if there is no amount. */
   note?: string
-  /** It counts down to what comes next. */
+  /** Shows a countdown to the beginning or end of the task. */
   isTimed?: boolean
-  /** Without one there is nothing to do. */
+  /** The text on the button. Without it, the card has no button. */
   button?: TextKey
-  /** What the button does until there is a reward to claim. */
+  /** What the button does while there is no reward to claim; `null` for nothing. */
   pursue: (() => void | Promise<void>) | null
-  /** What the question mark opens; there is none without. */
+  /** Opens more information. Without this function, the card has no question mark. */
   explain?: () => unknown
 }
 
@@ -50,8 +50,8 @@ const worth = (task: BonusTaskBean, amount: Amount | null) =>
 
 const whileRunning = (task: Facts, go: () => void | Promise<void>) => (statusOf(task) === running ? go : null)
 
-/** To be done elsewhere, then claimed here. */
-const deed =
+/** The card of a task that the player does on another page. He claims the reward here. */
+const verification =
   (picture: string, title: 'common_bind_email' | 'common_bind_phone') =>
   (task: Facts): TaskCard => ({
     picture,
@@ -88,7 +88,7 @@ function cashback(task: Facts): TaskCard {
   }
 }
 
-/** The text runs as its language does, and the amount in it as ever. */
+/** "Up to …". Keeps the order of text and amount in languages that are written from right to left. */
 const upTo = (amount: string) => `\u2068${trNamed('bonus_up_to', { amount: `\u2066${amount}\u2069` })}\u2069`
 
 function singleDeposit(task: Facts): TaskCard {
@@ -130,7 +130,7 @@ const FIRST_DEPOSIT_BUTTONS = {
   [claimable]: 'common_claim',
 } as const
 
-/** It keeps a state of its own, and pays what play has unlocked. */
+/** The card of the first-deposit bonus, which the player must unlock by playing. */
 function firstDeposit(task: Facts): TaskCard {
   const { rewardCurrency, rewardAmount, isLock } = task.config
   const status = statusOf(task)
@@ -183,11 +183,11 @@ const CARDS: Record<TaskType, (task: Facts) => TaskCard> = {
     }
   },
   [TaskType.freeSpin]: freeSpin,
-  [TaskType.bindPhone]: deed('icon_bonus_bind_phone', 'common_bind_phone'),
-  [TaskType.bindEmail]: deed('icon_bonus_bind_email', 'common_bind_email'),
+  [TaskType.bindPhone]: verification('icon_bonus_bind_phone', 'common_bind_phone'),
+  [TaskType.bindEmail]: verification('icon_bonus_bind_email', 'common_bind_email'),
 }
 
-/** For tasks that have a card. */
+/** The card of a task. Some types of tasks have none: see `hasCard()`. */
 export const cardOf = (task: BonusTaskBean): TaskCard => ({
   currency: task.currency,
   ...CARDS[task.taskType as TaskType](task as Facts),

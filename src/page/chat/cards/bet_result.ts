@@ -4,7 +4,7 @@ import { WalletCurrency } from '@/common/amounts/wallet_currency'
 
 type Bet = Partial<Pick<PlayloadDatas, 'totalWinLoss' | 'waterReward' | 'betMoney' | 'rewardCurrency'>> | null
 
-/** How a bet ended: what it lost or paid out, or the stake when that came back. Amounts come as texts or numbers. */
+/** Whether a bet was lost, and the amount to show: the loss, the payout, or the returned stake. */
 export function resultOf(bet: Bet) {
   const { totalWinLoss, waterReward, betMoney, rewardCurrency } = bet ?? {}
   const result = DecimalText.tolerant(String(totalWinLoss ?? 0))

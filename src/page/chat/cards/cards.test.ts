@@ -22,7 +22,7 @@ test.each([
   expect(resultOf(bet)).toEqual({ isLost, amount })
 })
 
-test('places are counted as they are read, and unreadable categories are left out', async () => {
+test('places are written as the language does it, and unreadable categories are left out', async () => {
   expect([1, 2, 3, 4, 11, 22].map((place) => rankText(place, true))).toEqual(
     '1st 2nd 3rd 4th 11th 22nd'.split(' '),
   )

@@ -7,7 +7,7 @@ import { locale } from '@/translation/message'
 const ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' }
 const ordinals = new Intl.PluralRules('en', { type: 'ordinal' })
 
-/** "2nd" of a draw; that is English, so the other languages number them as places of a ranking are. */
+/** "2nd" for the levels of a draw, in English only; "No.2" for rankings and in other languages. */
 export const rankText = (place: number, isDraw: boolean) =>
   isDraw && /^(en|)$/.test(locale.language)
     ? `${place}${ENDINGS[ordinals.select(place)] ?? 'th'}`
@@ -15,7 +15,7 @@ export const rankText = (place: number, isDraw: boolean) =>
 
 class Tag extends record({ nameList: list(of(NameList)), slug: text }) {}
 
-/** The categories of the game that have a name in the player's language; each comes as a JSON text. */
+/** Reads a game's categories from JSON, and leaves out those without a name in the player's language. */
 export const tagsOf = (texts: string[]) =>
   texts.flatMap((json) => {
     try {

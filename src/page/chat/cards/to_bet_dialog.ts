@@ -31,7 +31,7 @@ function searchManually(betType: string, orderNo: string) {
 
 const search = oneAtATime()
 
-/** Looks up a bet that somebody has named, and offers a search when there is none. */
+/** Shows the bet whose number is in `text`. If there is none, offers to search for it. */
 export const toBetDialog = (text: string, isStillHere = watchPlace()) =>
   search(async () => {
     const { type, orderNo } = readBet(text)

@@ -25,7 +25,6 @@ export class ChannelCreation {
   async getListTabForCreate() {
     const { state } = this._chat
     state.createTabMenus = await ChatMessageRepository.getListTabForCreate()
-    // The server names a tab in every language.
     state.createCategories = state.createTabMenus
       .filter(({ lobbyShow, name }) => lobbyShow === 1 && name)
       .map(({ id, baseId, slug, name }) => new SlugIdBean(name, slug ?? '', id ?? baseId ?? -1))
@@ -50,7 +49,7 @@ export class ChannelCreation {
     }
   }
 
-  /** Offers the categories of a game alone. */
+  /** Loads the categories of a game, and offers only these in the form. */
   async getTagSlugByGameIds(gameId: string) {
     try {
       await this._newestSlugs(ChatMessageRepository.getTagSlugByGameIds([gameId]), (slugs) => {
@@ -62,7 +61,7 @@ export class ChannelCreation {
     }
   }
 
-  /** The chosen category stays chosen if the game is in it. */
+  /** Offers the categories of the picked game, or all if it has none. Tells the player if the list has changed. */
   updateCombinedDataList() {
     const { state } = this._chat
     const before = state.selectedCategories
@@ -74,7 +73,7 @@ export class ChannelCreation {
     if (isOther) KxToastWidget.showPrompt('chat_category_modified')
   }
 
-  /** An empty form, with what the player can choose from. */
+  /** Clears the form, and loads the categories and how many channels the player may still create. */
   async open() {
     const { state } = this._chat
     state.createNameController.clear()
@@ -89,7 +88,7 @@ export class ChannelCreation {
     void this.getTagSlugByGameIds(String(baseId ?? 0))
   }
 
-  /** What the form still needs is not there. */
+  /** Whether a field is still empty, or the player may create no more channels. */
   get isIncomplete() {
     const { remainChannelCount, pickedGameName, createNameController, selectedCategory } = this._chat.state
     return (
@@ -97,21 +96,21 @@ export class ChannelCreation {
     )
   }
 
-  /** Makes a channel; `made` hears where it is. */
-  createChatChannel(name: string, gameId: number, tagId: number, made: (room: RoomPick) => void) {
+  /** Creates a channel, and calls `onCreated` with its room. */
+  createChatChannel(name: string, gameId: number, tagId: number, onCreated: (room: RoomPick) => void) {
     let channelId: number | null | undefined
     return attempt({
       key: `create the channel ${name}`,
       send: async () => (channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId)),
-      isDone: async () => !!(channelId = await this._ownOfName(name)),
+      isDone: async () => !!(channelId = await this._findOwnChannel(name)),
       onDone() {
         KxToastWidget.showSuccess('chat_create_channel_success')
-        made({ name, onlineCount: 1, channelId: channelId! })
+        onCreated({ name, onlineCount: 1, channelId: channelId! })
       },
     })
   }
 
-  private async _ownOfName(wanted: string) {
+  private async _findOwnChannel(wanted: string) {
     const { id: player, tid } = session.user
     const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), wanted)
     return records?.find(({ name, playerId }) => name === wanted && String(playerId) === String(player))?.id

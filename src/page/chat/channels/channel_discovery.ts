@@ -19,7 +19,7 @@ const LOBBY = new HomeChatTabBean({
 })
 const TYPING = 1000
 
-/** The channels that can be found: by category, or by a word. */
+/** Finds chat channels by category, or by a search word. */
 export class ChannelDiscovery extends Controller {
   private readonly _newestList = latest()
   private readonly _newestGames = latest()
@@ -28,7 +28,7 @@ export class ChannelDiscovery extends Controller {
   private _isLoading = false
   private _hasFailed = false
 
-  /** Those of what a word has found. They stay while the player looks into one of them. */
+  /** The categories of all channels that a search has found, also while the player looks at only one of them. */
   foundTags: ChannelTag[] = []
 
   constructor(private readonly _chat: ChatController) {
@@ -76,7 +76,7 @@ export class ChannelDiscovery extends Controller {
 
   retry = () => this._reload()
 
-  /** Fills the list, unless `use` does not want the answer any more. */
+  /** Loads the list of channels. `use` can reject an outdated answer by returning `false`. */
   private async _fill(
     load: () => Promise<ChannelListRecords[]>,
     use: (channels: ChannelListRecords[]) => boolean | void = () => {},
@@ -98,7 +98,7 @@ export class ChannelDiscovery extends Controller {
     }
   }
 
-  /** Tag 0 means all. */
+  /** Loads the channels of a category; 0 stands for all categories. */
   chatChannelList = (tagId: number) =>
     this._fill(async () => {
       const [{ records }] = await Promise.all([
@@ -125,7 +125,7 @@ export class ChannelDiscovery extends Controller {
 
   // Searching by a word
 
-  private _say(message: string) {
+  private _showMessage(message: string) {
     assign(this._state, { showSearchMessage: true, searchMessage: message })
   }
 
@@ -134,7 +134,7 @@ export class ChannelDiscovery extends Controller {
     this._state.searchEmpty = text === ''
     this._searchTimer()
     this._searchTimer = this.after(TYPING, () => {
-      if (text === '') this._say('Search requires at least 1 characters')
+      if (text === '') this._showMessage('Search requires at least 1 characters')
       else void this.searchGameByKeyWord(text)
     })
   }
@@ -144,7 +144,7 @@ export class ChannelDiscovery extends Controller {
     const state = this._state
     const words = wordsIn(term)
     if (!words)
-      return this._say(
+      return this._showMessage(
         term
           ? 'Search terms cannot be empty or consist of only spaces'
           : 'Search terms need to be larger than 3 bytes',
@@ -156,12 +156,12 @@ export class ChannelDiscovery extends Controller {
         if (state.searchController.text !== term) return false
         state.searchDone = true
         this.foundTags = tagsOf(channels)
-        if (!channels.length) this._say(`No Search Result by ${words}`)
+        if (!channels.length) this._showMessage(`No Search Result by ${words}`)
       },
     )
   }
 
-  /** Goes back to the channels by category. */
+  /** Clears the search, so that the page shows the channels by category again. */
   clearSearch() {
     this._searchTimer()
     this._state.searchController.clear()

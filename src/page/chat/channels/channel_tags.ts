@@ -7,13 +7,13 @@ import { tr } from '@/translation/message'
 
 const LOBBY = 'Lobby'
 
-/** What channels are about: a category of games. */
+/** The category of games that a channel is about. */
 export interface ChannelTag {
   id: number
   slug: string
   name: string
   isVideo: boolean
-  /** All games. */
+  /** Whether this is the lobby, which contains all games. */
   isLobby: boolean
 }
 
@@ -37,7 +37,7 @@ function tagOf(
 export const tagOfTab = ({ id, slug, nameList, isVideoType }: HomeChatTabBean): ChannelTag =>
   tagOf(id, slug, nameList, isVideoType)
 
-/** Each once. */
+/** The categories of these channels, each only once. */
 export function tagsOf(channels: ChannelListRecords[]): ChannelTag[] {
   const tags = channels
     .filter(({ tagId }) => tagId !== null)

@@ -16,7 +16,7 @@ const shown = () => chat.state.channelListBean.records?.map(({ name }) => name)
 const page = (...names: string[]) =>
   new ChannelRecordsBean({ records: names.map((name, id) => new ChannelListRecords({ id, name, type: 1 })) })
 
-/** Answers in the order that the test wants. */
+/** Requests that the test answers in any order it likes. */
 function later<T>() {
   const answers: ((answer: T) => void)[] = []
   return { answers, ask: () => new Promise<T>((done) => answers.push(done)) }
@@ -28,7 +28,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-test('the list belongs to the tag chosen last and to what is typed now; a failed load can be tried again', async () => {
+test('late answers for an older category or search are ignored; a failed load can be retried', async () => {
   const discovery = new ChannelDiscovery(chat)
   const lists = later<ChannelRecordsBean>()
   vi.spyOn(repository, 'chatChannelList').mockImplementation(lists.ask)
@@ -40,7 +40,7 @@ test('the list belongs to the tag chosen last and to what is typed now; a failed
   await slow
   expect([shown(), discovery.viewState]).toEqual([['Crash Pilots'], ViewState.idle])
 
-  // Two may have one name.
+  // Two channels can have the same name.
   Object.assign(chat, { channelId: 1 })
   const twins = discovery.chatChannelList(5)
   lists.answers[2]!(page('Crash Pilots', 'Crash Pilots'))

@@ -16,7 +16,7 @@ export class Subscriptions {
   constructor(private readonly _chat: ChatController) {}
 
   async subscribeChannelList() {
-    // A guest has none, and a list of the last player that is still on its way isn't his.
+    // Guests get an empty list at once, which also replaces a pending answer for the player who has logged out.
     const list = session.isLoggedIn
       ? ChatMessageRepository.subscribeChannelList()
       : Promise.resolve(new ChannelRecordsBean())
@@ -29,13 +29,13 @@ export class Subscriptions {
     state.isSubscribed = channels.some(({ id }) => id === channelId)
   }
 
-  /** Tells whether it is as the player wants it. */
+  /** Subscribes to a channel, or unsubscribes from it. Resolves to whether that worked. */
   private async _change(channelId: number, wanted: boolean) {
     const { subscribeChannel, unsubscribeChannel, subscribeChannelList } = ChatMessageRepository
     try {
       await (wanted ? subscribeChannel : unsubscribeChannel)(channelId)
     } catch (error) {
-      // The answer may have got lost, or another phone was quicker.
+      // The change may have worked although its answer got lost, or another phone may have made it before.
       const isThere = await subscribeChannelList().then(
         ({ records }) => !!records?.some(({ id }) => id === channelId),
         () => !wanted,
@@ -54,7 +54,7 @@ export class Subscriptions {
 
   isGlobal = ({ id }: ChannelListRecords) => id === GLOBAL.channelId
 
-  /** Official and private channels; the global room comes first. */
+  /** Two lists: the official channels, beginning with the global room, and the private ones. */
   get groups() {
     const { state, channelId } = this._chat
     const isThere = channelId === GLOBAL.channelId
@@ -68,7 +68,7 @@ export class Subscriptions {
     return [[global, ...ofType(1)], ofType(2)]
   }
 
-  /** Moves the player into one of the channels, for the next visit too. */
+  /** Opens a channel, and stores it as the one that the next visit begins with. */
   enter({ id: channelId, name, onlineCount }: ChannelListRecords): RoomPick {
     const room = { name, onlineCount, channelId }
     updateStoredChannelInfo(room)
@@ -76,24 +76,24 @@ export class Subscriptions {
     return room
   }
 
-  /** Takes a channel out of the list. */
+  /** Removes a channel from the list of subscriptions. */
   removeChannel(channelId: number) {
     const { state } = this._chat
     if (channelId === this._chat.channelId) state.isSubscribed = false
     state.subscribedChannels = state.subscribedChannels.filter(({ id }) => id !== channelId)
   }
 
-  /** Takes the player out of a channel. */
+  /** Unsubscribes the player from a channel. */
   async leave(channelId: number) {
     const isSamePlayer = watchPlayer()
     if (!(await this.unsubscribeChannel(channelId)) || !isSamePlayer()) return
-    // What is said in the room on screen still shows, the player's own words before all.
+    // The room on screen stays connected, so that the player still sees new messages, above all his own.
     if (channelId !== this._chat.channelId) leaveRoom(channelId)
     updateStoredChannelInfo(GLOBAL)
     this.removeChannel(channelId)
   }
 
-  /** The bell of the current room. */
+  /** Subscribes to the current room, or unsubscribes from it. */
   toggle = () =>
     this._once(async () => {
       const { state, channelId } = this._chat
@@ -101,7 +101,7 @@ export class Subscriptions {
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
       const isSamePlayer = watchPlayer()
       if (!(await change(channelId)) || !isSamePlayer()) return
-      // Who has moved on meanwhile comes back to where he went.
+      // Only if the player is still in this room: otherwise his next visit begins in the room that he has moved to.
       if (channelId === this._chat.channelId) {
         state.isSubscribed = !isSubscribed
         updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })

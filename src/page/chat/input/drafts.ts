@@ -1,7 +1,7 @@
 import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { session } from '@/session/session'
 
-/** What a player has typed and not yet said, by room. The device keeps it while the app is closed. */
+/** The unsent text that a player has typed in each room. The device stores these texts. */
 export class Drafts {
   private readonly _key: string
   private readonly _texts: Record<string, string>

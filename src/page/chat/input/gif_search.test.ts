@@ -6,7 +6,7 @@ import { GifSearch } from './gif_search'
 
 afterEach(() => locator.clear())
 
-test('a search that fails shows nothing older as its answer, and can be tried again', async () => {
+test('a failed search shows no older results, and can be retried', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const find = vi.spyOn(GifRepository, 'search').mockResolvedValue([new GifBean({ id: 'popular' })])
   const search = locator.put('GifSearch', () => new GifSearch())

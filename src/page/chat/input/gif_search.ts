@@ -13,7 +13,7 @@ declare module '@/kernel/locator' {
 const PAGE = 24
 const PAUSE = 400
 
-/** No words: what is popular. */
+/** The GIFs that match `words`; the popular ones if it is empty. */
 const gifsFor = (words: string) =>
   new PagedList<GifBean>(
     async (page) => ({ records: await GifRepository.search(words, (page - 1) * PAGE) }),
@@ -21,10 +21,10 @@ const gifsFor = (words: string) =>
     PAGE,
   )
 
-/** What is popular, and what the player looks for. */
+/** Shows popular GIFs, and searches for others. */
 export class GifSearch extends Controller {
   readonly words = new TextField()
-  /** Those of one search: should the next one fail, they don't stand there as its answer. */
+  /** Each search gets its own list, so that a failed search doesn't show the results of the last one. */
   gifs = gifsFor('')
   private _stop = () => {}
 

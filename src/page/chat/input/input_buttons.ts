@@ -4,11 +4,11 @@ import { session } from '@/session/session'
 import { ChatTranslate } from '../translation/chat_translate'
 import type { MessageInputController } from './message_input_controller'
 
-/** What the buttons of the input bar do besides sending. */
+/** The actions of the input bar's buttons, except sending. */
 export class InputButtons {
   constructor(private readonly _input: MessageInputController) {}
 
-  /** The keyboard goes before anything opens. */
+  /** Hides the keyboard, and checks that the player is logged in and not muted. */
   private _mayOpen() {
     this._input.editFocus(false)
     return this._input.checkTheLogin() && !this._input.isBanned
@@ -19,7 +19,7 @@ export class InputButtons {
     navigator.dialog(
       () => import('./emoji_dialog.vue'),
       { field: this._input.textController },
-      // What is typed stays readable.
+      // Only slightly dark, so that the typed text stays readable.
       { mask: '#0004' },
     )
   }
@@ -30,7 +30,7 @@ export class InputButtons {
     if (id) await locator.find('ChatController').sendTextMessage(`gif:${id}`)
   }
 
-  /** The list of commands follows a lone "/". */
+  /** Types "/", which opens the list of commands; a second tap removes it. */
   onClickRule() {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
     if (!this._input.isBanned) this._input.setTextReplaceAll(this._input.inputText === '/' ? '' : '/')

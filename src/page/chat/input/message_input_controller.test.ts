@@ -34,7 +34,7 @@ beforeEach(() => {
   input = locator.put('MessageInputController', () => new MessageInputController(1))
 })
 
-test('a message goes out once, and leaves the field when the room has it; what is typed meanwhile stays', async () => {
+test('a message is sent once, and then removed from the field; text typed meanwhile stays', async () => {
   let answer = (_: boolean) => {}
   said.mockImplementation(() => new Promise((done) => (answer = done)))
   type('  hello \n there ')
@@ -42,7 +42,7 @@ test('a message goes out once, and leaves the field when the room has it; what i
   await vi.waitFor(() => expect(said.mock.calls).toEqual([['hello there']]))
   type('  hello \n there  and more')
 
-  // Somewhere else the player can go on at once.
+  // In another room the player can write and send at once.
   input.switchChannel(2)
   expect([input.inputText, input.isSending]).toEqual(['', false])
   type('for the second room')
@@ -55,13 +55,13 @@ test('a message goes out once, and leaves the field when the room has it; what i
   said.mockResolvedValue(false)
   await input.sendMessage(noCommand)
   expect([input.inputText, input.isSending]).toEqual(['and more', false])
-  // A command is known by what would be said.
+  // Commands are recognised without the extra spaces.
   type('and  more')
   await input.sendMessage(async (text) => text === 'and more')
   expect([input.inputText, said.mock.calls.length]).toEqual(['', 2])
 })
 
-test('a message waits for the line and then goes by itself, unless the player has gone on typing', async () => {
+test('a message waits while offline, and is then sent, unless the player has typed on', async () => {
   vi.useFakeTimers()
   const toast = vi.spyOn(KxToastWidget, 'showPrompt').mockReturnValue()
   vi.spyOn(WebSocketManager.instace, 'reconnect').mockReturnValue()
@@ -89,9 +89,9 @@ test('a message waits for the line and then goes by itself, unless the player ha
   vi.useRealTimers()
 })
 
-test('who has come since can be named', async () => {
+test('players who have joined since can be mentioned', async () => {
   names.mockResolvedValue(['Ann'])
-  // Phones begin with a small letter.
+  // "@a" finds "Ann", too.
   type('hi @a')
   await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann']))
   type('')
@@ -112,7 +112,7 @@ test('who has come since can be named', async () => {
   expect([input.inputText, input.matchedPlayerNames]).toEqual(['@A', []])
 })
 
-test('a text outlives the session and the app, and is shown to nobody else', async () => {
+test('an unsent text survives a logout and a restart, and no other player sees it', async () => {
   const logIn = async (id: number) => {
     session.user = new UserModel({ id, token: 'new', username: 'Someone' })
     EventBusUtils.fire('login', {})
@@ -135,7 +135,7 @@ test('a text outlives the session and the app, and is shown to nobody else', asy
   expect(afterRestart.inputText).toBe('half a thought')
 })
 
-test('a mute of a hundred years waits for them, a short one ends, and none reaches the next player', async () => {
+test('long and short mutes end in time, and none affects the next player', async () => {
   vi.useFakeTimers()
   asked.mockClear().mockResolvedValue(3_153_600_000)
   await input.checkBanned()

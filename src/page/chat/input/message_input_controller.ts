@@ -23,26 +23,26 @@ declare module '@/kernel/locator' {
 }
 
 const LONGEST = 160
-/** What is still typed so soon after the tap belongs to the message. */
-const GUARD = 200
-/** How long a message waits for the line. */
+/** Letters typed within this time after a tap on "send" still belong to the message. */
+const LATE_TYPING = 200
+/** How long a message waits for the push channel to reconnect. */
 const CONNECTION_LIMIT = 10_000
 
-/** Whether a text was a command; `null` when nobody can tell yet. */
+/** Runs a text if it is a command. Resolves to whether it was one, or to `null` if that can't be decided now. */
 export type RunCommand = (text: string) => Promise<boolean | null>
 
-/** What the player types into a chat room. */
+/** The input bar of the chat: unsent texts, names to mention, and sending. */
 export class MessageInputController extends Controller {
   readonly textController = new TextFieldController('', atMost(LONGEST))
   translator = new Translator()
-  /** Those who take part in the room. */
+  /** The names of the players in the room. */
   playerNameList: string[] = []
-  /** He has closed the list of those who can be named, and not typed since. */
-  private _arePutAway = false
+  /** The player has closed the list of names to mention, and has not typed since. */
+  private _areNamesHidden = false
 
   private readonly _mute: OwnMute
   private _drafts = new Drafts()
-  /** The rooms that a message is on its way to. */
+  /** The rooms to which a message is being sent. */
   private readonly _sendingTo = new Set<number>()
   private readonly _newestNames = latest()
 
@@ -52,22 +52,22 @@ export class MessageInputController extends Controller {
   }
 
   override onInit() {
-    this._takeUp()
+    this._restoreDraft()
     this.watch(
       () => this.inputText,
       (text) => {
-        this._arePutAway = false
+        this._areNamesHidden = false
         this._drafts.keep(this.channelId, text)
       },
       { flush: 'sync' },
     )
-    // Others may have come since the last one was named.
+    // Reloads the names with each new "@", since others may have joined the room.
     this.watch(
       () => this.inputText.includes('@'),
-      (isNaming) => isNaming && this._askForNames(),
+      (isNaming) => isNaming && this._loadNames(),
     )
-    onPlayerReset(() => this._forget())
-    EventBusUtils.listen({ login: () => this._greet() })
+    onPlayerReset(() => this._reset())
+    EventBusUtils.listen({ login: () => this._onLogin() })
   }
 
   override onReady() {
@@ -86,30 +86,30 @@ export class MessageInputController extends Controller {
 
   // The room and the player
 
-  /** Who is muted there, and who can be named, changes while nobody looks. */
+  /** Reloads whether the player is muted in the room, and whom he can mention there. */
   initChannel() {
     void this.checkBanned()
-    this._askForNames()
+    this._loadNames()
   }
 
-  private _askForNames() {
+  private _loadNames() {
     this._newestNames(ChatMessageRepository.fetchActivePlayerList(this.channelId), (names) => {
       this.playerNameList = names
     }).catch(reportError)
   }
 
-  /** What was typed for the old room waits there. */
+  /** Switches to another room. Text typed for the old room is kept for the next visit there. */
   switchChannel(channelId: number) {
     if (channelId === this.channelId) return
     this.channelId = channelId
-    this._takeUp()
+    this._restoreDraft()
     this.initChannel()
   }
 
-  /** What was typed here last time. No list of names covers the messages for it. */
-  private _takeUp() {
+  /** Restores the unsent text of the room, without opening the list of names for it. */
+  private _restoreDraft() {
     this.textController.write(this._drafts.of(this.channelId))
-    this._arePutAway = true
+    this._areNamesHidden = true
   }
 
   checkBanned = () => this._mute.checkBanned()
@@ -118,19 +118,19 @@ export class MessageInputController extends Controller {
     if (session.isLoggedIn) this.translator.fetchLanguageList().catch(reportError)
   }
 
-  private _forget() {
+  private _reset() {
     this._drafts = new Drafts(0)
     this.textController.write('')
     this.translator = new Translator()
   }
 
-  /** A guest who logs in to send goes on with what he has typed. */
-  private _greet() {
+  /** After a login, keeps what the player typed as a guest, or else restores his own unsent text. */
+  private _onLogin() {
     const typed = this.inputText
     this._drafts.keep(this.channelId, '')
     this._drafts = new Drafts()
     if (typed) this._drafts.keep(this.channelId, typed)
-    else this._takeUp()
+    else this._restoreDraft()
     this._loadLanguage()
   }
 
@@ -143,7 +143,7 @@ export class MessageInputController extends Controller {
     return false
   }
 
-  /** Whether the room can be heard. A line that is down gets some time to come back. */
+  /** Resolves to whether the push channel is connected, and first gives it some time to reconnect. */
   async checkSocketStatus() {
     const channel = WebSocketManager.instace
     if (channel.isConnected) return true
@@ -166,19 +166,19 @@ export class MessageInputController extends Controller {
     if (!this.cleanMultipleSpaces(typed)) return this.textController.write('')
     if (!this.checkTheLogin() || this.isBanned || this.isSending) return
     const room = this.channelId
-    /** Who has gone on typing while the message waited will send it when it is ready. */
-    const isOther = () => room !== this.channelId || typed !== this.inputText
+    /** Whether the player has typed on or changed rooms meanwhile. Then the message isn't sent. */
+    const hasChanged = () => room !== this.channelId || typed !== this.inputText
     this._sendingTo.add(room)
     try {
-      if (!(await this.checkSocketStatus()) || isOther()) return
+      if (!(await this.checkSocketStatus()) || hasChanged()) return
       const isCommand = await runCommand(this.cleanMultipleSpaces(typed))
-      if (isCommand) return this._sent(room, typed)
-      if (isCommand === null || isOther()) return
-      await new Promise((done) => setTimeout(done, GUARD))
+      if (isCommand) return this._removeSent(room, typed)
+      if (isCommand === null || hasChanged()) return
+      await new Promise((done) => setTimeout(done, LATE_TYPING))
       const text = this.inputText
       const message = this.cleanMultipleSpaces(text)
       if (room !== this.channelId || !message) return
-      if (await locator.find('ChatController').sendTextMessage(message)) this._sent(room, text)
+      if (await locator.find('ChatController').sendTextMessage(message)) this._removeSent(room, text)
     } finally {
       this._sendingTo.delete(room)
     }
@@ -186,8 +186,8 @@ export class MessageInputController extends Controller {
 
   cleanMultipleSpaces = wordsIn
 
-  /** Leaves what has been typed since. */
-  private _sent(room: number, text: string) {
+  /** Removes a sent text from the field, but keeps what the player has typed after it. */
+  private _removeSent(room: number, text: string) {
     const typed = this._drafts.of(room)
     if (!typed.startsWith(text)) return
     const rest = typed.slice(text.length).trimStart()
@@ -195,7 +195,7 @@ export class MessageInputController extends Controller {
     else this._drafts.keep(room, rest)
   }
 
-  // What code does to the text
+  // Changing the text and the focus
 
   setTextReplaceAll(text: string) {
     this.textController.write(text)
@@ -206,16 +206,16 @@ export class MessageInputController extends Controller {
     else this.textController.blur()
   }
 
-  /** Offered while somebody is being named. */
+  /** The names to suggest while the player types one after an "@". */
   get matchedPlayerNames() {
-    if (this.isBanned || this._arePutAway) return []
+    if (this.isBanned || this._areNamesHidden) return []
     return matchNames(this.inputText, this.playerNameList)
   }
 
-  /** Closes that list until he types on; tells whether it was open. */
+  /** Closes the list of names until the player types again. Returns whether it was open. */
   putNamesAway() {
     const isOpen = this.matchedPlayerNames.length > 0
-    if (isOpen) this._arePutAway = true
+    if (isOpen) this._areNamesHidden = true
     return isOpen
   }
 

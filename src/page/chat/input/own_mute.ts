@@ -4,10 +4,10 @@ import { latest } from '@/kernel/requests'
 import { NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 
-/** A mute can last a hundred years, but a browser's timer that is set for more than 24 days rings at once. */
+/** Longer waits are split: a browser's timer can't run for more than 24 days, but a mute can last years. */
 const LONGEST_WAIT = 86_400_000
 
-/** Whether the player is muted in the room that he is in. */
+/** Whether the player is muted in his current room. */
 export class OwnMute extends Controller {
   isBanned = false
 
@@ -33,7 +33,7 @@ export class OwnMute extends Controller {
     try {
       await this._newest(remaining, (seconds) => this.startBanTimer(seconds))
     } catch (error) {
-      // Without a line nobody knows, and what was so stays so.
+      // After a refusal, the player counts as not muted. Without an answer, for instance offline, nothing changes.
       if (!(error instanceof NotSuccessException && error.isOutcomeUnknown)) this.isBanned = false
     }
   }

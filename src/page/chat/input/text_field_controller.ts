@@ -2,9 +2,9 @@ import { TextField } from '@/kernel/text_field'
 
 const segments = new Intl.Segmenter()
 
-/** A text that code changes, too, while the player types. */
+/** A text field that code can change while the player types. */
 export class TextFieldController extends TextField {
-  /** Replaces the text, even while the keyboard still composes a word of it. */
+  /** Replaces the text, even while the keyboard is still composing a word. */
   write(text: string, cursor = text.length) {
     const { element } = this
     if (element) {
@@ -14,7 +14,7 @@ export class TextFieldController extends TextField {
     this.text = text
   }
 
-  /** Puts something at the cursor, as far as there is room. */
+  /** Inserts text at the cursor, unless the field is full. */
   insert(piece: string) {
     const [before, after] = this._halves()
     const edit = { text: piece, isTyped: true, at: before.length }
@@ -22,7 +22,7 @@ export class TextFieldController extends TextField {
     this.write(next, next === this.text ? before.length : before.length + piece.length)
   }
 
-  /** Takes away what is selected, or else the character before the cursor. */
+  /** Deletes the selected text, or else the character before the cursor. */
   erase() {
     const [before, after] = this._halves()
     const last = before.length + after.length < this.text.length ? null : [...segments.segment(before)].at(-1)

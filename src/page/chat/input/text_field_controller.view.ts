@@ -5,7 +5,7 @@ import { defineComponent } from 'vue'
 import { atMost } from '@/common/inputs/characters'
 import { TextFieldController } from './text_field_controller'
 
-test('code writes into a text that the keyboard still composes, and puts emoji at the cursor', async () => {
+test('code can replace a text while the keyboard composes a word, and insert emoji at the cursor', async () => {
   const field = new TextFieldController('', atMost(5))
   await render(defineComponent({ setup: () => ({ field }), template: '<textarea v-field="field" />' }))
   const input = page.getByRole('textbox').element() as HTMLTextAreaElement

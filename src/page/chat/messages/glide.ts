@@ -2,7 +2,7 @@ import { wantsLessMotion } from '@/platform/reduced_motion'
 
 const ease = (done: number) => done * done * (3 - 2 * done)
 
-/** Scrolls to an offset in a set time, unless the reader puts a finger on the list. Tells whether it arrived. */
+/** Scrolls a list to `target` in a set time. A touch stops the scrolling. Resolves to whether it reached `target`. */
 export function glide(list: HTMLElement, target: number, milliseconds: number): Promise<boolean> {
   return new Promise((finished) => {
     const from = list.scrollTop

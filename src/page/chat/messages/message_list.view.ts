@@ -41,7 +41,7 @@ beforeEach(async () => {
 })
 afterEach(() => locator.clear())
 
-test('a reader of older messages loses neither his place nor what is said meanwhile', async () => {
+test('while older messages are read, the list doesn’t move, and no new message is lost', async () => {
   expect(newest().textContent).toContain(`message ${said}`)
   list.scrollTop = -400
   await frames(20)
@@ -57,7 +57,7 @@ test('a reader of older messages loses neither his place nor what is said meanwh
   await vi.waitFor(() => expect([offset(), chat.state.autoScrolling]).toEqual([0, false]))
   await vi.waitFor(() => expect(newest().textContent).toContain(`message ${said}`))
   expect(document.querySelector('.scroll-to-bottom')).toBe(null)
-  // Those that were jumped over are there for whoever goes up again.
+  // The messages that were skipped on the way down are added above.
   await vi.waitFor(() => {
     const shown = [...list.querySelectorAll('p')].map((row) => Number(row.textContent!.split(' ')[1]))
     expect(shown.length).toBeGreaterThan(15)
@@ -65,7 +65,7 @@ test('a reader of older messages loses neither his place nor what is said meanwh
   })
 })
 
-test('in a busy room old rows go, and who moves up keeps his place', async () => {
+test('in a busy room old rows are removed, and the list doesn’t move after scrolling up', async () => {
   const talk = async (count: number) => {
     for (let i = 0; i < count; i++) {
       for (let each = 0; each < 4; each++) say()
@@ -84,7 +84,7 @@ test('in a busy room old rows go, and who moves up keeps his place', async () =>
   expect([offset(), row.getBoundingClientRect().top]).toEqual([300, top])
 })
 
-test('a new message grows in from below; whoever speaks sees what he says', async () => {
+test('a new message slides in from below; the player’s own one scrolls the list down', async () => {
   const text = `message ${said}`
   const before = placeOf(text)
   const animate = vi.spyOn(Element.prototype, 'animate')
@@ -103,13 +103,13 @@ test('a new message grows in from below; whoever speaks sees what he says', asyn
   await vi.waitFor(() => expect([offset(), newest().textContent]).toEqual([0, 'my own']))
 })
 
-test('the list stays at the newest message while the keyboard takes a part of it', async () => {
+test('the list stays at the newest message when the keyboard opens', async () => {
   list.parentElement!.style.height = '300px'
   await frames(2)
   expect(newest().getBoundingClientRect().bottom).toBeLessThanOrEqual(300)
 })
 
-test('only who is called by his whole name is meant', async () => {
+test('a mention counts only with the whole name', async () => {
   session.user = new UserModel({ id: 7, token: 'mara', username: 'Mara' })
   for (const text of ['@Mara, hello', '@Mara88 hello', '@Mara你好']) say(text)
   const marked = () => [...list.querySelectorAll('mark')].map((mark) => mark.parentElement!.textContent)

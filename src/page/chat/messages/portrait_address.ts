@@ -9,8 +9,8 @@ function find(headImg: string) {
 }
 
 /**
- * Where a player's picture lies. He may have set it himself: it comes from the net or the package, never from the
- * device.
+ * The address of a player's picture. Players can set it themselves, so it must be on the web or built into the app,
+ * never a file of the device.
  */
 export function portraitAddress(headImg: string) {
   let address = known.get(headImg)

@@ -9,7 +9,7 @@ import { receiveMessage } from '../receive_message'
 import { idOf } from './catch_up'
 import MessageList from './message_list.vue'
 
-// Against the stand-in operator's own rooms.
+// Runs against the rooms of the stand-in operator.
 
 const ROOM = 100_203
 const post = async (path: string, body: object) => {
@@ -17,9 +17,9 @@ const post = async (path: string, body: object) => {
   return (await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })).json()
 }
 
-test('a line that drops in a busy room costs no message and no place, and brings none twice', async () => {
+test('a lost connection in a busy room loses no message, repeats none, and moves nothing', async () => {
   for (const kind of ['log', 'debug', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
-  // What the phone says takes its time.
+  // Delays everything that the phone sends.
   const { send } = PushLine.prototype
   vi.spyOn(PushLine.prototype, 'send').mockImplementation(function (this: PushLine, frame) {
     setTimeout(() => send.call(this, frame), 600)
@@ -34,7 +34,7 @@ test('a line that drops in a busy room costs no message and no place, and brings
   Object.assign(container.style, { position: 'fixed', inset: '0 0 auto', height: '600px' })
 
   await expect.poll(() => WebSocketManager.instace.isConnected && chat.messages.length > 20).toBe(true)
-  // No more than a history holds, however long the line takes.
+  // So few messages that one history holds them all, even after a slow reconnection.
   const burst = post('/operator/chat/burst', { channelId: ROOM, each: 30, lasting: 3.5 })
   const list = container.querySelector('.message-list')!
   const goUp = () => {

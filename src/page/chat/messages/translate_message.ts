@@ -4,7 +4,7 @@ import { FAILED } from '../translation/translator'
 
 const ATTEMPTS = 3
 
-/** Shows a message in the reader's language below it; what has failed can be asked for again a few times. */
+/** Shows a translation below a message. If it fails, the player can retry a few times. */
 export async function translateMessage(
   message: ChatMessageBean,
   translate: (text: string) => Promise<string>,

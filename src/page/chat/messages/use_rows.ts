@@ -3,27 +3,27 @@ import type { ChatMessageBean } from '@/api/chat/chat_message_bean'
 import { scrolling } from '@/common/lists/scrolling'
 import type { ChatController } from '../chat_controller'
 
-/** So many rows fill any phone. On the way to the newest message the list shows no more than these. */
+/** How many rows fill the screen of any phone. If more new messages are waiting, only the newest are shown at first. */
 const SCREENFUL = 12
-/** Rows kept while the newest message is in sight, and how many of them go at a time. */
+/** How many rows the list keeps while it shows the newest message, and how many it then removes at a time. */
 const KEPT = 24
 const GOING = 8
-/** Rows that come at once: a few cost the page hardly more than one. */
+/** How many rows are added in one frame. A few take hardly longer than one. */
 const TOGETHER = 3
-/** Screens kept ready above the reader. */
+/** How many screens of older messages are prepared above the visible ones. */
 const READY = 3
 
 /**
- * The rows of the message list, the oldest first. They come a few a frame, so that neither a burst of messages nor a
- * fast finger holds up the list; what is said while a finger moves it comes after.
+ * The rows of the message list, oldest first. Only a few are added in each frame, so that scrolling stays smooth even
+ * when many messages arrive. New messages wait until the player has stopped scrolling.
  */
 export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
   const rows = shallowRef<ChatMessageBean[]>([])
-  /** Screens that lie ready above the reader. */
+  /** How many screens of rows there are above the visible ones now. */
   let above = 0
   let frame = 0
 
-  /** What the list shows next, the newest first. */
+  /** The messages to show from the next frame on, newest first. */
   function next(): ChatMessageBean[] {
     const { messages, state } = chat
     const standing = new Set(rows.value)
@@ -32,7 +32,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     const isAway = state.holdNewMessages
     const missed = messages.indexOf(shown[0]!)
-    // Below somebody who reads older messages, a new row would push them away.
+    // Adds new messages, unless the player is scrolling or reading older ones: these would be pushed away.
     if (missed && !scrolling.value && (!isAway || state.autoScrolling)) {
       const last = Math.min(missed, SCREENFUL)
       const kept = isAway || shown.length < KEPT ? shown : shown.slice(0, -GOING)
@@ -41,7 +41,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     let whole = 1
     while (whole < shown.length && shown[whole] === messages[missed + whole]) whole++
-    // Some were left out on the way to the newest.
+    // Some messages between the rows were skipped, and are filled in now.
     const hasGap = whole < shown.length
     if (hasGap && whole >= SCREENFUL) return shown.slice(0, whole)
     if (!hasGap && (above >= READY || (whole >= KEPT - GOING && !isAway))) return shown
@@ -55,29 +55,29 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
     const after = next().reverse()
     if (after.length === before.length && after.every((message, i) => message === before[i])) return
     rows.value = after
-    // A busy room gets every other frame: what is said meanwhile comes together.
-    if (after.at(-1) === before.at(-1)) go()
+    // After a new message, one frame is left out, so that several messages can be added together.
+    if (after.at(-1) === before.at(-1)) schedule()
     else frame = requestAnimationFrame(() => (frame = requestAnimationFrame(work)))
   }
-  const go = () => void (frame ||= requestAnimationFrame(work))
+  const schedule = () => void (frame ||= requestAnimationFrame(work))
 
-  /** The reader has moved, or the rows have other heights. */
-  function look() {
+  /** Called when the player has scrolled, or the rows have changed their height. */
+  function measure() {
     if (!list.value) return
     const { scrollHeight, clientHeight, scrollTop } = list.value
     above = (scrollHeight - clientHeight + scrollTop) / clientHeight
-    go()
+    schedule()
   }
 
-  watch([() => chat.messages, scrolling], go)
+  watch([() => chat.messages, scrolling], schedule)
   work()
   onMounted(() => {
-    const sizes = new ResizeObserver(look)
+    const sizes = new ResizeObserver(measure)
     sizes.observe(list.value!.firstElementChild!)
     onBeforeUnmount(() => {
       sizes.disconnect()
       cancelAnimationFrame(frame)
     })
   })
-  return { rows, look }
+  return { rows, measure }
 }

@@ -22,8 +22,8 @@ function nameOf(code: string) {
 
 export class ChatMute {
   /**
-   * Lets a manager mute a player, for one of the lengths that his record names ("1,2,3"), or let him speak again. Tells
-   * whether the server has done it.
+   * Opens the dialog in which a manager mutes a player, or unmutes him. `timeTypes` lists the server's codes for the
+   * lengths that he can choose from ("1,2,3"). Resolves to whether the server has done it.
    */
   static async showMuteDialog(mute: boolean, timeTypes: string, target: ChatUser) {
     const done = await navigator.dialog(() => import('./mute_dialog.vue'), {
@@ -34,10 +34,10 @@ export class ChatMute {
     return done ?? false
   }
 
-  /** The lengths, by the server's codes. */
+  /** The lengths of a mute as options of a list; the values are the server's codes. */
   static mapString = (timeTypes: string) =>
     timeTypes.split(',').map((code) => ({ value: code, label: nameOf(code) }))
 
-  /** What the server calls a length; the shortest when it has told of one that nobody knows. */
+  /** The code of a length as a number. Unknown codes count as the shortest length. */
   static timeTypeOf = (code: string) => (code in LENGTHS ? Number(code) : 1)
 }

@@ -24,7 +24,7 @@ const REASONS = [
   { text: 'chat_report_report_item8', code: 0 },
 ] as const
 
-/** Tells the operator what is wrong with a message. */
+/** The form that reports a chat message to the operator. */
 export class ChatReportController extends Controller {
   readonly reasons = REASONS.map((reason) => ({ ...reason, isSelected: false }))
   private readonly _once = oneAtATime()
@@ -45,7 +45,7 @@ export class ChatReportController extends Controller {
     return this._once.busy
   }
 
-  /** Tells whether the server has taken the report. */
+  /** Sends the report. Resolves to whether the server has accepted it. */
   bottomTap = () =>
     this._once(async () => {
       const { id, channelsId } = this.message.payload ?? {}

@@ -13,13 +13,13 @@ function remember() {
   else void KxSharedPrefsUtil.setBool('isNotFirst', true)
 }
 
-/** Each player reads the rules once on a phone, and so does whoever comes without a name. */
+/** Shows the chat rules once to each player who uses this phone, and once to guests. */
 export async function showRulesOnce() {
   if (areKnown()) return
   const chat = navigator.top
-  // The room shows that it loads: a sheet that does so, too, would only darken it.
+  // Loads the sheet before opening it, so that no empty sheet covers the room meanwhile.
   await import('../translation/chat_rules.vue')
-  // The next visit shows them to a player who has gone on meanwhile.
+  // If the player has left the chat meanwhile, he sees the rules on his next visit.
   if (navigator.top !== chat || areKnown()) return
   remember()
   ChatTranslate.showChatBottomSheet(true)

@@ -4,7 +4,7 @@ import { PersonalCenterRepository } from '@/api/personal/personal_center_reposit
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NotSuccessException } from '@/network/response'
 
-async function told(change: Promise<void>, success: string) {
+async function showResult(change: Promise<void>, success: string) {
   try {
     await change
     KxToastWidget.showSuccess(success)
@@ -15,24 +15,24 @@ async function told(change: Promise<void>, success: string) {
   }
 }
 
-/** What a manager does to those who speak in his room. */
+/** Lets a manager mute and unmute the players in his room. */
 export class Muting {
   constructor(private readonly _room: { readonly channelId: number }) {}
 
-  /** Tells whether the server has done it. */
+  /** Resolves to whether the server has muted the player. */
   setMute = ({ playerId }: ChatUser, remark: string, timeType: number) =>
-    told(
+    showResult(
       ChatMessageRepository.chatMute(playerId ?? '', remark, this._room.channelId, timeType),
       'Mute successfully',
     )
 
   setUnMute = ({ playerId }: ChatUser, remark: string) =>
-    told(
+    showResult(
       ChatMessageRepository.chatUnMute(playerId ?? '', remark, this._room.channelId),
       'Unmute successfully',
     )
 
-  /** How many seconds a player stays muted in the room; `null` when the server does not say. */
+  /** How many seconds a player stays muted in the room; `null` if the request fails. */
   getMuteTime = (username: string): Promise<number | null> =>
     PersonalCenterRepository.playerMuteEndTime(this._room.channelId, username).catch(() => null)
 }

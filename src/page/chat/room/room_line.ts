@@ -1,13 +1,13 @@
 import { WebSocketManager } from '@/network/web_socket_manager'
 
-/** While the line is down this says nothing: once it is back, the channel joins the last room by itself. */
-function tell(say: (channel: WebSocketManager) => void) {
+/** Does nothing while offline: after reconnecting, the push channel joins the last room by itself. */
+function ifConnected(send: (channel: WebSocketManager) => void) {
   try {
-    say(WebSocketManager.instace)
+    send(WebSocketManager.instace)
   } catch {
-    // See above.
+    // The phone is offline.
   }
 }
 
-export const joinRoom = (id: number) => tell((channel) => channel.subcribeChannel(String(id)))
-export const leaveRoom = (id: number) => tell((channel) => channel.unSucribeChannel(String(id)))
+export const joinRoom = (id: number) => ifConnected((channel) => channel.subcribeChannel(String(id)))
+export const leaveRoom = (id: number) => ifConnected((channel) => channel.unSucribeChannel(String(id)))

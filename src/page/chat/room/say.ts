@@ -34,7 +34,7 @@ function askForTurnover(limitAmount: string, isStillHere: boolean) {
   })
 }
 
-/** Tells why a message was refused. */
+/** Shows the player why his message was refused. */
 async function explain(error: unknown, needWater: () => Promise<string>, isStillHere: () => boolean) {
   const code = error instanceof NotSuccessException ? error.code : 0
   if (code === NEEDS_TURNOVER) {
@@ -49,18 +49,18 @@ async function explain(error: unknown, needWater: () => Promise<string>, isStill
 }
 
 /**
- * Says something in a room; tells whether it stands there. An answer can get lost after the room has heard the message:
- * it is looked for among what was said, so that nobody says it twice.
+ * Sends a message to a room, and resolves to whether it arrived. If the server's answer gets lost, the message is
+ * looked for in the room, so that the player doesn't send it twice.
  */
 export async function say(
   text: string,
   channelId: number,
-  heard: ChatMessageBean[],
+  earlier: ChatMessageBean[],
   needWater: () => Promise<string>,
 ) {
   const { id, tid } = session.user
-  const known = heard.map(idOf)
-  const isIt = (message: ChatMessageBean) =>
+  const known = earlier.map(idOf)
+  const isSent = (message: ChatMessageBean) =>
     message.text === text && message.user?.playerId === String(id) && !known.includes(idOf(message))
   const isStillHere = watchPlace()
   const ending = await attempt({
@@ -68,7 +68,7 @@ export async function say(
     send: () => ChatMessageRepository.sendTextMessage(text, channelId, id, tid),
     isDone: async (since) =>
       (await ChatMessageRepository.getLastMessageList(channelId)).some(
-        (message) => isIt(message) && isAfter(message.utcTime ?? since, since),
+        (message) => isSent(message) && isAfter(message.utcTime ?? since, since),
       ),
     onDone() {},
     onRefused: (error) => explain(error, needWater, isStillHere),

@@ -1,7 +1,7 @@
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { tr } from '@/translation/message'
 
-/** A room as it is picked from a list, stored, and handed over. */
+/** A chat room that the player has picked. */
 export interface RoomPick {
   channelId?: number | null
   name?: string | null
@@ -11,10 +11,10 @@ export interface RoomPick {
 
 export const GLOBAL = { channelId: 999999, name: 'Global', onlineCount: 1 }
 
-/** As players read it: other rooms are called what their makers called them. */
+/** The name to show for a room. Only that of the global room is translated. */
 export const shownName = (name: string | null) => (name === GLOBAL.name ? tr('chat_global') : (name ?? ''))
 
-/** The room that the chat opens with next time; a logout forgets it. */
+/** Stores the room that the chat opens with next time, until the player logs out. */
 export function updateStoredChannelInfo({ channelId, name, onlineCount }: RoomPick) {
   void KxSharedPrefsUtil.setInt('channelId', channelId ?? 0)
   void KxSharedPrefsUtil.setString('name', name ?? '')

@@ -1,28 +1,28 @@
 import { navigator } from '@/kernel/navigator'
 import type { ShareResult } from './share_function'
 
-/** What the app's one share sheet can be given. */
+/** The options of the share sheet, which the whole app uses. */
 export interface ChatBottomShare {
   title?: string
-  /** What is shared. */
+  /** The shared link, or a text that contains one. */
   link: string
-  /** Beside the link stands a button for a picture, instead of a label. */
+  /** Shows a button for a picture beside the link, instead of a label. */
   showImageButton?: boolean
-  /** That picture, in Base64; without it the button runs `onImageTap`. */
+  /** The picture that the button opens, in Base64. Without it, the button calls `onImageTap`. */
   poster?: string | null
   onImageTap?: () => void
   onShareResult?: ShareResult
   hideLinkRow?: boolean
 }
 
-/** Sharing leaves it open, so that the player can go on to the next target; whoever has enough of it closes it. */
+/** Opens the share sheet. It stays open after sharing, so that the player can share with another app, too. */
 const open = (share: ChatBottomShare) =>
   navigator.sheet(() => import('./chat_bottom_share.vue'), { ...share }).layer
 
 /** Shares a bet. */
 export const chatShareTap = (link: string) => open({ link })
 
-/** `onImageTap` opens the player's poster. */
+/** Shares the player's invitation link. `onImageTap` opens the poster that goes with it. */
 export const referEranShareTap = (
   title: string,
   link: string,
@@ -30,7 +30,7 @@ export const referEranShareTap = (
   onImageTap: () => void,
 ) => open({ title, link, showImageButton: true, onShareResult, onImageTap })
 
-/** `text` holds the link, too. */
+/** Shares a text that contains the link, so the sheet shows no link of its own. */
 export const turntableShareTap = (text: string, onShareResult: ShareResult) =>
   open({ link: text, hideLinkRow: true, onShareResult })
 

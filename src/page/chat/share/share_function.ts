@@ -2,7 +2,7 @@ import { ReferEranReportEvent } from '@/api/refer/refer_eran_report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { canOpen, openOutside } from '@/platform/launcher'
 
-/** Where each target takes what is shared. */
+/** The address that opens each app to share with. The shared text is appended. */
 const ADDRESSES = {
   facebook: 'https://www.facebook.com/sharer/sharer.php?u=',
   whatsApp: 'https://api.whatsapp.com/send?text=',
@@ -16,7 +16,7 @@ const WITHOUT_MESSENGER = 'https://www.messenger.com'
 
 export type ChatShareType = keyof typeof ADDRESSES
 
-/** Hears whether the target has opened; what the player does there, nobody tells. */
+/** Called with whether the other app has opened. Whether the player shares anything there is unknown. */
 export type ShareResult = (isOpen: boolean) => void
 
 export async function shareFunction(target: ChatShareType, text: string, result?: ShareResult) {

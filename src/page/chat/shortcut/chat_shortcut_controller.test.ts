@@ -56,7 +56,7 @@ test.each([
   ['/bet', toBetDialog, ['']],
   ['/user', toasts, ['chat_player_not_found']],
   ['/dance', soon, ['chat_multiple_coming_soon']],
-])('"%s" runs instead of being said', (text, run, about) => {
+])('"%s" runs as a command, and isn’t sent as a message', (text, run, about) => {
   expect(shortcut.validInputCommand(text)).toBe(true)
   expect(vi.mocked<(...about: never[]) => unknown>(run).mock.calls).toEqual([about])
 })
@@ -65,7 +65,7 @@ test.each(['hello /rain', '/hello', '/bet @'])('"%s" is a message', (text) => {
   expect(shortcut.validInputCommand(text)).toBe(false)
 })
 
-test('a player who was asked for opens, unless the next message is being typed by then', async () => {
+test('"/user" opens the profile, unless the next message is being typed by then', async () => {
   vi.spyOn(ChatShortcutRequest, 'findByUsername').mockResolvedValue(7 as never)
   locator.put('ChatController', () => new Chat() as never)
   const open = vi.spyOn(navigator, 'toNamed').mockReturnValue(undefined as never)
@@ -77,7 +77,7 @@ test('a player who was asked for opens, unless the next message is being typed b
   }
 })
 
-test('the suggestions follow what is typed; money and commands follow the room', async () => {
+test('suggestions follow the typed text, and commands belong to the current room', async () => {
   const names = () => shortcut.isShowChatCmd && shortcut.dataSource.map(({ name }) => name)
   const shown = ['/', '/R', '/rain ', 'r'].map((text) => {
     input.inputText = text
@@ -95,7 +95,7 @@ test('the suggestions follow what is typed; money and commands follow the room',
   expect(openMoneyRain).toHaveBeenCalledWith(2)
 })
 
-test('the list that was put away comes back with the next letter, and a lone "/" is neither kept nor said', async () => {
+test('closed suggestions open again with the next letter, and a lone "/" is neither stored nor sent', async () => {
   const typed = (text: string) => {
     input.inputText = text
     return shortcut.isShowChatCmd
@@ -106,14 +106,14 @@ test('the list that was put away comes back with the next letter, and a lone "/"
   expect([typed('/r'), typed('/')]).toEqual([true, true])
   expect(shortcut.validInputCommand('/')).toBe(true)
 
-  // The draft of another room.
+  // An unsent "/" in another room.
   input.channelId = 2
   input.inputText = '/'
   await nextTick()
   expect(input.inputText).toBe('')
 })
 
-test('what may be a command is not said while nobody knows the commands, which come with the line', async () => {
+test('a text that may be a command is not sent as a message before the commands have loaded', async () => {
   locator.clear()
   list.mockRejectedValue(NetworkErrorType.networkError.toException())
   locator.put('MessageInputController', () => new Input() as never)
@@ -124,7 +124,7 @@ test('what may be a command is not said while nobody knows the commands, which c
   expect(toasts).toHaveBeenCalledOnce()
 
   list.mockResolvedValue([row('tip', 3, '[username]')])
-  // It waits for who has gone on to another page.
+  // The command doesn't run if the player has gone to another page meanwhile.
   expect(await run('/tip bob 100', false)).toBe(null)
   expect(await run('/tip bob 100')).toBe(true)
   expect(openGiveTip).toHaveBeenCalledExactlyOnceWith(1, 'bob')

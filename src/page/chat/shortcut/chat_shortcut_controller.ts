@@ -17,15 +17,15 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Those that need an argument, and say so when they come alone. */
+/** Commands that need a player's name, and show an error without it. */
 const BARE = ['/user', '/ignore', '/unignore']
 const WITH_ARGUMENT = ['/bet', '/tip', ...BARE]
 
-/** The slash commands: what the server offers in the room, and what happens when one is sent. */
+/** The slash commands of the chat: suggests those that the server offers in the room, and runs them. */
 export class ChatShortcutController extends Controller {
   viewState = ViewState.initializing
   private _rows: ChatCommandBean[] = []
-  /** Until the player types on. */
+  /** The player has closed the suggestions, and has not typed since. */
   private _isPutAway = false
 
   private readonly _input = locator.find('MessageInputController')
@@ -41,7 +41,7 @@ export class ChatShortcutController extends Controller {
     this.watch(
       () => this._input.channelId,
       () => {
-        // What was typed here last time does not cover the messages.
+        // An unsent command from the last visit doesn't open the suggestions.
         this.putAway()
         void this.requestCmdList()
       },
@@ -69,7 +69,7 @@ export class ChatShortcutController extends Controller {
 
   // The suggestions
 
-  /** Those that begin like what is being typed. */
+  /** The commands that begin with the typed text. */
   get dataSource() {
     const typed = this._input.inputText.slice(1).toLowerCase()
     return this._rows.filter(({ name }) => name?.toLowerCase().startsWith(typed))
@@ -81,7 +81,7 @@ export class ChatShortcutController extends Controller {
     return inputText.startsWith('/') && (inputText === '/' || this.dataSource.length > 0)
   }
 
-  /** Closes the list. A lone "/" was only there to open it. */
+  /** Closes the suggestions, and removes a "/" that only served to open them. */
   putAway() {
     if (this._input.inputText === '/') this._input.setTextReplaceAll('')
     this._isPutAway = true
@@ -92,11 +92,11 @@ export class ChatShortcutController extends Controller {
     if (WITH_ARGUMENT.includes(`/${name}`)) this._input.editFocus(true)
   }
 
-  // What is sent
+  // Running commands
 
   /**
-   * Runs a command and tells whether there was one. Without their list a command would be said aloud, so what looks like
-   * one waits for it; `null` when it hasn't come, or the player has gone on: he finds it in the field.
+   * Runs a text if it is a command, and resolves to whether it was one. Loads the commands first if needed. `null`:
+   * that has failed, or the player has left the chat. Then nothing is sent, and the text stays in the field.
    */
   async runCommand(text: string, isStillHere: () => boolean): Promise<boolean | null> {
     if (!text.startsWith('/')) return false
@@ -107,9 +107,9 @@ export class ChatShortcutController extends Controller {
     return null
   }
 
-  /** Runs the command that a text begins with. Tells whether there was one; else it is a message. */
+  /** Runs the command that a text begins with. Returns `false` if there is none, so the text is a message. */
   validInputCommand(text: string): boolean {
-    // Nobody means to say that.
+    // A lone "/" is never sent as a message.
     if (text === '/') return true
     const typed = text.toLowerCase()
     const begins = (command: string) => typed.startsWith(command)

@@ -26,14 +26,14 @@ const unignore = (name: string) =>
     },
   })
 
-/** The command has left the field by the time of its answer: what stands there is what he has typed since. */
-function whileSilent() {
+/** Returns a check that is true until the player leaves the chat, or types something after his command. */
+function watchTyping() {
   const isStillHere = watchPlace()
   return () => isStillHere() && !locator.find('MessageInputController').inputText
 }
 
 async function showUser(name: string, room: number) {
-  const isStillHere = whileSilent()
+  const isStillHere = watchTyping()
   try {
     const id = await ChatShortcutRequest.findByUsername(name)
     if (!isStillHere()) return
@@ -48,7 +48,7 @@ async function showUser(name: string, room: number) {
   }
 }
 
-/** What the app can do, by the words that the server may offer. */
+/** What each slash command does, by its name. */
 export const commandsOf = (room: () => number) => ({
   plain: new Map<string, Command>([
     ['rain', () => openMoneyRain(room())],
@@ -60,7 +60,7 @@ export const commandsOf = (room: () => number) => ({
   withArgument: new Map<string, Command>([
     ['tip', (name) => openGiveTip(room(), name)],
     ['user', (name) => showUser(name, room())],
-    ['bet', (bet) => toBetDialog(bet, whileSilent())],
+    ['bet', (bet) => toBetDialog(bet, watchTyping())],
     ['ignore', ignore],
     ['unignore', unignore],
   ]),

@@ -1,7 +1,7 @@
 import { navigator } from '@/kernel/navigator'
 
 export const ChatTranslate = {
-  /** The rules of the chat, or the choice of the language that messages are translated into. */
+  /** Opens the rules of the chat, or the choice of the language into which messages are translated. */
   showChatBottomSheet: (rules: boolean) =>
     navigator.sheet(rules ? () => import('./chat_rules.vue') : () => import('./language_choice.vue')),
 }

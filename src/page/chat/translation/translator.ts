@@ -4,15 +4,15 @@ import { State } from '@/kernel/controller'
 import { languageList } from '@/translation/language_table'
 
 export const FAILED = 'Translation failed'
-/** Between two changes of the language. */
+/** How long the player must wait before he can change the language again. */
 const REST = 4000
 
-/** Puts what others say into the language that the player has chosen; the server keeps the choice. */
+/** Translates messages into the language that the player has chosen. The server stores that choice. */
 export class Translator extends State {
   languageName = 'English'
   private _changed = 0
 
-  /** The languages on offer. */
+  /** Loads all languages, and which one the player has chosen. */
   async fetchLanguageList() {
     const languages = await ChatMessageRepository.getTranslateLanguageList()
     const own = languages.find(({ status }) => status === 1)
@@ -20,7 +20,7 @@ export class Translator extends State {
     return languages
   }
 
-  /** Tells whether the server has taken the choice; the player has been told, too. */
+  /** Changes the language, and shows the player whether that worked. Resolves to the same. */
   async setLanguage(language: string) {
     if (Date.now() - this._changed < REST) {
       KxToastWidget.showError('Too many requests, please try again later')

@@ -6,13 +6,13 @@ import { LaunchState } from './launch_state'
 
 vi.mock('@/common/toasts/custom_loading_widget.vue', () => ({ default: {} }))
 
-test('a game that runs is left with the second press, one that does not with the first', () => {
+test('leaving a running game takes two presses, leaving any other only one', () => {
   vi.useFakeTimers()
   const state = new LaunchState()
   const page = effectScope()
   const mayLeave = page.run(() => backKeyOf(state))!
   expect(mayLeave()).toBe(true)
-  // Launched, but its page is still on its way.
+  // The game has launched, but its page is still loading.
   state.isLoading = false
   expect(mayLeave()).toBe(true)
   state.isRunning = true
@@ -22,7 +22,7 @@ test('a game that runs is left with the second press, one that does not with the
   state.isRunning = false
   expect(mayLeave()).toBe(true)
 
-  // In the lobby, who still reads "press back again" would leave the app.
+  // "Press back again" disappears with the game: in the lobby, another press would close the app.
   expect(overlays.shown).toHaveLength(1)
   page.stop()
   expect(overlays.shown).toHaveLength(0)

@@ -6,11 +6,11 @@ import type { LaunchState } from './launch_state'
 
 const SOON = 3000
 
-/** Whether the back key leaves a game. One that runs takes a second press: the first may be a swipe meant for the game. */
+/** Returns a check for the back key. Leaving a running game takes two presses: one may be a swipe in the game. */
 export function backKeyOf(state: LaunchState) {
   let pressed = -Infinity
   let advice: Overlay | undefined
-  // Below the game, who obeys it would leave the app.
+  // Removes "press back again" together with the game: in the lobby, another press would close the app.
   onScopeDispose(() => advice?.close(), true)
   return () => {
     if (!state.isRunning || Date.now() - pressed < SOON) return true

@@ -18,31 +18,31 @@ const LONGEST = 51
 export const NOT_FOUND = 'casino_game_not_found'
 const BLOCKED = 10041008
 
-/** What keeps a guest from games that are for players only. */
+/** The error message for guests who open a game that needs a login. */
 export const LOGIN_FIRST = 'casino_sports_login'
 
-/** No request has failed, and yet the game cannot be played. Without a code, the one of the last launch stays. */
-export const hindrance = (message: string, code = 200) => new NotSuccessException(code, message)
+/** An error for a game that can't be played, although no request has failed. Code 0 leaves `resultCode` as it was. */
+export const launchError = (message: string, code = 200) => new NotSuccessException(code, message)
 
-/** The way from a game's slug to the address that it is played at. */
+/** Launches a game: gets the web address at which the player can play it. */
 export abstract class LaunchController extends Controller {
   abstract readonly state: LaunchState
   readonly walletController = locator.find('WalletController')
 
   private _launches = 0
 
-  /** Which game it is now. */
+  /** Returns the slug of the game to launch. */
   protected abstract findSlug(): string | Promise<string>
-  /** The preference that keeps whether the player has closed the notice about the conversion. */
+  /** The preference that stores whether the player has closed the notice about the currency. */
   protected abstract readonly notice: string
   /** Chooses the currency and logs the player into the game. */
   protected abstract logIn(game: GameDetailBean): Promise<GameLoginBean>
-  /** What may come while the game is played already. */
-  protected besides(): Promise<unknown>[] {
+  /** Sends further requests, for which the launch doesn't wait. */
+  protected loadExtras(): Promise<unknown>[] {
     return []
   }
 
-  /** Nobody waits for the game any more, nor wants to hear that it failed. */
+  /** Ignores the result of the current launch, because the player has left the game. */
   dropLaunch() {
     this._launches++
   }
@@ -54,26 +54,26 @@ export abstract class LaunchController extends Controller {
     return this.walletController.state.selectedCurrency.toUpperCase()
   }
 
-  /** Launches the game, or launches it anew; an older launch that is still on its way counts no more. */
+  /** Launches the game, also for a second time. The result of an older launch is ignored. */
   async loadGameData() {
     const { state } = this
     const launch = ++this._launches
-    const counts = () => launch === this._launches
+    const isNewest = () => launch === this._launches
     assign(state, { isLoading: true, isError: false, errorMessage: '', showGameToast: false })
     try {
       const slug = await this.findSlug()
-      if (!counts()) return
+      if (!isNewest()) return
       const game = await GameRepository.getGameDetail(slug)
-      if (!counts()) return
+      if (!isNewest()) return
       state.gameDetail = game
-      if (game.baseId === 0) throw hindrance(NOT_FOUND)
-      inBackground(this.setGameHistoryData(), ...this.besides())
+      if (game.baseId === 0) throw launchError(NOT_FOUND)
+      inBackground(this.setGameHistoryData(), ...this.loadExtras())
       const gameLogin = await this.logIn(game)
-      if (!counts()) return
-      if (!gameLogin.url) throw hindrance('')
+      if (!isNewest()) return
+      if (!gameLogin.url) throw launchError('')
       assign(state, { gameLogin, resultCode: 200, isLoading: false })
     } catch (error) {
-      if (!counts()) return
+      if (!isNewest()) return
       logger.log(LogLevel.w, `The game could not be launched: ${String(error)}`)
       state.errorMessage = this._explain(error)
       state.isError = true
@@ -96,11 +96,11 @@ export abstract class LaunchController extends Controller {
     return error.message || 'Failed to load tripartite game'
   }
 
-  /** For real money: the game's currency, and that of the wallet that pays. The player hears when they differ. */
+  /** For real money: the currencies of the game and of the wallet that pays. If they differ, a notice is shown. */
   protected async chooseCurrency(game: GameDetailBean) {
-    // Just after a login it has not come yet, and the game would be paid from another wallet.
+    // Just after a login, the wallet may not have loaded yet. Without it, another wallet would pay for the game.
     if (!this.walletCurrency) await this.walletController.areaCurrency.getAreaBean()
-    if (!this.walletCurrency) throw hindrance('')
+    if (!this.walletCurrency) throw launchError('')
     const currency = await this.judgmentWalletFromThird(game)
     const wallet = this.walletCurrency
     if (currency !== wallet) this.getShowTopToast()
@@ -110,18 +110,18 @@ export abstract class LaunchController extends Controller {
   protected gameConfig = ({ baseId, gameMerchantId }: GameDetailBean) =>
     GameRepository.gameConfig(baseId ?? 0, gameMerchantId ?? '', this.walletCurrency)
 
-  /** The currency of the country where the player is, or one that everybody knows. */
+  /** The currency of the game: that of the player's country if the game accepts it, or else dollars or euros. */
   async judgmentWalletFromThird(game: GameDetailBean) {
     if (game.gameMerchantId === 'TZ') return 'PHP'
     const accepted = await this.gameConfig(game)
     const here = KxCountryData.localCountryCodes.filter(({ code }) => code === session.site.ipAreaCode)
     const wanted = [...here.map(({ currency }) => currency), 'USD', 'EUR']
     const currency = wanted.find((code) => accepted.includes(code))
-    if (!currency) throw hindrance('casino_game_load_error_10000001', 0)
+    if (!currency) throw launchError('casino_game_load_error_10000001', 0)
     return currency
   }
 
-  /** Tells about the conversion, until the player has closed that notice once. */
+  /** Shows the notice about the currency, unless the player has closed it before. */
   getShowTopToast() {
     this.state.showGameToast = KxSharedPrefsUtil.getBool(this.notice) ?? true
   }
@@ -131,7 +131,7 @@ export abstract class LaunchController extends Controller {
     void KxSharedPrefsUtil.setBool(this.notice, false)
   }
 
-  /** Notes the game for the player's account, which may be opened later. */
+  /** Adds the game to the history on the device. After a guest has logged in, his history is uploaded. */
   async setGameHistoryData() {
     const id = String(this.gameId)
     const others = ((await KxSharedPrefsUtil.getStringList(HISTORY)) ?? []).filter((other) => other !== id)

@@ -1,18 +1,18 @@
 import { GameDetailBean, GameLoginBean } from '@/api/game/game_beans'
 import { State } from '@/kernel/controller'
 
-/** A game is on its way, is played, or could not be launched. */
+/** The state of a game that is being launched, is running, or could not be launched. */
 export class LaunchState extends State {
   isLoading = true
   isError = false
-  /** Its page has come. */
+  /** The web page of the game has loaded. */
   isRunning = false
-  /** A catalogue key, a finished text, or "NetworkError". */
+  /** A text key, a translated text, or "NetworkError". */
   errorMessage = ''
-  /** 200 after a launch without a failure, else the code that the server gave. */
+  /** 200 if no request has failed; otherwise the server's error code. */
   resultCode = 0
   gameDetail = new GameDetailBean({ baseId: 0 })
   gameLogin = new GameLoginBean()
-  /** Tells that the wallet's currency is converted. */
+  /** Shows a notice that the wallet's currency is converted. */
   showGameToast = false
 }

@@ -6,20 +6,20 @@ import type { GameController } from '../game_controller'
 import { GameRanking } from './game_ranking'
 import { RelatedGames } from './related_games'
 
-/** Ranking, instructions, related games. */
+/** In this order: ranking, instructions, related games. */
 export type MenuTab = 'Zero' | 'One' | 'Two'
 
 const DOT = 'showRedCount'
 
-/** What slides down over a game: who has won in it, how it is played, and others like it. */
+/** The menu that slides down over a game, with a ranking of wins, instructions, and related games. */
 export class GameMenu extends Controller {
   readonly ranking: GameRanking
   readonly related: RelatedGames
   isShowMenu = false
   menuTab: MenuTab = 'Zero'
-  /** The dot on the button that opens the menu. */
+  /** Shows a red dot on the button that opens the menu. */
   showRedCount = false
-  /** The instructions. Without them there is no tab for them. */
+  /** The instructions for the game. If this is empty, the menu has no tab for them. */
   remarkHtml = ''
 
   private _isLoaded = false
@@ -31,7 +31,7 @@ export class GameMenu extends Controller {
     this.related = this.part(new RelatedGames(_game))
   }
 
-  /** In units of the design. */
+  /** In pixels of the design, which is 375 wide. */
   get menuHeight() {
     if (this.menuTab === 'One') return 536
     if (this.menuTab === 'Two') return this.related.relatedGames.length > 3 ? 536 : 386
@@ -39,7 +39,7 @@ export class GameMenu extends Controller {
     return rows ? 55 * rows + 176 : 335
   }
 
-  /** Fetches what the tabs show, one after the other: the game itself is loading, too. */
+  /** Loads the content of the tabs one after the other, so that the game itself isn't slowed down. */
   async load() {
     if (this._isLoaded || !this._game.gameId) return
     this._isLoaded = true
@@ -58,7 +58,7 @@ export class GameMenu extends Controller {
     }
   }
 
-  /** Until the menu has been opened for the first time. */
+  /** Shows the red dot, unless the player has opened the menu before. */
   getShowRedCount() {
     this.showRedCount = KxSharedPrefsUtil.getBool(DOT) ?? true
   }

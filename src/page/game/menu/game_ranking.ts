@@ -6,7 +6,7 @@ import { latest } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import type { GameController } from '../game_controller'
 
-/** The greatest wins in the game, by amount and by luck. */
+/** Two rankings of the wins in a game: the biggest, and the luckiest. */
 export class GameRanking extends Controller {
   isBigWins = true
   bigWinsList: GameRankBean[] = []

@@ -2,7 +2,7 @@ import { DecimalText, groupThousands } from '@/common/amounts/decimal_text'
 
 const NONE = '999999'
 
-/** Grouped, with two decimals, rounded; eight for amounts that are as fine, or that would show as nothing. */
+/** An amount with two decimals; with eight if it has as many, or would otherwise be shown as 0.00. */
 export function payoutText(amount: string) {
   const payout = DecimalText.read(amount) ?? DecimalText.strict(NONE)
   const short = payout.round(2)

@@ -40,11 +40,11 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('beside a game stand six others of its provider, and what a search finds', async () => {
+test('the menu shows six other games of the provider, or the results of a search', async () => {
   await related.getRecommendData()
   expect([shown(), related.relatedTotal]).toEqual([[1, 2, 4, 5, 6, 7], 90])
   search.mockResolvedValue(found(3, 8))
-  // As a keyboard's suggestion leaves it.
+  // Keyboards add a space after a suggested word.
   await type('bear ')
   expect([shown(), related.isSearchResult, search.mock.lastCall]).toEqual([[3, 8], true, ['bear']])
   search.mockResolvedValue(found())
@@ -54,7 +54,7 @@ test('beside a game stand six others of its provider, and what a search finds', 
   expect([shown(), related.isSearchResult, related.unmatched]).toEqual([[1, 2, 4, 5, 6, 7], false, ''])
 })
 
-test('what has failed comes when the line is back, and once', async () => {
+test('a list that has failed loads once when the player returns', async () => {
   ofProvider.mockRejectedValueOnce(new Error('No line'))
   await related.getRecommendData()
   expect(related.isRelatedError).toBe(true)
@@ -65,7 +65,7 @@ test('what has failed comes when the line is back, and once', async () => {
   expect([shown().length, related.isRelatedError, ofProvider.mock.calls.length]).toEqual([6, false, 2])
 })
 
-test('a search that was erased, or is late, fills nothing', async () => {
+test('the results of an erased search are ignored', async () => {
   related.searchController.text = 'bear'
   await vi.advanceTimersByTimeAsync(900)
   await type('')

@@ -29,20 +29,20 @@ const REFUSALS: [RegExp, string][] = [
   [/^\s+$/, 'Search terms cannot be empty or consist of only spaces'],
 ]
 
-/** Games of the same provider and kind as the one that is open, or what a search finds. */
+/** Games of the same provider and kind as the open game, or the results of a search. */
 export class RelatedGames extends Controller {
-  /** What a search finds comes page after page. */
+  /** The games in the list. Results of a search load page by page. */
   found = foundGames()
   relatedTotal = 0
   isRelatedLoading = true
   isRelatedError = false
-  /** A catalogue key or a finished text. */
+  /** A text key or a translated text. */
   relatedErrorMessage = ''
-  /** The words that no game has matched. */
+  /** The search words, if no game matches them. */
   unmatched = ''
   isSearchResult = false
   readonly searchController = new TextField('', narrow)
-  /** The tile that stands open. */
+  /** The id of the game whose tile the player has opened. */
   filterBaseId = ''
 
   private readonly _newest = latest()
@@ -68,12 +68,12 @@ export class RelatedGames extends Controller {
     this.retry()
   }
 
-  /** Asks again for what has not come. */
+  /** Loads the list again if that has failed. */
   retry() {
     if (this._hasFailed) void this.searchGameByKeyWord(this.searchController.text)
   }
 
-  /** Begins anew with the games of the provider. */
+  /** Clears the search, and shows the games of the provider again. */
   reset() {
     this.filterBaseId = ''
     if (this.searchController.text) this.searchController.clear()
@@ -83,7 +83,7 @@ export class RelatedGames extends Controller {
   onSearchChanged(text: string) {
     this._stopSearch()
     if (!text) return void this.getRecommendData()
-    // Nothing that was found for another word stands under this one.
+    // Drops pending results and hides old ones, because they belong to another search text.
     this._newest.drop()
     if (this.isSearchResult) this.isRelatedLoading = true
     this._stopSearch = this.after(PAUSE, () => void this.searchGameByKeyWord(text))
@@ -94,7 +94,7 @@ export class RelatedGames extends Controller {
     const slugs = (tags ?? []).map(({ slug }) => slug ?? '')
     void getFavoutitesGameIds()
     await this._load(
-      // One more than there is room for: the open game may be among them.
+      // One more than is shown, because the open game may be among them.
       new HomeRepository().getGameInfoPage([gameMerchantId ?? ''], slugs, { size: SHOWN + 1 }),
       ({ records, total }) => {
         const others = (records ?? []).filter((game) => game.baseId !== baseId)
@@ -111,7 +111,7 @@ export class RelatedGames extends Controller {
     const words = wordsIn(text)
     const [, refusal] = REFUSALS.find(([refused]) => refused.test(words || text)) ?? []
     if (refusal) {
-      // What is still on its way would cover it.
+      // Drops a pending answer, which would replace the message.
       this._newest.drop()
       return this._refuse(refusal)
     }

@@ -13,17 +13,17 @@ const PRIZES = 'First Second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth
   .split(' ')
   .map((prize, i): Feat => [`won_the_jackpot_${prize}_Prize`, levelName(i + 1)])
 
-/** The player's part in the current draw, and who else has won. */
+/** The current draw: how often the player takes part, what he has won, and the other winners. */
 export class Draw extends Controller {
   rewardAmountData: RewardAmountData | null = null
-  /** Its winners are still to come. */
+  /** The draw has not ended yet. */
   isActive = true
-  /** The player's part could not be loaded. */
+  /** `rewardAmountData` could not be loaded. */
   hasFailed = false
   winners: JackpotMessageHorseBean[] = []
-  /** The level whose winners are shown. */
+  /** The prize level whose winners are shown; `null` if none is open. */
   openLevel: number | null = null
-  /** A box opens for the first draws that the player has earned, a smaller one for further ones. */
+  /** Shows a large box that opens, for the player's first draws. `isShowBox`: a small one, for further draws. */
   isShowFirstBox = false
   isShowBox = false
 
@@ -92,7 +92,7 @@ export class Draw extends Controller {
     )
   }
 
-  /** Whose winners are shown hides them, and any other level takes their place. */
+  /** Shows the winners of a prize level, or hides them if they are shown. */
   toggle(level: number | null) {
     this.openLevel = this.openLevel === level ? null : level
   }

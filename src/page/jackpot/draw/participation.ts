@@ -2,7 +2,7 @@ import type { JackpotListBean } from '@/api/jackpot/jackpot_bean'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import type { TextKey } from '@/translation/message'
 
-/** What it takes to join an activity: the least of something. */
+/** The condition for joining an activity: a minimum amount or number, and what it refers to. */
 export function participation(
   activity: JackpotListBean,
   areaCurrency: string,

@@ -26,7 +26,7 @@ const makeList = () =>
     ({ id }) => id,
   )
 
-/** All that the player has won in the jackpots. */
+/** All jackpot prizes that the player has won. */
 export class JackpotBonusController extends Controller {
   bonuses = makeList()
 
@@ -40,8 +40,8 @@ export class JackpotBonusController extends Controller {
     this._load()
   }
 
-  /** A prize has been claimed, here or elsewhere. */
-  paidOut(rewardId: string) {
+  /** Marks a prize as claimed, and reloads the list. */
+  markPaid(rewardId: string) {
     const bonus = this.bonuses.rows.find(({ id }) => String(id) === rewardId)
     if (bonus) bonus.status = BonusStatus.claimed
     this._load()

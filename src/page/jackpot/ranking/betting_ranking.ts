@@ -12,7 +12,7 @@ import { latest } from '@/kernel/requests'
 import { onPlayerReset, session } from '@/session/session'
 import { type Feat, marqueeText, NOBODY } from '../marquee_text'
 
-/** The ranking that was last seen. */
+/** The device stores the ranking that the player has seen last under this key. */
 const SEEN = 'jackpot_ranking'
 const ROWS = 10
 const PLACES = 'first second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth'
@@ -25,27 +25,27 @@ const seenBefore = () =>
 const orderOf = (answer: RankingResponseData | null) =>
   answer?.records?.map(({ playerId }) => playerId).join()
 
-/** Those who are new in a ranking, or stand higher than before. */
+/** The players who are new in a ranking, or have a better place than before. */
 export function getRisingOrNewItems(before: RankingData[], now: RankingData[]) {
   const places = new Map(before.map(({ playerId, ranking }) => [playerId, ranking ?? Infinity]))
   return now.filter(({ playerId, ranking }) => (ranking ?? Infinity) < (places.get(playerId) ?? Infinity))
 }
 
-/** How the players stand by their bets in the current activity. */
+/** The ranking of the current activity, which orders players by their bets. */
 export class BettingRanking extends Controller {
   viewState = ViewState.busy
-  /** The first page. */
+  /** The first page of the ranking; `null` until it has loaded. */
   answer: RankingResponseData | null = null
-  /** How often players have changed places: each time, the ranking plays in anew. */
+  /** Changes whenever players have changed places, so that the ranking appears with its animation again. */
   round = 0
-  /** Who has risen since the app was last here. */
+  /** The players who have risen since the last visit, for the line of news. */
   risen: RankingData[] = []
-  /** The whole table, from page to page. */
+  /** The complete ranking, which loads page by page. `null` until the player opens it. */
   table: PagedList<RankingData, RankingResponseData> | null = null
 
   private readonly _newest = latest()
   private readonly _before = seenBefore()
-  private _early: { id: Id; page: Promise<RankingResponseData> } | null = null
+  private _preloaded: { id: Id; page: Promise<RankingResponseData> } | null = null
   private _id: Id | null = null
   private _isActive = true
 
@@ -56,25 +56,25 @@ export class BettingRanking extends Controller {
   override onInit() {
     onPlayerReset(() => {
       this._newest.drop()
-      this._early = null
+      this._preloaded = null
       for (const answer of [this.answer, this.table?.answer]) if (answer) answer.playerData = null
     })
-    // What a guest has asked for doesn't tell the player's place.
-    EventBusUtils.listen({ login: () => (this._early = null) })
+    // A ranking that was requested as a guest lacks the player's own place.
+    EventBusUtils.listen({ login: () => (this._preloaded = null) })
   }
 
   get rankingTopList() {
     return this.answer?.records?.slice(0, 3) ?? []
   }
 
-  /** The next three, and one that stands further down. */
+  /** Places 4 to 6, and one player from further down. */
   get rankingOtherList() {
     const { records, otherData, total } = this.answer ?? {}
     const last = otherData ?? ((total ?? 0) > 6 ? records?.[total! - 1] : null)
     return [...(records?.slice(3, 6) ?? []), ...(last ? [last] : [])]
   }
 
-  /** The player's own place; without one, still the player. */
+  /** The player's own row. If he has no place yet, it shows only his name and picture. */
   get myRanking() {
     const { id, username } = session.user
     const { headImg, vipLevel } = locator.find('RootController').vipUserInfo
@@ -82,16 +82,16 @@ export class BettingRanking extends Controller {
     return playerData ?? new RankingData({ playerId: id, username, headImg, vipLevel, hide: 0 })
   }
 
-  /** Whoever comes back most likely finds the same activity: its ranking comes along with the list of activities. */
-  askEarly() {
+  /** Loads the ranking of the last visit's activity together with the list: it is most likely still the current one. */
+  preload() {
     const id = this._before[0]?.jackpotActivityId
     if (!id) return
     const page = this._page(id, 1)
-    this._early = { id, page: page.catch(() => this._page(id, 1)) }
-    this._early.page.catch(() => {})
+    this._preloaded = { id, page: page.catch(() => this._page(id, 1)) }
+    this._preloaded.page.catch(() => {})
   }
 
-  /** Ends when it stands. */
+  /** Shows the ranking of an activity; `null` for none. Resolves when it has loaded. */
   async show(id: Id | null, isActive: boolean) {
     if (id !== this._id) {
       this.answer = null
@@ -102,22 +102,22 @@ export class BettingRanking extends Controller {
     this._isActive = isActive
     if (id) return this.load()
     this._newest.drop()
-    this._early = null
+    this._preloaded = null
   }
 
   async load() {
     const id = this._id!
     if (!this.answer) this.viewState = ViewState.busy
-    const early = this._early?.id === id && this._early.page
-    this._early = null
+    const early = this._preloaded?.id === id && this._preloaded.page
+    this._preloaded = null
     try {
       await this._newest(early || this._page(id, 1), (answer) => {
-        // What the server says of another activity is of no use here.
+        // If the server sends the ranking of another activity, only the player's own row is used.
         const isOwn = answer.records?.[0]?.jackpotActivityId === id
         if (orderOf(answer) !== orderOf(this.answer)) this.round++
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })
         this.viewState = isOwn ? ViewState.idle : ViewState.empty
-        // What it says of the player is older.
+        // The complete ranking holds an older version of the player's own row.
         this.table = null
         if (this._isActive && isOwn) this.fetchMarqueeData(answer)
       })

@@ -7,14 +7,14 @@ import { forPlayerInGame, publicLink, sharedQuery, site } from './share_links'
 
 const server = new JackpotRepository()
 
-/** Lets a winner share the prize over the game, if that is possible, and claim what it brings. */
+/** Lets the player share a prize that he has won in a game, and then claim the reward for sharing. */
 export async function shareWin(win: JackpotWinningBean, isGame: boolean) {
   const { id, jackpotActivityId: activityId, jackpotId: prizeId, type } = win
   const isSamePlayer = watchPlayer()
   const { id: playerId } = session.user
   const names = [activityId, prizeId, playerId].map(String) as [string, string, string]
   const isShareable = await server.addAssistanceList(...names)
-  // By now the player may have left the game, or gone on to his wallet.
+  // Nothing opens if the player has left the game meanwhile, or opened another page above it.
   if (!isShareable || !isSamePlayer() || navigator.top?.name !== '/game') return
 
   const query = sharedQuery({ id, activityId, prizeId, playerId, type }, null)

@@ -21,7 +21,7 @@ const makeLists = () =>
     ).keptAs(`jackpot shares ${tab}`),
   )
 
-/** The prizes that the player has shared, and those of others that he has helped with. */
+/** Two lists: prizes that the player has shared, and prizes of others that he has helped with. */
 export class JackpotShareController extends Controller {
   lists = makeLists()
 
@@ -35,8 +35,8 @@ export class JackpotShareController extends Controller {
     this._load()
   }
 
-  /** A reward has been claimed, here or elsewhere. */
-  paidOut(rewardId: string) {
+  /** Marks a reward as claimed, and reloads the lists. */
+  markPaid(rewardId: string) {
     for (const share of this.lists.flatMap(({ rows }) => rows))
       if (String(share.jackpotBonusRecordId) === rewardId) share.hasBonus = false
     this._load()

@@ -36,7 +36,7 @@ test.each([
   expect(opened().map(([opened]) => opened)).toEqual(opens ? [url] : [])
 })
 
-test('a link speaks for no other player, and opens one page however often it is tapped', () => {
+test('a link can’t act for another player, and opens one page however often it is tapped', () => {
   const link = '/jackpot-invited?%74oken=evil&id=8&Token=evil&isLogin=false&s=3?&lang=xx'
   const top = vi.spyOn(navigator, 'top', 'get').mockReturnValue(layer as never)
   for (let i = 0; i < 5; i++) JackpotShareManager.jackpotOpenApp(link)
@@ -47,14 +47,14 @@ test('a link speaks for no other player, and opens one page however often it is 
       expect.not.stringContaining('evil'),
     ],
   ])
-  // Something lies above it: the player sees the link's page, and only once.
+  // If another page covers the link's page, the link opens it again on top and closes the old one.
   layer.close.mockClear()
   top.mockReturnValue(null)
   JackpotShareManager.jackpotOpenApp(link)
   expect([layer.close.mock.calls.length, opened().length]).toEqual([1, 2])
 })
 
-test('the site learns who shares; the link for others does not say it', () => {
+test('the website learns who shares; the link for others does not contain it', () => {
   const prize = { id: 9007199254740993n, activityId: 3, prizeId: 12, playerId: 1001, type: null }
   JackpotShareManager.invitedShare(prize, 'HERS')
   session.user = new UserModel()

@@ -9,23 +9,23 @@ import { forPlayer, OF_THE_APP, publicLink, type SharedPrize, sharedQuery, site 
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** A prize has been dealt with: the next one may show. */
+    /** The player has finished with a prize, so the next one can be shown. */
     showOtherWinningDialog: NoData
   }
 }
 
 /**
- * The pages of the site where prizes are shared, and others help. The player's token goes to no other; behind a "#" it
- * would go on to wherever such a page leads.
+ * The pages of the website where players share prizes, and friends help them. Only these pages get the player's token.
+ * A "#" is not allowed, because a browser would pass on the token behind it when the page redirects.
  */
 const SHARED = /^\/(jackpot-(attached|invited|game-share)|turntable-help)(\?[^#]*)?$/
-/** Between a prize and the next one. */
+/** How long after a prize the next one is shown. */
 const REST = 3000
 
-/** What a link has opened. Players tap again while a page loads, and messengers hand over one tap twice. */
+/** The page that a link has opened last. A second tap on the same link doesn't open another one. */
 let followed: { link: string; layer: Layer } | null = null
 
-/** Opens a page of the site that shares a prize. `query` begins with the path when `path` is empty. */
+/** Opens a page of the website for shared prizes. If `path` is empty, `query` begins with the path. */
 function open(path: string, query: string, about = '') {
   return navigator.to(() => import('@/page/web/kx_event_web/kx_event_web_page.vue'), {
     url: site() + path + query + forPlayer(about),
@@ -33,9 +33,9 @@ function open(path: string, query: string, about = '') {
   })
 }
 
-/** The ways into the site's pages where prizes are shared, and others help. */
+/** Opens the pages of the website where players share prizes, and friends help them. */
 export class JackpotShareManager {
-  /** Follows a link into the app, once the player is logged in. `link` is a path and query of the site. */
+  /** Opens the page for a link from outside the app; guests must log in first. `link` is a path with a query. */
   static jackpotOpenApp(link: string) {
     if (!session.site.showDomain || !SHARED.test(link)) return
     if (!session.isLoggedIn)
@@ -46,17 +46,17 @@ export class JackpotShareManager {
     followed = { link, layer }
   }
 
-  /** Shares a prize of the player's. */
+  /** Opens the page where the player shares a prize that he has won. */
   static attachedShare(prize: SharedPrize) {
     open('/jackpot-attached', sharedQuery(prize))
   }
 
-  /** Spreads another player's prize. */
+  /** Opens the page where the player passes on another player's prize. */
   static invitedShare(prize: SharedPrize, inviteCode: string) {
     open('/jackpot-invited', sharedQuery(prize), `&c=${inviteCode}`)
   }
 
-  /** Follows a prize that was claimed in a game. However that ends, the game may show the next one. */
+  /** Lets the player share a prize that he has claimed in a game. After that, the game can show the next prize. */
   static async gameShare(win: JackpotWinningBean, isGame: boolean) {
     try {
       await (await import('./game_share')).shareWin(win, isGame)

@@ -7,14 +7,14 @@ export interface SharedPrize {
   id: Id | null
   activityId: Id | null
   prizeId: Id | null
-  /** Who has won it. */
+  /** The player who has won the prize. */
   playerId: number | null
   type: number | null
 }
 
 export const site = () => session.site.showDomain ?? ''
 
-/** The site expects `missing` for what a prize does not say. */
+/** The query of a link to a shared prize. `missing` stands for values that are `null`, as the website expects. */
 export function sharedQuery({ id, activityId, prizeId, playerId, type }: SharedPrize, missing: 0 | null = 0) {
   const values = { id, a: activityId, p: prizeId, s: playerId, t: type, now: Date.now() }
   return `?${Object.entries(values)
@@ -22,18 +22,18 @@ export function sharedQuery({ id, activityId, prizeId, playerId, type }: SharedP
     .join('&')}`
 }
 
-/** What the app alone tells the site, in small letters. A link that brings its own could speak for another player. */
+/** Parameters that only the app may add, in lower case. In a link from outside, they could act for another player. */
 export const OF_THE_APP = ['token', 'islogin', 'lang', 'app', 'now']
 
 const language = () => `&lang=${KxSharedPrefsUtil.getString('language') ?? 'null'}&app=1`
 
-/** What the site's page has to know to act for the player. Never for the public link, nor for the log. */
+/** Parameters with which the website acts for the player. They hold his token: never log or share them. */
 export const forPlayer = (about = '') =>
   `${language()}${about}&isLogin=${session.isLoggedIn}${session.isLoggedIn ? `&token=${session.user.token}` : ''}`
 
-/** The same for the page that shows over a game. */
+/** The same parameters for the page that is shown over a game. They hold the player's token, too. */
 export const forPlayerInGame = () => `&token=${session.user.token}${language()}`
 
-/** What the player hands to others; it opens in any browser. */
+/** The link that the player sends to others. It opens in any browser. */
 export const publicLink = (query: string) =>
   `${site()}/web/static/share/jackpot_share_info${query.replaceAll('&', '/')}/c=${locator.find('UserService').getInviteCode()}`

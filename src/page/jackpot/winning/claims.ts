@@ -11,25 +11,25 @@ import { attempt, isRunning } from '@/network/attempt'
 import { tr } from '@/translation/message'
 
 const server = new JackpotRepository()
-const wishOf = (id: Id | string | null) => `jackpot prize ${id}`
+const keyOf = (id: Id | string | null) => `jackpot prize ${id}`
 
-export const isClaiming = (id: Id | null) => isRunning(wishOf(id))
+export const isClaiming = (id: Id | null) => isRunning(keyOf(id))
 
 const openLists = () =>
   (['JackpotBonusController', 'JackpotShareController'] as const)
     .filter((name) => locator.isRegistered(name))
     .map((name) => locator.find(name))
 
-/** Claims a prize; tells whether it has been paid out. A second tap while that runs does nothing. */
+/** Claims a jackpot prize. Resolves to whether it has been paid out. A second tap meanwhile does nothing. */
 export async function claimReward(rewardId: Id | string | null): Promise<boolean> {
   const id = String(rewardId)
   let prize: JackpotBonusRecords | null = null
   const ending = await attempt({
-    key: wishOf(rewardId),
+    key: keyOf(rewardId),
     send: () => server.receiveReward(id),
     async isDone(since) {
       prize = await server.paidPrize(id)
-      // Another phone of the player's may have claimed it long before.
+      // Only a payment after this claim counts: the player may have claimed the prize earlier, on another phone.
       return !!prize && (!prize.receiveTime || isAfter(recordMoment(prize.receiveTime), since))
     },
     onDone(isLate) {
@@ -39,10 +39,10 @@ export async function claimReward(rewardId: Id | string | null): Promise<boolean
       }
       EventBusUtils.fire('coinMoneyRefresh')
       void locator.find('BonusCenterController').getNewAndRedPoint()
-      for (const list of openLists()) list.paidOut(id)
+      for (const list of openLists()) list.markPaid(id)
     },
   })
-  // Another phone of the player's may have been first.
+  // Reloads the lists, because the player may have claimed the prize on another phone.
   if (ending === 'failed') for (const list of openLists()) list.onReturn()
   return ending === 'done'
 }

@@ -6,7 +6,7 @@ import { wantsLessMotion } from '@/platform/reduced_motion'
 export class CoinAwardOverlay {
   private static _shown: Overlay | null = null
 
-  /** A new shower takes the place of one that still flies. */
+  /** Starts the animation of flying coins. Replaces one that is still running. */
   static show({ isGame = false } = {}) {
     CoinAwardOverlay.remove()
     if (wantsLessMotion()) return EventBusUtils.fire('coinMoneyRefresh')

@@ -11,7 +11,7 @@ import type { TextKey } from '@/translation/message'
 const FIRM = { dismissible: false, mayGoBack: () => false }
 const OK = { rightBtnString: 'common_ok_text' } as const
 
-/** An amount has been paid out; gives true when it was closed with OK. Who has gone on meanwhile reads it in passing. */
+/** Shows a paid-out amount: in a dialog, which resolves to `true` for "OK", or as a toast if the player has left. */
 export async function showPrizeSuccess(paid: Paid, isStillHere: () => boolean) {
   if (isStillHere()) return navigator.dialog(() => import('./prize_success_dialog.vue'), { ...paid }, FIRM)
   BonusDialog.congratulate(paid.amount, paid.currency, isStillHere)
@@ -19,7 +19,7 @@ export async function showPrizeSuccess(paid: Paid, isStillHere: () => boolean) {
 
 type Deposit = Pick<TurntableInfo, 'endTimestamp' | 'bonusAmount' | 'firstRechargeRatio' | 'rewardCurrency'>
 
-/** There is enough to cash out, but that takes a deposit first. */
+/** Tells the player that he must make a deposit before he can cash out. */
 export const showFirstDeposit = ({
   endTimestamp,
   bonusAmount,
@@ -32,7 +32,7 @@ export const showFirstDeposit = ({
     FIRM,
   )
 
-/** The player has cashed out lately; `end` is when he can again, in milliseconds since the epoch. */
+/** Tells the player that he can't cash out again before `end`, a time in milliseconds since the epoch. */
 export function showBonusTimeOut(end: number) {
   const dialog = KxDialogWidget.showDialog(
     () => import('./bonus_time_out.vue'),
@@ -43,17 +43,17 @@ export function showBonusTimeOut(end: number) {
   return dialog
 }
 
-/** The player has cashed out lately; the refusal's message is when he can again. */
+/** The server's code for a cash-out too soon after the last one. Its message is the time when the next is possible. */
 const TOO_EARLY = 10200016
 
-/** Why a cash-out has failed. */
-export function tellRefusal(error: unknown) {
+/** Shows the player why a cash-out has failed. */
+export function showCashOutError(error: unknown) {
   const end = error instanceof NotSuccessException && error.code === TOO_EARLY && Number(error.message)
   if (end) showBonusTimeOut(end)
   else KxToastWidget.showError(kxErrorMessage(error))
 }
 
-/** There is no wheel at the moment; gives true when it was closed with OK. */
+/** Tells the player that there is no prize wheel now. The dialog resolves to `true` if it is closed with "OK". */
 export function showHasEnded(title: TextKey, content: TextKey) {
   const dialog = KxDialogWidget.showDialog(content, title, KxDialogType.typeSingle, {
     ...OK,
@@ -63,5 +63,5 @@ export function showHasEnded(title: TextKey, content: TextKey) {
   return dialog
 }
 
-/** What was won in this round is gone, and the next one has begun. */
+/** Tells the player that the round has ended, that its winnings are lost, and that a new one has begun. */
 export const showRoundIsOver = () => showHasEnded('spins_tip_type_1_title', 'spins_tip_type_1_content')

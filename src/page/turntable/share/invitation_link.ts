@@ -2,7 +2,7 @@ import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import { locator } from '@/kernel/locator'
 import { session } from '@/session/session'
 
-/** What a player hands to his friends; the site expects it spelt like this. */
+/** The link with which a player invites friends. The website expects exactly this spelling. */
 export function invitationLink({ taskPushId, taskConfigId, freeSpinRewardConfigVO }: TurntableInfo) {
   const task = encodeURIComponent(`{"taskId":${taskPushId},"taskConfigId":${taskConfigId}}`)
   const code = locator.find('UserService').getInviteCode()

@@ -9,7 +9,7 @@ const wheelOf = (length: number) => {
   return TurntableInfo.fromJson({ rewardCurrency: 'USD', freeSpinRewardConfigVO: { rewardConfigList } })
 }
 
-/** Lets whatever moves come to its end. */
+/** Skips to the end of all animations, except endless ones. */
 async function runOut() {
   for (let steps = 0; steps < 5; steps++) {
     for (const animation of document.getAnimations())
@@ -56,7 +56,7 @@ test.each([
   expect(getComputedStyle(container.querySelector('.prize')!).opacity).toBe('0')
 })
 
-test('a spin that the server refuses leads back to rest, and the next one turns', async () => {
+test('after a refused spin the wheel turns back, and the next spin works', async () => {
   const { container, emitted, rerender } = await render(TurntableAnimationWidget, {
     props: { info: wheelOf(6), isSpinning: false },
   })

@@ -4,7 +4,7 @@ import { type Overlay, overlays } from '@/kernel/overlays'
 
 let shown: Overlay | undefined
 
-/** Tells for three seconds what a spin has brought, unless the player is elsewhere by now. */
+/** Shows the result of a spin for three seconds, unless the player has left the prize wheel. */
 export function showTurntableWinningOverlay(data: FreeSpinData, currency: string) {
   shown?.close()
   if (navigator.top?.name !== '/turntable') return

@@ -1,16 +1,16 @@
 import { wantsLessMotion } from '@/platform/reduced_motion'
 
 type Part = 'rays' | 'drum' | 'ring' | 'face'
-/** They show only while the wheel runs fast, and once it has stopped. */
-type Guest = 'blur' | 'prize'
+/** Parts that are hidden at rest: `blur` shows while the wheel turns fast, `prize` when it has stopped. */
+type HiddenPart = 'blur' | 'prize'
 type Parts<P extends string> = Record<P, HTMLElement>
 
-/** Milliseconds since the wheel was let go, degrees, size, and how it goes on from there. */
+/** A keyframe: time in milliseconds, angle in degrees, scale, and the easing until the next one. */
 type Step = [time: number, angle: number, size: number, easing?: string]
 
 const WINDING = 600
 const RETURN = 300
-/** When all has turned back and the prize comes forward. */
+/** The time at which the wheel has stopped, and the prize begins to grow. */
 const STOPPED = 3600
 
 const WOUND_UP: Record<Part, string> = {
@@ -21,8 +21,8 @@ const WOUND_UP: Record<Part, string> = {
 }
 const AT_REST: Record<Part, string> = { rays: 'none', drum: 'none', ring: 'none', face: 'none' }
 
-/** From the wound-up wheel to the place, a share of a turn, that comes to lie at the top. */
-const wayTo = (place: number): Record<Part, Step[]> => ({
+/** The keyframes that turn the wheel until `place` is at the top. `place` is a fraction of a turn, from 0 to 1. */
+const keyframesTo = (place: number): Record<Part, Step[]> => ({
   rays: [
     [0, 50, 0.8],
     [600, 0, 1],
@@ -50,15 +50,15 @@ const wayTo = (place: number): Record<Part, Step[]> => ({
 })
 
 /**
- * The wheel winds itself up under the finger, stays like that until the server has drawn, and then runs to what was won
- * in one go: once it is let go, nothing that a busy phone does can make it stutter.
+ * The animation of the prize wheel. It winds up after the tap, waits for the server's result, and then turns to it.
+ * The browser runs that turn by itself, so it stays smooth even while the phone is busy.
  */
 export class WheelMotion {
   private _windingUp: Promise<unknown> | undefined
 
   constructor(
     private readonly _parts: () => Parts<Part>,
-    private readonly _guests: () => Parts<Guest>,
+    private readonly _hiddenParts: () => Parts<HiddenPart>,
   ) {}
 
   windUp() {
@@ -66,13 +66,13 @@ export class WheelMotion {
     return this._windingUp
   }
 
-  /** Tells whether it has got there; it has not when it was sent back to rest. */
+  /** Turns the wheel until `place` is at the top. Resolves to `false` if `rest()` was called before that. */
   async turnTo(place: number): Promise<boolean> {
     const pace = wantsLessMotion() ? 0 : 1
-    const { blur, prize } = this._guests()
+    const { blur, prize } = this._hiddenParts()
     try {
       await this.windUp()
-      for (const [part, steps] of Object.entries(wayTo(place)) as [Part, Step[]][]) {
+      for (const [part, steps] of Object.entries(keyframesTo(place)) as [Part, Step[]][]) {
         const duration = steps.at(-1)![0]
         const frames = steps.map(([time, angle, size, easing = 'linear']) => ({
           offset: time / duration,
@@ -96,12 +96,12 @@ export class WheelMotion {
     void this._move(AT_REST, RETURN)
   }
 
-  /** On from where each part is now. */
+  /** Moves all parts, beginning from where they are now. */
   private _move(to: Record<Part, string>, time: number) {
     const parts = Object.entries(this._parts()) as [Part, HTMLElement][]
     const from = parts.map(([, element]) => getComputedStyle(element).transform)
     const duration = wantsLessMotion() ? 0 : time
-    for (const element of [...Object.values(this._guests()), ...Object.values(this._parts())])
+    for (const element of [...Object.values(this._hiddenParts()), ...Object.values(this._parts())])
       for (const animation of element.getAnimations()) animation.cancel()
     const moves = parts.map(([part, element], i) =>
       element.animate({ transform: [from[i]!, to[part]] }, { duration, fill: 'forwards' }),

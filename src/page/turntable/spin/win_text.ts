@@ -10,7 +10,7 @@ export const spinsOf = ({ amount }: FreeSpinData) => Math.trunc(KxSafeParser.par
 export const amountOf = ({ amount }: FreeSpinData, currency: string) =>
   `+${KxMoneyTip.currency(currency)}${KxFormatUtil.formatWithCommas(amount ?? '0.00')}`
 
-/** What a spin has brought, save for the amount. */
+/** Describes the result of a spin, without the amount. */
 export function winTitle(win: FreeSpinData) {
   switch (win.type) {
     case RewardType.amount:
@@ -28,7 +28,7 @@ export function winTitle(win: FreeSpinData) {
 
 const MONEY = [RewardType.range, RewardType.amount, RewardType.fixedAmount]
 
-/** The same in one line, for whoever no longer looks at the wheel. */
+/** The whole result of a spin in one line, for players who have left the prize wheel. */
 export function winText(win: FreeSpinData, currency: string) {
   const amount = MONEY.includes(win.type!) ? `\u2068${amountOf(win, currency)}\u2069` : ''
   return [tr('spins_free_spin'), winTitle(win), amount].filter(Boolean).join(' · ')

@@ -3,7 +3,7 @@ import { isRightToLeft } from '@/translation/message'
 
 const FLIGHT = 500
 
-/** Sends a dot from a badge to where the filled part of a bar ends. */
+/** Lets a dot fly from a badge to the end of the filled part of a progress bar. */
 export async function flyExperience(badge: DOMRect, bar: HTMLProgressElement) {
   const { left } = document.body.getBoundingClientRect()
   const track = bar.getBoundingClientRect()

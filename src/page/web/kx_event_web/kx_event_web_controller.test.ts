@@ -21,7 +21,7 @@ const open = (url: string, isGameJackpotActivity = false) =>
     url,
     page,
   )
-/** What the bus delivers has arrived. */
+/** Fires events, and waits until they have been delivered. */
 const fire = async (...types: EventName[]) => {
   for (const type of types) EventBusUtils.getInstance().fire(new EventMessage(type))
   await Promise.resolve()
@@ -37,7 +37,7 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-test('only the site learns who the player is', async () => {
+test('only pages of the operator’s website get the player’s token', async () => {
   open('https://kelvo.test/jackpot?a=1')
   open('https://elsewhere.test/?a=1')
   await fire('login')
@@ -54,7 +54,7 @@ test('only the site learns who the player is', async () => {
   ])
 })
 
-test('what the page says is done, and nothing else', () => {
+test('the app follows known messages of the page, and ignores others', () => {
   const opened = vi.spyOn(navigator, 'toNamed').mockReturnValue(null as never)
   const event = open('https://kelvo.test/jackpot')
   for (const message of [
@@ -78,22 +78,25 @@ test('what the page says is done, and nothing else', () => {
   expect(share.mock.calls).toEqual([['https://kelvo.test/s', expect.any(Function), null]])
 })
 
-test.each([false, true])('a share counts once the player is back from it (in a game: %s)', async (isGame) => {
-  const event = open('https://kelvo.test/jackpot', isGame)
-  const [closePage, shared] = [vi.fn(), vi.fn()]
-  event.closePage = closePage
-  event.setUpDate(event.url, event.shareUrl, shared)
-  let tell = (_isOpen: boolean) => {}
-  share.mockImplementation((_link, result: typeof tell) => void (tell = result))
-  event.onJsEventReceived('{"event":"share","poster":""}')
+test.each([false, true])(
+  'a share counts when the player returns to the app (in a game: %s)',
+  async (isGame) => {
+    const event = open('https://kelvo.test/jackpot', isGame)
+    const [closePage, shared] = [vi.fn(), vi.fn()]
+    event.closePage = closePage
+    event.setUpDate(event.url, event.shareUrl, shared)
+    let tell = (_isOpen: boolean) => {}
+    share.mockImplementation((_link, result: typeof tell) => void (tell = result))
+    event.onJsEventReceived('{"event":"share","poster":""}')
 
-  tell(true)
-  tell(false)
-  await fire('app-onInactive', 'app-onResume')
-  expect(run).not.toHaveBeenCalled()
+    tell(true)
+    tell(false)
+    await fire('app-onInactive', 'app-onResume')
+    expect(run).not.toHaveBeenCalled()
 
-  tell(true)
-  await fire('app-onInactive', 'app-onResume', 'app-onInactive', 'app-onResume')
-  expect(run.mock.calls).toEqual([["window.receiveDataFromFlutter('share');"]])
-  expect([closePage.mock.calls.length, shared.mock.calls.length]).toEqual(isGame ? [0, 1] : [1, 0])
-})
+    tell(true)
+    await fire('app-onInactive', 'app-onResume', 'app-onInactive', 'app-onResume')
+    expect(run.mock.calls).toEqual([["window.receiveDataFromFlutter('share');"]])
+    expect([closePage.mock.calls.length, shared.mock.calls.length]).toEqual(isGame ? [0, 1] : [1, 0])
+  },
+)

@@ -23,10 +23,10 @@ function readMessage(text: unknown): Record<string, unknown> {
   }
 }
 
-/** One of the operator's own event pages: it knows the player, and talks to the app. */
+/** Shows an event page of the operator's website, which gets the player's token and can send messages to the app. */
 export class KxEventWebController extends WebPageController {
   readonly isGameJackpotActivity: boolean
-  /** The player has opened an app to share with, and then left for it. */
+  /** An app to share with has opened. `isInactive`: the player has switched to another app. */
   isShared = false
   isInactive = false
   shareCallback: (() => void) | null = null
@@ -44,9 +44,9 @@ export class KxEventWebController extends WebPageController {
   override onInit() {
     super.onInit()
     EventBusUtils.listen({
-      login: () => this._loggedIn(),
+      login: () => this._onLogin(),
       'app-onInactive': () => (this.isInactive = true),
-      'app-onResume': () => this._resumed(),
+      'app-onResume': () => this._onResume(),
     })
   }
 
@@ -89,18 +89,18 @@ export class KxEventWebController extends WebPageController {
     else if (event === 'claim' && typeof type === 'string')
       navigator.toNamed('/jack_share', { initialTabIndex: type === 'invited' ? 1 : 0 })
     else if (event === 'share' && (typeof poster === 'string' || poster === null))
-      this._sheet = jackpotShareTap(this.shareUrl, (isOpen) => this._shared(isOpen), poster)
+      this._sheet = jackpotShareTap(this.shareUrl, (isOpen) => this._onShare(isOpen), poster)
   }
 
-  private _shared(isOpen: boolean) {
+  private _onShare(isOpen: boolean) {
     this.isShared = isOpen
     if (isOpen) return
     this.isInactive = false
     KxToastWidget.showError('Share cancel')
   }
 
-  /** Back from the app that the player has shared with. */
-  private _resumed() {
+  /** Called when the player returns to the app. If he has shared something meanwhile, tells the page. */
+  private _onResume() {
     if (!this.isShared || !this.isInactive) return
     this.isShared = this.isInactive = false
     this._sheet?.close()
@@ -113,7 +113,7 @@ export class KxEventWebController extends WebPageController {
     this.webController.run("window.receiveDataFromFlutter('share');")
   }
 
-  private _loggedIn() {
+  private _onLogin() {
     if (isOnSite(pageAddress(this.url)))
       this.url = `${withoutValues(this.url, ['token'])}&token=${session.user.token}`
     this.loadRequest()

@@ -14,7 +14,7 @@ class Wallet extends Controller {
 }
 afterEach(() => locator.clear())
 
-test('an amount goes to another wallet with the player, not without him', async () => {
+test('an amount stays when the player picks another wallet, not when his own disappears', async () => {
   vi.spyOn(WalletRepository, 'tipMaxMin').mockResolvedValue(new TipConfigEntity())
   const { state } = locator.put('WalletController', () => new Wallet() as never)
   const [pesos, dollars, coins] = ['PHP', 'USD', 'USDT'].map((currency) => new WalletInfoBean({ currency }))

@@ -6,10 +6,10 @@ import { CurrencyKind } from '@/page/wallet/rates/page_currency'
 import { tipOf } from '@/page/wallet/tip/give'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
 
-/** Money for one player. */
+/** The form for a tip, which gives money to one player. */
 export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
   readonly userField = new FormField(receiverName)
-  /** The room hears of it. */
+  /** Whether the chat room sees the tip. */
   isPublic = true
 
   constructor(
@@ -27,7 +27,7 @@ export class ChatShortcutGiveTip extends ChatShortcutMoneyTipController {
     return text ? nameProblem(text) : null
   }
 
-  /** Of a coin, what the amount is worth where the player lives. */
+  /** What an amount of a cryptocurrency is worth in the player's local currency; empty for other currencies. */
   get virMoneyRate() {
     if (this.selectedWallet?.type !== CurrencyKind.crypto) return ''
     return localValue(this.moneyField.text, this.currency, (...about) => this.wallet.rates.exchange(...about))

@@ -5,7 +5,7 @@ import { rainOf } from '@/page/wallet/tip/rain'
 import { trArgs } from '@/translation/message'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
 
-/** Money that is shared out among players of the room. */
+/** The form for a money rain, which shares an amount among players in the chat room. */
 export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
   readonly userField = new AmountField(
     () => '',

@@ -27,15 +27,15 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The form that gives money away in a chat room. What a tip and a rain do differently, they say themselves. */
+/** The common part of two forms that give money away in a chat room: a tip, and a money rain. */
 export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly wallet = locator.find('WalletController')
   readonly submitOnce = oneAtATime()
   readonly moneyField: AmountField = new AmountField(() => this.currency)
-  /** Who gets it, or how many. */
+  /** The name of the player who gets a tip, or how many players share a rain. */
   abstract readonly userField: FormField
 
-  /** From the top down. */
+  /** The fields from top to bottom. */
   get fields(): FormField[] {
     return [this.userField, this.moneyField]
   }
@@ -45,11 +45,11 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   private _picked = ''
 
   protected abstract fetchTipMaxMin(): Promise<TipConfigEntity | MoneyRainConfigEntity>
-  /** What is wrong with it; nothing while it is empty. */
+  /** What is wrong with the text of `userField`; `null` if nothing is, or the field is empty. */
   abstract readonly userError: string | null
   protected abstract gift(amount: { currency: string; money: string; playerId: string }): Gift
   protected readonly success?: string
-  /** How the server says that the player has to play before he gives. */
+  /** The server's codes for "you must bet more before you can give money", and the text to show then. */
   protected abstract readonly needsTurnover: { codes: number[]; text: TextKey }
 
   override onInit() {
@@ -57,16 +57,16 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     this.watch(
       () => this.currency,
       (currency) => {
-        // An amount is meant for its wallet, and goes with it. Only the player takes it along to another one.
+        // Keeps the amount if the player has picked another wallet, but clears it if the wallet has changed by itself.
         if (currency !== this._picked) this.moneyField.clear()
         this._picked = currency
-        // Coins have more decimals.
+        // Adjusts the decimals: cryptocurrencies have more of them.
         this.moneyField.settle()
       },
     )
   }
 
-  /** The form shows once the balances and the limits are known. */
+  /** Loads the balances and the limits. The form is shown once both are there. */
   async loadData() {
     this._hasFailed = false
     try {
@@ -86,7 +86,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
 
   // The wallet
 
-  /** Until the player picks another, the one that he works in. */
+  /** The wallet that the player has picked here, or else the one that he uses in the whole app. */
   get selectedWallet(): WalletInfoBean | undefined {
     const { state } = this.wallet
     return state.walletOf(this._picked || state.selectedCurrency) ?? state.walletList[0]
@@ -117,28 +117,28 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
 
   // Sending
 
-  private get _asked() {
+  private get _currentGift() {
     const { currency, moneyField } = this
     return this.gift({ currency, money: moneyField.amount, playerId: String(session.user.id) })
   }
 
-  /** `given` hears that what the form says has been given, however late that turns out. */
-  bottomTap = (given: () => void) => this.submitOnce(() => this._send(given))
+  /** Sends the money. Calls `onSent` when that has worked, unless the form has been changed since. */
+  bottomTap = (onSent: () => void) => this.submitOnce(() => this._send(onSent))
 
-  private async _send(given: () => void) {
+  private async _send(onSent: () => void) {
     const { userField, moneyField } = this
     userField.error = !userField.text || !!this.userError
     moneyField.error = !money(moneyField.text).gt(0) || !!this.moneyError
     const wrong = this.fields.find(({ error }) => error)
     if (wrong) return void pointTo(wrong)
 
-    const gift = this._asked
+    const gift = this._currentGift
     await give(gift, {
       isHere: watchPlace(),
       success: this.success,
       onGiven: () => {
         this.wallet.renewBalances().catch(reportError)
-        if (writeJson(this._asked.order) === writeJson(gift.order)) given()
+        if (writeJson(this._currentGift.order) === writeJson(gift.order)) onSent()
       },
       onRefused: (error) => this._showErrorMessage(error),
     })
