@@ -1,8 +1,8 @@
-/** Runs `work` once the next frame is on the screen: whatever the player waits for comes first. */
+/** Runs `work` after the next frame has been drawn, so that it doesn't delay what the player is waiting to see. */
 export const afterFrame = (work: () => void) =>
   typeof requestAnimationFrame === 'function' && !document.hidden
     ? requestAnimationFrame(() => setTimeout(work))
     : setTimeout(work)
 
-/** Runs `work` once what was just opened or closed has begun to move. However long it takes, the browser moves that on. */
+/** Runs `work` after an opening or closing animation has started. The browser plays it on while `work` blocks. */
 export const onceMoving = (work: () => void) => afterFrame(() => afterFrame(work))

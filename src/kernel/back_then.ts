@@ -1,21 +1,21 @@
 import { onceMoving } from './after_frame'
 import { navigator, type Opened } from './navigator'
 
-/** How long a page needs to be gone. */
-const GONE = 200
+/** How many milliseconds after a page has begun to close the next page may slide in. */
+const CLOSING_TIME = 200
 
-/** Closes the current page. The next one is built and asks for its data while that one goes, and follows it. */
+/** Closes the current page and opens the next one, which loads meanwhile and slides in when the first one is gone. */
 export async function backThen(open: () => Opened | undefined) {
-  const follows = performance.now() + GONE
+  const comesAt = performance.now() + CLOSING_TIME
   navigator.back()
-  // To build a page takes long: first the other one moves.
+  // Building a page blocks the script, so the closing animation has to start first.
   await new Promise<void>(onceMoving)
   const opened = open()
-  if (opened) opened.layer.comesAt = follows
+  if (opened) opened.layer.comesAt = comesAt
   return opened
 }
 
-/** Opens a route in place of the current page; not again when it is what lies below. */
+/** Closes the current page and opens a route, unless that route is the page below. */
 export const backThenToNamed = (async (...[name, args]: Parameters<typeof navigator.toNamed>) =>
   backThen(() => (navigator.top?.name === name ? undefined : navigator.toNamed(name, args)))) as (
   ...page: Parameters<typeof navigator.toNamed>

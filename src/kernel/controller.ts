@@ -12,7 +12,7 @@ export abstract class State {
 type Stop = () => void
 
 interface Life {
-  /** Watchers made while the controller starts end with it, not with the page that asked for it first. */
+  /** Holds the controller's watchers, so that they stop with the controller, not with the page that created it. */
   scope: EffectScope
   stops: Set<Stop>
   parts: Controller[]
@@ -33,18 +33,18 @@ function lifeOf(controller: object): Life {
   return life
 }
 
-/** Logic and state of a page or of the whole app. What it starts through these helpers ends with it. */
+/** Logic and state of a page or of the whole app. Timers and watchers made with these methods stop when it closes. */
 export abstract class Controller extends State {
-  /** When it is registered. */
+  /** Called when the controller has been created. */
   onInit(): void | Promise<void> {}
-  /** After the first frame that follows. */
+  /** Called after the next frame has been drawn. */
   onReady(): void | Promise<void> {}
   /**
-   * When others may have changed what it shows: its page is on top again, the app in front again, or the line back.
-   * What is shown stays until the answer has come, and when none comes.
+   * Called when the page's data may be outdated: the page is on top again, or the app is in front or online again.
+   * Keep showing the old data until the new data has loaded.
    */
   onReturn(): void | Promise<void> {}
-  /** When its last owner is gone. */
+  /** Called when the last page that uses the controller has closed. */
   onClose(): void {}
 
   get isClosed(): boolean {
@@ -52,8 +52,8 @@ export abstract class Controller extends State {
   }
 
   /**
-   * A piece with fields, timers and watchers of its own, which starts and ends with this controller:
-   * `readonly deposit = this.part(new Deposit(this))`.
+   * Adds a part with its own fields, timers and watchers: `readonly deposit = this.part(new Deposit(this))`. The
+   * part starts and closes with this controller.
    */
   protected part<C extends Controller>(piece: C): C {
     const { parts, started } = lifeOf(this)
@@ -63,7 +63,7 @@ export abstract class Controller extends State {
     return piece
   }
 
-  /** Runs `stop` at the latest when the controller ends; returns a function that runs it now. */
+  /** Runs `stop` when the controller closes, or earlier when the returned function is called. */
   protected own(stop: Stop): Stop {
     const { stops, closed } = lifeOf(this)
     const once = () => {

@@ -1,11 +1,11 @@
 /**
- * Tells the seconds left, at once and at every full second until 0. A phone that slept shows the right time when it
- * wakes up, and one whose clock is set back does not begin anew.
+ * Calls `tick` with the seconds left, at once and then every second until 0. The time stays right if the phone
+ * sleeps or its clock is set back. The returned function stops the countdown.
  */
 export function countdown(seconds: number, tick: (left: number) => void): () => void {
-  const begun = { date: Date.now(), ticks: performance.now() }
-  // The one can be set, the other may stop during a sleep.
-  const passed = () => Math.max(Date.now() - begun.date, performance.now() - begun.ticks)
+  const start = { date: Date.now(), ticks: performance.now() }
+  // The clock can be set back, and `performance.now()` may stop while the phone sleeps: the larger time is right.
+  const passed = () => Math.max(Date.now() - start.date, performance.now() - start.ticks)
   let timer: ReturnType<typeof setTimeout> | undefined
   const step = () => {
     const rest = seconds * 1000 - passed()

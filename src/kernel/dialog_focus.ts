@@ -1,25 +1,25 @@
 import { nextTick } from 'vue'
 import { isTouchDevice } from '@/platform/touch_device'
 
-/** What had the focus each time something opened, the newest last, and all that it stood in, up to its layer. */
+/** For each layer that was opened: the element that had the focus, and its ancestors up to its layer. Newest last. */
 let trail: HTMLElement[][] = []
 
-function takesFocus(element: HTMLElement) {
+function tryFocus(element: HTMLElement) {
   const top = [...document.querySelectorAll('.layer:not(.layer-leave-active)')].at(-1)
   if (!top?.contains(element)) return false
-  // It would bring up the on-screen keyboard unasked.
+  // Doesn't focus a text field on a phone, because that would open the on-screen keyboard.
   if (element.matches('input, textarea, iframe') && isTouchDevice()) return true
   element.focus({ preventScroll: true })
   return document.activeElement === element
 }
 
 /**
- * Takes the focus away for what opens, and gives a function that brings it back. The button that was pressed may be gone
- * by then. Then what it stood in gets the focus, such as the tile of a game; or, if that went with a drawer, the button
- * that had opened the drawer.
+ * Removes the focus before a layer opens, and returns a function that restores it. If the focused button no longer
+ * exists by then, its nearest remaining ancestor gets the focus, such as a game's tile. If a drawer has closed with
+ * the button, the button that had opened the drawer gets it.
  */
 export function leaveFocus() {
-  // No document in tests of the logic.
+  // Some tests run in Node, where there is no document.
   const left = globalThis.document?.activeElement as HTMLElement | null | undefined
   if (!left) return () => {}
   const layer = left.closest('.layer')
@@ -31,21 +31,21 @@ export function leaveFocus() {
     await nextTick()
     const { activeElement: now, body } = document
     const isFree = !now || now === body || !!now.closest('.layer-leave-active')
-    const taken = isFree ? trail.findLast((around) => around.some(takesFocus)) : around
+    const taken = isFree ? trail.findLast((around) => around.some(tryFocus)) : around
     trail = trail.filter((one) => one !== taken && one.at(-1)!.isConnected)
   }
 }
 
-/** A dialog has the focus, and the name of its heading, which may come with a chunk or an answer. */
+/** Focuses a dialog and labels it with its heading, which may be drawn only after a file or an answer has loaded. */
 export function enterDialog(dialog: HTMLElement) {
   if (!dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true })
-  const isNamed = () => {
+  const labelByHeading = () => {
     const heading = dialog.querySelector('h1, h2, h3, [role="heading"]')
     if (!heading) return false
     heading.id ||= `heading-${dialog.dataset.layer}`
     dialog.setAttribute('aria-labelledby', heading.id)
     return true
   }
-  const changes = new MutationObserver(() => isNamed() && changes.disconnect())
-  if (!isNamed()) changes.observe(dialog, { childList: true, subtree: true })
+  const changes = new MutationObserver(() => labelByHeading() && changes.disconnect())
+  if (!labelByHeading()) changes.observe(dialog, { childList: true, subtree: true })
 }

@@ -30,7 +30,7 @@ test('events arrive in their order after the firing code, at those who listen', 
   expect(log).toEqual(['fired', failure, 'login 1', failure, 'login 2', 'network', 'network'])
 })
 
-test('a listener to all hears events of every kind, one to a kind only those', async () => {
+test('a listener to all gets every event, a listener to a class only its events', async () => {
   class Lifecycle {}
   const all: object[] = []
   const some: object[] = []

@@ -1,15 +1,14 @@
 import { onScopeDispose } from 'vue'
 import { reportError } from './logger'
 
-/** The named events, each with what it tells. Whoever fires one adds it. */
+/** All named events with their data. The file that fires an event adds it to this interface. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Events {}
 export type EventName = keyof Events & string
-/** An event that tells nothing more than its name. */
+/** For events without data. */
 export type NoData = Record<string, never>
-type Told<N extends EventName> = NoData extends Events[N] ? [data?: Events[N]] : [data: Events[N]]
+type DataArgument<N extends EventName> = NoData extends Events[N] ? [data?: Events[N]] : [data: Events[N]]
 
-/** A named event. */
 export class EventMessage {
   constructor(
     readonly type: string,
@@ -23,8 +22,7 @@ class EventBus {
   private readonly _listeners = new Set<Listener>()
 
   /**
-   * Delivers after the firing code has returned, in the order of firing, to whoever listens at this moment.
-   * So a log-in finishes its own steps before any page reacts to it.
+   * Calls the listeners after the calling code has finished: a login, for instance, is complete before pages react.
    */
   fire(event: object) {
     const listeners = [...this._listeners]
@@ -40,14 +38,14 @@ class EventBus {
   }
 
   /**
-   * Every event of one kind, or all of them, until the page or the controller ends in whose set-up this is called;
-   * returns a function that ends it earlier.
+   * Calls `handle` with each event of the class `kind`, or with all events for `null`. Stops when the page or
+   * controller that called this ends, or when the returned function is called.
    */
-  on<T extends object>(kind: new (...args: never[]) => T, heard: (event: T) => void): () => void
-  on(kind: null, heard: (event: object) => void): () => void
-  on(kind: (new (...args: never[]) => object) | null, heard: (event: never) => void) {
+  on<T extends object>(kind: new (...args: never[]) => T, handle: (event: T) => void): () => void
+  on(kind: null, handle: (event: object) => void): () => void
+  on(kind: (new (...args: never[]) => object) | null, handle: (event: never) => void) {
     const listener: Listener = (event) => {
-      if (!kind || event instanceof kind) heard(event as never)
+      if (!kind || event instanceof kind) handle(event as never)
     }
     this._listeners.add(listener)
     const stop = () => void this._listeners.delete(listener)
@@ -63,12 +61,11 @@ export class EventBusUtils {
     return EventBusUtils._instance
   }
 
-  /** Fires the named event. */
-  static fire<N extends EventName>(type: N, ...[data]: Told<N>) {
+  static fire<N extends EventName>(type: N, ...[data]: DataArgument<N>) {
     EventBusUtils._instance.fire(new EventMessage(type, data))
   }
 
-  /** Hears the named events of the table, each by its own function. */
+  /** Calls a function for each named event: `listen({ login: () => … })`. Stops like `on()`. */
   static listen(events: { [N in EventName]?: (data: Events[N]) => void }) {
     return EventBusUtils._instance.on(EventMessage, ({ type, data }) => {
       if (Object.hasOwn(events, type)) (events as Record<string, (data: unknown) => void>)[type]!(data)

@@ -1,21 +1,21 @@
 import { ref } from 'vue'
 import { afterFrame } from './after_frame'
 
-/** Longest that anything waits for it: the player may have come to a page without pictures, or without a line. */
+/** How long to wait for the first screen, in milliseconds. It may never load: the phone can be offline. */
 const WAIT_LIMIT = 4000
 
-/** For views: whether that wait is over. */
+/** Whether the first screen has loaded, or has taken too long. */
 export const isFirstScreenShown = ref(false)
 
 let end = () => {}
 const shown = new Promise<void>((done) => (end = done))
 void shown.then(() => (isFirstScreenShown.value = true))
 
-/** The first thing that the player came to see is there. */
+/** Call this when the first screen shows its content. */
 export const firstScreenShows = () => void (isFirstScreenShown.value || afterFrame(end))
 
 let timer: ReturnType<typeof setTimeout> | undefined
-/** What the first screen doesn't show waits for this, so that a slow line serves that screen first. */
+/** Resolves once the first screen has loaded. Other requests wait for this, so that they don't slow it down. */
 export function afterFirstScreen() {
   timer ??= setTimeout(end, WAIT_LIMIT)
   return shown

@@ -3,8 +3,8 @@ import { afterFrame } from './after_frame'
 import { layerKey } from './navigator'
 
 /**
- * Counts the frames that a page has shown since it came to rest, up to `last`. What is much to draw, and not seen at
- * once, comes piece by piece with them: a finger never waits for all of it.
+ * Counts the frames drawn since the page has finished sliding in, up to `last`. A long page draws one more section
+ * with each frame, so that it reacts to taps in between.
  */
 export function framesAtRest(last: () => number) {
   const frames = ref(0)

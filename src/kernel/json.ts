@@ -1,15 +1,15 @@
 import { LosslessNumber, parse, stringify } from 'lossless-json'
 
-/** A number that goes out with a fraction part, as some calls of the server demand: 300 as 300.0. */
+/** A number that is sent with a decimal point, as some API calls require: 300 as 300.0. */
 class Real {
   constructor(readonly value: number) {}
 }
 export const real = (value: number) => new Real(value) as unknown as number
 
-/** A number that goes out digit by digit: an amount can have more of them than a number holds. */
+/** A number that is sent with exactly these digits. An amount can have more digits than a JavaScript number. */
 export const exactNumber = (digits: string) => new LosslessNumber(digits) as unknown as number
 
-/** Where a number can stand: trace ids and picture addresses are full of digits, too. */
+/** A number of 16 or more digits. Digits within texts, such as trace ids and web addresses, usually don't match. */
 const LONG_INTEGER = /(?:^|[:[,])\s*-?\d{16}/
 export const mayHoldLongIntegers = (json: string) => LONG_INTEGER.test(json)
 
@@ -18,9 +18,9 @@ const readNumber = (text: string) => {
   return Number.isSafeInteger(number) || !/^-?\d+$/.test(text) ? number : BigInt(text)
 }
 
-/** Reads JSON; whole numbers beyond 2^53 (record and order ids) come as `bigint` instead of being rounded. */
+/** Parses JSON. Whole numbers beyond 2^53 (record and order ids) become `bigint` instead of being rounded. */
 export function readJson(text: string): unknown {
-  // The exact reader is ten times slower, and few answers need it.
+  // The exact parser is ten times slower, and few answers need it.
   return mayHoldLongIntegers(text) ? parse(text, undefined, readNumber) : JSON.parse(text)
 }
 

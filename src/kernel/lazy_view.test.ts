@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { fetchSoon, type LazyView, soon } from './lazy_view'
 
-test('views that most players open come ahead, one after the other, but not over a line that is spared', async () => {
+test('views that most players open are loaded in advance, one by one, but not on a slow connection', async () => {
   vi.stubGlobal('requestIdleCallback', (work: () => void) => work())
   const connection = { saveData: true, effectiveType: '4g' }
   vi.stubGlobal('navigator', { connection })

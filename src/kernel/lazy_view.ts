@@ -2,10 +2,10 @@ import { type Component, defineAsyncComponent } from 'vue'
 import { isLineSpared } from '@/platform/connectivity'
 import { reportError } from './logger'
 
-/** A view in a chunk of its own: `() => import('./wallet_page.vue')`. */
+/** A view that is loaded on demand: `() => import('./wallet_page.vue')`. */
 export type LazyView = () => Promise<{ default: Component }>
 
-/** What a view takes, be it imported or in a chunk of its own. A plain object of options takes anything. */
+/** The props of a view, whether it is imported directly or loaded later. A plain options object accepts any props. */
 export type PropsOf<V> = V extends () => Promise<{ default: infer C }>
   ? PropsOf<C>
   : V extends new (...args: never[]) => { $props: infer P }
@@ -15,14 +15,14 @@ export type PropsOf<V> = V extends () => Promise<{ default: infer C }>
       : Record<string, unknown>
 
 const made = new WeakMap<LazyView, Component>()
-let whileAway: Component | undefined
+let waitingView: Component | undefined
 
-/** What stands in for a view whose chunk takes its time. */
-export const setWaitingView = (view: Component) => (whileAway = view)
+/** Sets the view that is shown while another view takes long to load. */
+export const setWaitingView = (view: Component) => (waitingView = view)
 
 /**
- * One component for each chunk, so that it is drawn at once when it is opened again. A view that shows one makes it in
- * a plain `script`: a `script setup` runs anew each time.
+ * Creates one component for each `import` function, so that a view opens without delay the second time. Inside a
+ * view, call this in a plain `script`: a `script setup` would create a new function each time.
  */
 export function lazyView(view: Component | LazyView): Component {
   if (typeof view !== 'function') return view
@@ -31,9 +31,9 @@ export function lazyView(view: Component | LazyView): Component {
   if (!component) {
     component = defineAsyncComponent({
       loader: load,
-      loadingComponent: whileAway,
+      loadingComponent: waitingView,
       delay: 300,
-      // A chunk that cannot be fetched comes when the connection does.
+      // Retries until the file has loaded, for example when the phone is online again.
       onError(error, retry, _fail, attempts) {
         if (attempts === 3) reportError(error)
         setTimeout(retry, 500 * Math.min(attempts, 6))
@@ -46,18 +46,18 @@ export function lazyView(view: Component | LazyView): Component {
 
 const early: LazyView[] = []
 
-/** For what most players open: `view: soon(() => import('./wallet_page.vue'))` is there before it is asked for. */
+/** Marks a view that most players open, to load it in advance: `view: soon(() => import('./wallet_page.vue'))`. */
 export function soon(view: LazyView) {
   early.push(view)
   return view
 }
 
-/** Fetches those views one after the other, whenever the app is idle. They may name others in their turn. */
+/** Loads the views marked with `soon()` one by one while the app is idle. A loaded file may mark more. */
 export async function fetchSoon() {
   for (const view of early) {
     await new Promise((idle) => requestIdleCallback(idle))
     if (isLineSpared()) return
-    // Whoever opens it asks again.
+    // If this fails, the view is loaded when it is opened.
     await view().catch(() => {})
   }
 }

@@ -1,6 +1,6 @@
 import { type Controller, closeController, startController } from './controller'
 
-/** What can be found by name. Each controller's own file adds its line. */
+/** All controllers by name. Each controller's file adds its own to this interface. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Controllers {}
 export type ControllerName = keyof Controllers & string
@@ -24,12 +24,12 @@ function start(entry: Entry) {
 }
 
 /**
- * Finds controllers by name and tag, so that pages of different areas need not import each other.
- * The first registration wins; whoever registers the same name again owns the same instance, which ends with
- * its last owner. Without an owner it lives for the whole run.
+ * Finds controllers by name and tag, so that features needn't import each other. Registering a name again adds an
+ * owner to the existing controller. It closes with its last owner; without one, it stays for the whole run of the
+ * app.
  */
 export const locator = {
-  /** Registers a controller that is made when it is first looked for. */
+  /** Registers a controller that is created on first use. */
   lazyPut<N extends ControllerName>(
     name: N,
     create: () => Controllers[N],
@@ -42,7 +42,7 @@ export const locator = {
     else entries.set(id, { create: create as () => Controller, owners: new Set([owner]) })
   },
 
-  /** Registers a controller and makes it at once. */
+  /** Registers a controller and creates it at once. */
   put<N extends ControllerName>(
     name: N,
     create: () => Controllers[N],
@@ -59,7 +59,7 @@ export const locator = {
     return start(entry) as Controllers[N]
   },
 
-  /** The controllers that these owners hold, and those of the whole run if wanted. */
+  /** Returns the controllers of these owners; with `withWholeRun`, also those that never close. */
   ownedBy: (owners: readonly object[], withWholeRun: boolean) =>
     [...entries.values()].flatMap(({ instance, owners: held }) =>
       instance && (owners.some((owner) => held.has(owner)) || (withWholeRun && held.has(wholeRun)))
@@ -69,7 +69,7 @@ export const locator = {
 
   isRegistered: (name: ControllerName, tag?: string) => entries.has(idOf(name, tag)),
 
-  /** Ends what this owner alone still holds. */
+  /** Removes an owner, and closes the controllers that have no other one. */
   release(owner: object) {
     for (const [id, entry] of entries) {
       if (!entry.owners.delete(owner) || entry.owners.size) continue
@@ -78,7 +78,7 @@ export const locator = {
     }
   },
 
-  /** Tests begin with an empty house. */
+  /** For tests: closes and removes all controllers. */
   clear() {
     for (const entry of entries.values()) if (entry.instance) closeController(entry.instance)
     entries.clear()

@@ -23,7 +23,7 @@ export class Logger {
     this.log(LogLevel.d, ` ${text}`)
   }
 
-  /** For the developer's eyes only: a burst of pushes would spend most of its time here. */
+  /** Logs during development only. When many pushes arrive, logging would take most of the time. */
   logs(text: string) {
     if (import.meta.env.DEV) console.debug(` ${text}`)
   }
@@ -34,6 +34,6 @@ export const logger = Logger.getInstance()
 type Reporter = (error: unknown) => void
 let reporter: Reporter = (error) => logger.log(LogLevel.e, String((error as Error)?.stack ?? error))
 
-/** Start-up says where errors go that nobody caught. */
+/** Sets the function that receives all uncaught errors. */
 export const setErrorReporter = (report: Reporter) => (reporter = report)
 export const reportError = (error: unknown) => reporter(error)

@@ -14,7 +14,7 @@ import { reportError } from './logger'
 
 export type LayerKind = 'page' | 'dialog' | 'sheet' | 'popup'
 
-/** The pages that are opened by name, each with its arguments. Every feature adds its own. */
+/** All named routes with their arguments. Each feature adds its own to this interface. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Routes {}
 export type RouteName = keyof Routes & string
@@ -24,23 +24,23 @@ export type NoArguments = Record<string, never>
 type ArgumentsOf<A extends RouteAddress> = Routes[A extends `${infer N extends RouteName}?${string}`
   ? N
   : A & RouteName]
-/** May be left out when the page needs none. */
+/** The arguments of a page; they may be left out if it needs none. */
 type Given<A extends RouteAddress> =
   NoArguments extends ArgumentsOf<A> ? [args?: ArgumentsOf<A>] : [args: ArgumentsOf<A>]
 
 export interface LayerOptions {
-  /** Seen by the observers; the path of a route, or a name of the caller's choice. */
+  /** The path of a route, or any other name by which observers recognise the layer. */
   name?: string
   arguments?: object
-  /** Whether a tap beside it closes it. Pages have nothing beside them. */
+  /** Whether a tap outside a dialog, sheet or pop-up closes it. */
   dismissible?: boolean
-  /** Whether the back key may close it; asked at each press. */
+  /** Whether the back key may close the layer; called at each press. */
   mayGoBack?: () => boolean
-  /** The colour of what lies around it. */
+  /** The colour that covers the screen around a dialog, sheet or pop-up. */
   mask?: string
-  /** Closed by the back key like all others, but not seen by the observers: drawers, suggestion lists. */
+  /** Hides the layer from observers, but not from the back key. For drawers and suggestion lists. */
   quiet?: boolean
-  /** The app opens it, not the player: what he is doing below goes on. */
+  /** Whether the app opened the layer by itself. The player then still counts as being on the layer below. */
   unasked?: boolean
 }
 
@@ -51,19 +51,19 @@ export interface Layer extends Required<Omit<LayerOptions, 'name'>> {
   readonly name: string | null
   readonly view: Component
   readonly props: Record<string, unknown>
-  /** It has slid in: pages below it need not be drawn. */
+  /** Whether the layer has finished sliding in. Pages below it are hidden from then on. */
   settled: boolean
-  /** When it may slide in, on the clock of `performance.now()`. Until then it stands beside the screen. */
+  /** The earliest time to slide in, as `performance.now()` counts. Until then, the layer waits outside the screen. */
   comesAt: number
-  /** It goes without a movement. */
+  /** Whether the layer disappears without an animation. */
   still: boolean
-  /** Where in the page the player is, for pages with tabs. */
+  /** Returns the tab that is open, on pages with tabs. */
   tab: () => unknown
-  /** Closes exactly this layer, wherever it lies; does nothing once it is gone. */
+  /** Closes this layer, even if others are above it. Does nothing if it is already closed. */
   close(result?: unknown): void
 }
 
-/** The result that a layer is closed with (`undefined` when it was removed), and the handle that closes it. */
+/** Resolves with the result that the layer is closed with, or `undefined` if it is removed. */
 export type Opened<T = unknown> = Promise<T | undefined> & { readonly layer: Layer }
 
 export interface RouteObserver {
@@ -74,9 +74,9 @@ export interface RouteObserver {
   didReplace?(layer: Layer, old: Layer): void
 }
 
-/** What a view closes with: `defineEmits<{ close: [date: string] }>()`. */
+/** The result that a view closes with, as declared by `defineEmits<{ close: [date: string] }>()`. */
 type ResultOf<V> = PropsOf<V> extends { onClose?: (result: infer R) => unknown } ? R : unknown
-/** The props may be left out when the view needs none. */
+/** Opens a view. Its props may be left out if it needs none. */
 type Open = <V extends Component | LazyView>(
   view: V,
   ...shown: Record<never, never> extends PropsOf<V>
@@ -84,24 +84,24 @@ type Open = <V extends Component | LazyView>(
     : [props: PropsOf<V>, options?: LayerOptions]
 ) => Opened<ResultOf<V>>
 
-/** Tells the route to open instead, or nothing. Runs before the page is made. */
+/** Runs before a page is created. Returns the route to open instead, or nothing to open the page. */
 export type Guard = (route: string) => RouteAddress | null | void
 
 export interface Route {
   view: Component | LazyView
   guards?: Guard[]
-  /** Begins to ask for what the page shows while its file is still on its way; see `controllerFirst`. */
+  /** Starts loading the page's data while its file is still loading; see `controllerFirst`. */
   begin?: (page: Layer) => unknown
 }
 
 const layers = shallowReactive<Layer[]>([])
-const dones = new WeakMap<Layer, (result: unknown) => void>()
+const resolvers = new WeakMap<Layer, (result: unknown) => void>()
 const observers: RouteObserver[] = []
 const routes = new Map<string, Route>()
 let nextId = 1
 
 const top = () => layers.at(-1) ?? null
-const tell = (event: keyof RouteObserver, ...about: unknown[]) => {
+const notify = (event: keyof RouteObserver, ...about: unknown[]) => {
   for (const observer of [...observers])
     try {
       ;(observer[event] as ((...about: unknown[]) => void) | undefined)?.(...about)
@@ -132,24 +132,24 @@ function make(
     comesAt: 0,
     still: false,
     tab: () => null,
-    close: (result) => take(layer, result),
+    close: (result) => removeLayer(layer, result),
   })
-  const result = new Promise<unknown>((done) => dones.set(layer, done))
+  const result = new Promise<unknown>((done) => resolvers.set(layer, done))
   return Object.assign(result, { layer })
 }
 
-/** Takes a layer off the stack: a pop when it lies on top, else a removal. */
-function take(layer: Layer, result?: unknown, asPop = true) {
+/** Removes a layer. Observers are notified with `didPop` if it was on top, otherwise with `didRemove`. */
+function removeLayer(layer: Layer, result?: unknown, asPop = true) {
   const at = layers.indexOf(layer)
   if (at < 0) return
   const onTop = at === layers.length - 1
   layer.still = !onTop
   layers.splice(at, 1)
   if (!layer.quiet)
-    if (onTop && asPop) tell('didPop', layer, top())
-    else tell('didRemove', layer)
-  dones.get(layer)!(result)
-  // Once the page has left the document, so that nothing draws a closed controller.
+    if (onTop && asPop) notify('didPop', layer, top())
+    else notify('didRemove', layer)
+  resolvers.get(layer)!(result)
+  // Waits until the page has left the document, because it must not be drawn with a closed controller.
   void nextTick(() => locator.release(layer))
 }
 
@@ -159,12 +159,12 @@ function open(
   props: Record<string, unknown> = {},
   options: LayerOptions = {},
 ) {
-  // `inert` alone would leave the focus, and the keyboard, inside a game's frame.
+  // Needed in addition to `inert`, which leaves the focus, and so the keyboard, in a game's frame.
   const giveFocusBack = leaveFocus()
   const opened = make(kind, view, props, options)
   const previous = top()
   layers.push(opened.layer)
-  if (!opened.layer.quiet) tell('didPush', opened.layer, previous)
+  if (!opened.layer.quiet) notify('didPush', opened.layer, previous)
   void opened.then(giveFocusBack)
   return opened
 }
@@ -172,7 +172,6 @@ function open(
 const opener = (kind: LayerKind) =>
   ((view, props, options) => open(kind, view, props as Record<string, unknown>, options)) as Open
 
-/** Each feature adds its own. */
 export function addRoutes(table: { [N in RouteName]?: Route }) {
   for (const [name, route] of Object.entries(table)) routes.set(name, route)
 }
@@ -184,18 +183,18 @@ function routeOf(address: string) {
   return route
 }
 
-/** For a name that is only known when it runs. */
+/** Opens a route whose name the compiler can't check. */
 const openNamed = (name: RouteAddress) => (navigator.toNamed as (name: string) => Opened)(name)
 
 export const navigator = {
-  /** From the bottom up. Read it; only the navigator changes it. */
+  /** All open layers, the lowest first. */
   layers: layers as readonly Layer[],
 
   get top() {
     return top()
   },
 
-  /** The topmost layer that the player has opened. */
+  /** The topmost layer that the player has opened, not the app by itself. */
   get place() {
     return layers.findLast(({ unasked }) => !unasked) ?? null
   },
@@ -210,7 +209,7 @@ export const navigator = {
     return () => void observers.splice(observers.indexOf(observer), 1)
   },
 
-  /** Opens a page of the route table, or the page that one of its guards names instead. */
+  /** Opens a route, or the one that its guards return instead. */
   toNamed<A extends RouteAddress>(name: A, ...[args]: Given<A>): Opened {
     const { view, guards = [], begin } = routeOf(name)
     for (const guard of guards) {
@@ -227,26 +226,26 @@ export const navigator = {
 
   dialog: opener('dialog'),
 
-  /** From the lower edge of the screen. */
+  /** Opens a view that slides up from the bottom of the screen. */
   sheet: opener('sheet'),
 
-  /** Over the whole screen, see-through; the view places itself at the field it belongs to. */
+  /** Opens a transparent layer over the whole screen. Its view positions itself, for example below a field. */
   popup: opener('popup'),
 
-  /** Closes the topmost layer. The last one stays. */
+  /** Closes the topmost layer, unless it is the only one. */
   back(result?: unknown) {
     if (layers.length > 1) top()!.close(result)
   },
 
-  /** Closes layers until one of this name is on top; nothing when there is none. */
+  /** Closes layers until one with this name is on top. Does nothing if there is none. */
   backUntil(name: string) {
     if (!layers.some((layer) => layer.name === name)) return
     while (top()!.name !== name) top()!.close()
   },
 
-  /** Takes a layer out wherever it lies; whoever waits for it gets no result. */
+  /** Removes a layer, even if others are above it. Its promise resolves with `undefined`. */
   remove(layer: Layer) {
-    take(layer, undefined, false)
+    removeLayer(layer, undefined, false)
   },
 
   replace<A extends RouteAddress>(old: Layer, name: A, ...given: Given<A>): Opened {
@@ -256,13 +255,13 @@ export const navigator = {
     old.still = true
     opened.layer.settled = old.settled
     layers.splice(at, 1, opened.layer)
-    tell('didReplace', opened.layer, old)
-    dones.get(old)!(undefined)
+    notify('didReplace', opened.layer, old)
+    resolvers.get(old)!(undefined)
     void nextTick(() => locator.release(old))
     return opened
   },
 
-  /** The system's back key. Tells whether it had something to close or to refuse. */
+  /** Handles the back key. Returns `false` if only the first page is open: then the system handles the key. */
   systemBack(): boolean {
     const layer = top()
     if (!layer || (layers.length === 1 && layer.mayGoBack())) return false
@@ -273,17 +272,17 @@ export const navigator = {
 
 export const layerKey: InjectionKey<Layer> = Symbol('layer')
 
-/** The layer that a view is drawn in: its arguments, and the handle that closes it. */
+/** Returns the layer that the calling view is in, to read its arguments or to close it. */
 export function useLayer(): Layer {
   const layer = inject(layerKey)
   if (!layer) throw new Error('This view is not drawn in a layer')
   return layer
 }
 
-/** What the page of this route was opened with. */
+/** The arguments that the calling page was opened with. `_route` only sets their type. */
 export const useArguments = <N extends RouteName>(_route: N) => useLayer().arguments as Routes[N]
 
-/** Registers the controller of a page; it ends with the last page that registered it. */
+/** Creates the controller of a page, or returns the existing one. It closes with the last page that uses it. */
 export function useController<N extends ControllerName>(
   name: N,
   create: () => Controllers[N],
@@ -296,14 +295,15 @@ export function useController<N extends ControllerName>(
 }
 
 /**
- * For a route whose page registers a controller by `useController`: it is smaller than the view, and there before it.
+ * For `begin` of a route: loads the page's controller, which is smaller than the page, and creates it first, so that
+ * its requests start early. The page still calls `useController`.
  *
  *     begin: controllerFirst('ReferEranController', async () => (await import('./refer')).ReferEranController)
  */
 export const controllerFirst =
   <N extends ControllerName>(name: N, load: () => Promise<new () => Controllers[N]>) =>
   async (page: Layer) => {
-    // Without a line the view waits for its file, and brings the controller along.
+    // If this fails, for example offline, the page creates the controller once its own file has loaded.
     const PageController = await load().catch(() => null)
     if (PageController && layers.includes(page)) locator.put(name, () => new PageController(), '', page)
   }

@@ -77,7 +77,7 @@ test('a page taken out of the middle leaves the covered ones as they were', asyn
   ])
 })
 
-test('what a page slides over is out of reach, and not styled anew', async () => {
+test('a page below one that slides in gets neither taps nor focus, and does not become inert', async () => {
   const root = elementOf(navigator.layers[0]!)
   const { layer } = navigator.toNamed('/login')
   await nextTick()
@@ -87,7 +87,7 @@ test('what a page slides over is out of reach, and not styled anew', async () =>
   expect([root.ariaHidden, root.inert, layer.settled]).toEqual(['true', false, false])
 })
 
-test('the page that follows another is drawn while that one goes, and comes after it', async () => {
+test('the next page is drawn while the closing one slides out, and slides in afterwards', async () => {
   const { layer } = navigator.toNamed('/login')
   await settled(layer)
   const start = performance.now()
@@ -124,7 +124,7 @@ test('the back key closes the topmost layer that allows it, and leaves the last 
   dialog.layer.close()
   const game = navigator.toNamed('/game', GAME)
   const sheet = navigator.sheet(page('rules'))
-  // Two closed at once, by their handles: neither takes a stranger with it.
+  // Closing a layer a second time must not close another one.
   game.layer.close()
   game.layer.close()
   expect(names()).toEqual(['/root', null])
@@ -204,7 +204,7 @@ test('a second tap on what has just closed does not reach the page below', async
   await vi.waitFor(() => expect(at()).toBe(elementOf(navigator.top!)))
 })
 
-test('nor does one where a closing page has slid away', async () => {
+test('a tap where a closing page has already slid away does not reach the page below', async () => {
   const { layer } = navigator.toNamed('/login')
   await settled(layer)
   const reached = () => document.elementFromPoint(20, 300)!.closest('.layer > *')?.textContent
@@ -231,9 +231,9 @@ test('the types refuse props that a view does not take, and know what it closes 
   const Picker = defineComponent((_: { from: string; onClose?: (day: Date) => void }) => () => h('i'))
   expectTypeOf(navigator.popup(Picker, { from: 'today' })).resolves.toEqualTypeOf<Date | undefined>()
   const late = async () => ({ default: Picker })
-  // @ts-expect-error It is misspelt.
+  // @ts-expect-error `from` is misspelt.
   navigator.dialog(late, { form: 'today' })
-  // @ts-expect-error It is missing.
+  // @ts-expect-error `from` is missing.
   navigator.dialog(late)
 })
 

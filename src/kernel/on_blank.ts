@@ -1,6 +1,6 @@
 import { getCurrentInstance, nextTick, onErrorCaptured } from 'vue'
 
-/** Runs `close` when the view in this component has failed and draws nothing. The error is reported all the same. */
+/** Calls `close` if the view inside this component fails and draws nothing. The error is still reported. */
 export function onBlank(close: () => void) {
   const self = getCurrentInstance()!.proxy!
   onErrorCaptured(() => {

@@ -5,7 +5,7 @@ export interface Overlay {
   readonly id: number
   readonly view: Component
   readonly props: Record<string, unknown>
-  /** While it shows, touches and the back key reach nothing below. */
+  /** Whether it keeps taps and the back key from everything below. */
   readonly modal: boolean
   close(): void
 }
@@ -13,10 +13,7 @@ export interface Overlay {
 const shown = shallowReactive<Overlay[]>([])
 let nextId = 1
 
-/**
- * What lies above every page and outlives them: toasts, snack bars, the upgrade dialog, flying coins.
- * The newest is on top.
- */
+/** Views above all pages, which stay open when a page closes, such as toasts. The newest is on top. */
 export const overlays = {
   shown: shown as readonly Overlay[],
 

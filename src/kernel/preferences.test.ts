@@ -21,7 +21,7 @@ beforeEach(() => {
   stores.sealed.texts.clear()
 })
 
-test('loads every key in its kind, whatever else cannot be read', async () => {
+test('loads every value with its type, even if another cannot be read', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   for (const [key, text] of [
     ['broken', '{'],
@@ -52,7 +52,7 @@ test('answers with the new value at once, and keeps what is set while a removal 
   expect(getString('language')).toBeNull()
 })
 
-test('a device that is full, or never answers, keeps nobody from going on', async () => {
+test('the app goes on if the device is full or never answers', async () => {
   vi.useFakeTimers()
   const log = vi.spyOn(console, 'warn').mockReturnValue()
   stores.plain.texts.set('language', '"ar"')
@@ -70,7 +70,7 @@ test('a device that is full, or never answers, keeps nobody from going on', asyn
   vi.useRealTimers()
 })
 
-test('a secret never lies in the clear, whichever version has stored it and whoever writes it next', async () => {
+test('a secret is never stored unencrypted, whichever version has stored it and whoever writes it next', async () => {
   const { setString, getString, remove } = KxSharedPrefsUtil
   const { plain, sealed: safe } = stores
   sealed('register_input')

@@ -6,14 +6,14 @@ import { logger, LogLevel } from './logger'
 
 type Value = string | number | boolean | string[]
 
-/** Without a value it is gone. */
+/** A change of a stored value. Without `value`, the key was removed. */
 type Change = { key: string; value?: Value }
 
-/** The keys of what lies sealed on the device. */
+/** The keys whose values are stored encrypted. */
 const secrets = new Set<string>()
 const storeOf = (key: string) => (secrets.has(key) ? secretsStore : preferencesStore)
 
-/** Says, where it is stored, that what this key holds lies sealed on the device: `setString(sealed('token'), …)`. */
+/** Marks a key so that its value is stored encrypted: `setString(sealed('token'), …)`. */
 export function sealed(key: string) {
   if (!secrets.has(key)) {
     secrets.add(key)
@@ -22,10 +22,10 @@ export function sealed(key: string) {
   return key
 }
 
-/** How long the device may take to answer. */
+/** How long, in milliseconds, the device's storage may take, before the app goes on without it. */
 const DEVICE_LIMIT = 5000
 
-/** Gives nothing when the device is full or doesn't answer: the app goes on with what it holds in memory. */
+/** Resolves with `undefined` if the storage fails or takes too long. The app then uses the values in memory. */
 async function inTime<T>(work: Promise<T>, failure: string): Promise<T | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_, fail) => {
@@ -41,21 +41,21 @@ async function inTime<T>(work: Promise<T>, failure: string): Promise<T | undefin
   }
 }
 
-/** The app's settings, mirrored in memory: reads answer at once, writes reach the device in their order. */
+/** The app's stored settings. All values are also kept in memory, so reading never waits for the device. */
 export class KxSharedPrefsUtil {
   private static readonly _cache = new Map<string, Value>()
-  /** Counts the writes of a key, so that a removal that ends late spares what was set since. */
+  /** How often each key was written, so that a slow removal doesn't delete a newer value. */
   private static readonly _writes = new Map<string, number>()
 
-  private static _tellOthers = (_change: Change) => {}
+  private static _tellOtherTabs = (_change: Change) => {}
 
-  /** Another tab of the browser has changed this key; it reads as it is there. */
+  /** Called when another browser tab has changed a key. The new value can already be read. */
   static onElsewhere: (key: string) => void = () => {}
 
-  /** Loads every stored key. Nothing else may start before this has ended. */
+  /** Loads all stored values. Nothing else may start before this has finished. */
   static async init() {
-    KxSharedPrefsUtil._tellOthers = betweenTabs('preferences', ({ key, value }: Change) => {
-      KxSharedPrefsUtil._written(key)
+    KxSharedPrefsUtil._tellOtherTabs = betweenTabs('preferences', ({ key, value }: Change) => {
+      KxSharedPrefsUtil._countWrite(key)
       if (value === undefined) KxSharedPrefsUtil._cache.delete(key)
       else KxSharedPrefsUtil._cache.set(key, value)
       KxSharedPrefsUtil.onElsewhere(key)
@@ -73,7 +73,7 @@ export class KxSharedPrefsUtil {
     for (const key of clear.keys()) if (secrets.has(key)) KxSharedPrefsUtil.seal(key)
   }
 
-  /** For what an older version has kept in the clear. */
+  /** Moves a value that an older version stored unencrypted to the encrypted store. */
   static seal(key: string) {
     secretsStore
       .set(key, JSON.stringify(KxSharedPrefsUtil._cache.get(key)))
@@ -103,7 +103,7 @@ export class KxSharedPrefsUtil {
   static setBool = (key: string, value: boolean) => KxSharedPrefsUtil._set(key, value)
   static setStringList = (key: string, value: string[]) => KxSharedPrefsUtil._set(key, [...value])
 
-  /** What was kept by `setJson`; `null` when there is none, or none that `read` understands. */
+  /** Returns a value stored by `setJson`, or `null` if there is none or `read` fails. */
   static getJson<T>(key: string, read = (json: unknown) => json as T): T | null {
     try {
       const text = KxSharedPrefsUtil.getString(key)
@@ -115,7 +115,7 @@ export class KxSharedPrefsUtil {
   }
   static setJson = (key: string, value: unknown) => KxSharedPrefsUtil.setString(key, writeJson(value))
 
-  private static _written(key: string) {
+  private static _countWrite(key: string) {
     const count = (KxSharedPrefsUtil._writes.get(key) ?? 0) + 1
     KxSharedPrefsUtil._writes.set(key, count)
     return count
@@ -123,19 +123,19 @@ export class KxSharedPrefsUtil {
 
   private static async _set(key: string, value: Value) {
     KxSharedPrefsUtil._cache.set(key, value)
-    KxSharedPrefsUtil._written(key)
+    KxSharedPrefsUtil._countWrite(key)
     await inTime(storeOf(key).set(key, JSON.stringify(value)), `"${key}" holds for this run only`)
-    KxSharedPrefsUtil._tellOthers({ key, value })
+    KxSharedPrefsUtil._tellOtherTabs({ key, value })
   }
 
   static async remove(key: string) {
-    const mine = KxSharedPrefsUtil._written(key)
-    // Another tab may have sealed it.
+    const mine = KxSharedPrefsUtil._countWrite(key)
+    // The key is removed from both stores, because another tab may have moved it to the encrypted one.
     const removed = Promise.all([preferencesStore, secretsStore].map((store) => store.remove(key)))
     await inTime(removed, `"${key}" stays on the device`)
     if (KxSharedPrefsUtil._writes.get(key) !== mine) return
     KxSharedPrefsUtil._cache.delete(key)
-    KxSharedPrefsUtil._tellOthers({ key })
+    KxSharedPrefsUtil._tellOtherTabs({ key })
   }
 
   static containsKey = (key: string) => KxSharedPrefsUtil._cache.has(key)

@@ -17,7 +17,7 @@ class Wallet extends record({
   }
 }
 
-test('a record reads its kinds and nothing else, and writes what it read', () => {
+test('a record reads only values of its types, and writes what it has read', () => {
   const json =
     '{"id":9007199254740993,"name":"Main","kind":2,"coins":[{"code":"BTC","rate":0.1}],"open":true,"level":"1"}'
   const wallet = Wallet.fromJson(readJson(json))
@@ -48,7 +48,7 @@ test('a record reads its kinds and nothing else, and writes what it read', () =>
   expect(() => Wallet.fromJson([])).toThrow('Wallet is no object')
 })
 
-test('a merge takes what is there, or nothing at all', () => {
+test('an update takes all fields that are present, or none', () => {
   const wallet = new Wallet({ name: 'Main', kind: 2 })
   wallet.updateFromJson({ name: 'Safe', kind: null })
   expect([wallet.name, wallet.kind]).toEqual(['Safe', 2])
@@ -56,7 +56,7 @@ test('a merge takes what is there, or nothing at all', () => {
   expect(wallet.name).toBe('Safe')
 })
 
-test('numbers leave as the server wants them', () => {
+test('numbers are sent as the server requires', () => {
   expect(writeJson({ x: real(300), y: real(0.5), n: 300, id: 9007199254740993n, none: undefined })).toBe(
     '{"x":300.0,"y":0.5,"n":300,"id":9007199254740993}',
   )

@@ -1,7 +1,7 @@
-/** Reads one JSON value; throws a TypeError when it is of another kind. */
+/** Reads a JSON value. Throws a TypeError if the value has the wrong type. */
 export type Reader<T> = (json: unknown, key: string) => T
 
-/** Whole numbers beyond 2^53 are `bigint`. Compare ids with `===`: one id always arrives in the same form. */
+/** A server id; `bigint` beyond 2^53. Ids can be compared with `===`, since the same id always has the same type. */
 export type Id = number | bigint
 
 const kind =
@@ -23,11 +23,11 @@ export const map = kind<Record<string, unknown>>(
 )
 export const any: Reader<unknown> = (json) => json ?? null
 
-/** The text form of whatever stands there. */
+/** Reads any value as a text; objects and lists as JSON. */
 export const textForm: Reader<string | null> = (json) =>
   json === null || json === undefined ? null : typeof json === 'object' ? JSON.stringify(json) : String(json)
 
-/** An absent value reads as `initial`. */
+/** Uses `initial` for an absent value: `sort: or(integer, 0)`. */
 export const or =
   <T>(read: Reader<T | null>, initial: T): Reader<T> =>
   (json, key) =>
@@ -45,7 +45,7 @@ export const list =
     })
   }
 
-/** A record within a record. */
+/** Reads a nested record. */
 export const of =
   <T>(type: (new (...values: never[]) => T) & { fromJson(json: unknown): unknown }): Reader<T | null> =>
   (json) =>
@@ -56,7 +56,7 @@ type Values<F extends Fields> = { -readonly [K in keyof F]: ReturnType<F[K]> }
 
 interface Plain<F extends Fields> {
   toJson(): Record<keyof F & string, unknown>
-  /** Takes over what is present in `json`; nothing at all when a value is of a wrong kind. */
+  /** Updates the fields that are present in `json`, or none at all if a value has the wrong type. */
   updateFromJson(json: unknown): void
 }
 interface RecordClass<F extends Fields> {
@@ -73,7 +73,7 @@ function object(json: unknown, name: string): Json {
 }
 
 /**
- * A class of plain records over the server's JSON keys, written in the order given:
+ * Creates a class whose fields are the keys of a JSON object; `toJson()` writes them in the same order:
  * `class NoticeBean extends record({ id, title: text, sort: or(integer, 0) }) {}`
  */
 export function record<F extends Fields>(fields: F): RecordClass<F> {

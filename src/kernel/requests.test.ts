@@ -8,7 +8,7 @@ const answer = (text: string, after: number) =>
     setTimeout(() => (text ? done(text) : fail(new Error('refused'))), after),
   )
 
-test('only the newest answer is used, and only its failure is heard', async () => {
+test('only the newest answer is used, and only its failure is reported', async () => {
   const newest = latest()
   const used: string[] = []
   const use = (text: string) => used.push(text)
@@ -24,7 +24,7 @@ test('only the newest answer is used, and only its failure is heard', async () =
   expect([await dropped, used]).toEqual([false, ['new']])
 })
 
-test('who asks in the meantime shares the answer or the failure, but none from before a change', async () => {
+test('a call during a request shares its answer or failure, unless something has changed since', async () => {
   let count = 0
   const ask = shared(() => answer(['', 'old', 'new', 'last'][count++]!, 5))
   const failed = [ask(), ask()].map((request) => request.catch(() => 'failed'))
@@ -37,7 +37,7 @@ test('who asks in the meantime shares the answer or the failure, but none from b
   expect([await ask(), count]).toEqual(['last', 4])
 })
 
-test('one payment runs at a time, and a failed one frees the way', async () => {
+test('one payment runs at a time, and another can follow a failed one', async () => {
   const one = oneAtATime()
   const pay = vi.fn<() => Promise<string>>(() => answer('', 5))
   const first = one(pay)
@@ -47,7 +47,7 @@ test('one payment runs at a time, and a failed one frees the way', async () => {
   expect(await one(() => answer('paid', 1))).toBe('paid')
 })
 
-test('of many, each runs once at a time', async () => {
+test('each key runs once at a time', async () => {
   const each = singleEach<string>()
   let end = () => {}
   const first = each('a', () => new Promise<void>((done) => (end = done)))

@@ -5,14 +5,14 @@ import { reportError } from './logger'
 export const sleep = <T = void>(time: number, result?: T) =>
   new Promise<T>((done) => setTimeout(done, time, result))
 
-/** Begins what nobody waits for. What fails keeps what was there before. */
+/** Lets requests run without waiting for them. Errors are reported. */
 export function inBackground(...loads: Promise<unknown>[]) {
   for (const load of loads) load.catch(reportError)
 }
 
 /**
- * Uses the newest answer only: `await newest(load(tab), (games) => (this.games = games))`.
- * Answers and failures of older requests are dropped; the result tells whether this one counted.
+ * Uses only the answer of the newest request: `await newest(load(tab), (games) => (this.games = games))`. Answers
+ * and errors of older requests are ignored. Resolves with whether this request was the newest.
  */
 export function latest() {
   let newest = 0
@@ -28,11 +28,11 @@ export function latest() {
       throw error
     }
   }
-  /** Forgets whatever is still on its way. */
+  /** `drop()` makes it ignore the answer of a pending request. */
   return Object.assign(run, { drop: () => void newest++ })
 }
 
-/** Whoever asks while a request is on its way gets that one's answer: `fetch = shared(() => load())`. */
+/** Calls that are made while a request is pending share its answer: `fetch = shared(() => load())`. */
 export function shared<T>(ask: () => Promise<T>) {
   let running: Promise<T> | null = null
   const run = () => {
@@ -42,11 +42,11 @@ export function shared<T>(ask: () => Promise<T>) {
     })
     return (running = mine)
   }
-  /** What is on its way was asked before something changed: the next one asks anew. */
+  /** After `drop()`, the next call sends a new request: the pending one may return outdated data. */
   return Object.assign(run, { drop: () => void (running = null) })
 }
 
-/** Lets one run at a time: while one is busy, a further call does nothing and gives nothing. */
+/** Runs one call at a time. While it runs, further calls do nothing and return `undefined`. */
 export function oneAtATime() {
   const state = reactive({ busy: false })
   const run = async <T>(work: () => Promise<T>): Promise<T | undefined> => {
@@ -63,7 +63,7 @@ export function oneAtATime() {
   }
 }
 
-/** `oneAtATime()` for each of many: `ending(token, () => end(token))`, and `ending.has(token)` while it runs. */
+/** `oneAtATime()` for each key: `ending(token, () => end(token))`. `ending.has(token)` is true during that call. */
 export function singleEach<Key>() {
   const busy = reactive(new Set<unknown>())
   const run = async <T>(key: Key, work: () => Promise<T>): Promise<T | undefined> => {
@@ -80,7 +80,7 @@ export function singleEach<Key>() {
 
 const REST = 500
 
-/** Runs at once, and however often it is asked for in a burst, again only after a rest. */
+/** Runs `work` at once. Further calls within the next 500 ms lead to a single run after them. */
 export function throttled(work: () => void) {
   let resting = false
   let askedAgain = false

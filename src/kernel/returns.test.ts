@@ -34,7 +34,7 @@ afterEach(() => {
   line.connection = 'wifi'
 })
 
-test('whoever shows the page that is on top asks anew, once there is a line', async () => {
+test('controllers and views of the page on top reload when the phone is online', async () => {
   const wallet = page('wallet')
   const { layer: dialog } = navigator.dialog({})
   open('dialog', dialog)

@@ -7,16 +7,16 @@ import { type Layer, layerKey, navigator } from './navigator'
 
 type Work = () => unknown
 
-/** What views want done, by the layer that they are drawn in. */
+/** The functions that views passed to `onReturn()`, each with the layer that the view is in. */
 const works = new Map<Work, Layer | null>()
 
 /**
- * Others may have changed what the screen shows: its page is on top again, the app in front again, or the line back.
- * Whoever shows it asks anew, controllers first: what they have taken up needs no second question.
+ * Reloads what the screen shows, because it may be outdated: a page is on top again, or the app is in front or
+ * online again. Controllers come first, so that views needn't request the same data again.
  */
 export async function returned() {
   const [first] = await connections()
-  // When the line comes back, that is a return of its own.
+  // Offline, nothing can be loaded. This function is called again when the phone is online.
   if (first === 'none') return
   const layers = navigator.page ? navigator.layers.slice(navigator.layers.indexOf(navigator.page)) : []
   for (const controller of locator.ownedBy(layers, layers[0] === navigator.layers[0]))
@@ -31,9 +31,9 @@ export async function returned() {
       }
 }
 
-/** For views; controllers have a hook of this name. Until the view ends in whose set-up this is called. */
+/** For views: runs `work` whenever the player returns to the page. Controllers have a method of this name instead. */
 export function onReturn(work: Work) {
-  // The same function may be given twice.
+  // Two views may pass the same function, so each call makes its own.
   const mine = () => work()
   works.set(mine, inject(layerKey, null))
   onScopeDispose(() => works.delete(mine))
@@ -43,7 +43,7 @@ let top = 0
 function follow() {
   const before = top
   top = navigator.page?.id ?? 0
-  // A page that has just been opened is newer than all others.
+  // Ids count up. A lower one than before means that an older page is on top again.
   if (top < before) void returned()
 }
 navigator.observe({ didPush: follow, didPop: follow, didRemove: follow, didReplace: follow })

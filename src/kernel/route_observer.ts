@@ -14,14 +14,14 @@ const without = <T>(items: T[], item: T) => {
 }
 const pathOf = (name: string | null) => name?.split('?')[0] ?? null
 
-/** The app's own record of the route stack, and the two edits of it that pages ask for. */
+/** Keeps a list of the open routes, notifies listeners of its changes, and can close routes below the topmost one. */
 export class InAppNavigatorObserver {
   static readonly _instance = new InAppNavigatorObserver()
 
   readonly listeners: InAppRouteListener[] = []
   /** Oldest first; dialogs and sheets included. */
   readonly routes: Layer[] = []
-  /** The name of the route pushed last, even when it is gone by now. */
+  /** The name of the route opened last, even if it is closed by now. */
   currentRouteName: string | null = null
 
   private constructor() {
@@ -54,13 +54,13 @@ export class InAppNavigatorObserver {
     for (const listener of [...this.listeners]) listener.didInAppRouteReplace?.()
   }
 
-  /** Removes the oldest route of this path, wherever it lies. */
+  /** Closes the oldest route with this path, even if others are above it. */
   removeRoute(name: string) {
     const route = this.routes.find((each) => pathOf(each.name) === name)
     if (route) navigator.remove(route)
   }
 
-  /** Leaves only the newest route of this name. */
+  /** Closes all routes with this name except the newest. */
   removeDuplicatePage(name: string) {
     const same = this.routes.filter((route) => route.name === name)
     for (const route of same.slice(0, -1)) navigator.remove(route)

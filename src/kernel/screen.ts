@@ -3,11 +3,11 @@ import { isTouchDevice } from '@/platform/touch_device'
 
 const DESIGN = { width: 375, height: 812 }
 const LARGEST_TEXT_SCALE = 1.352
-/** Larger screens, in both directions, are no phone's: the app is a column there, as wide as a phone. */
+/** From this window size on, the app is shown as a column as wide as a phone. */
 const LARGER = { width: 520, height: 450 }
 const COLUMN = { least: 360, most: 450 }
 
-/** The screen as the design sees it: the on-screen keyboard does not change it. */
+/** The size of the area that the app fills. `height` includes what the on-screen keyboard covers. */
 export const screen = reactive({
   width: DESIGN.width,
   height: DESIGN.height,
@@ -15,14 +15,14 @@ export const screen = reactive({
   keyboard: 0,
   statusBarHeight: 0,
   bottomBarHeight: 0,
-  /** The device's own text size. */
+  /** The text size that is set on the device; 1 is the default. */
   textScale: 1,
 })
 
 const units = reactive({ w: 1, h: 1, r: 1, sp: 1 })
 let windowWidth = 0
 
-/** Lengths of the 375 × 812 design on this screen, the same as `w(…)`, `h(…)`, `r(…)` and `sp(…)` in style sheets. */
+/** Convert lengths of the 375 × 812 design to pixels, like `w(…)`, `h(…)`, `r(…)` and `sp(…)` in style sheets. */
 export const w = (length: number) => length * units.w
 export const h = (length: number) => length * units.h
 export const r = (length: number) => length * units.r
@@ -31,10 +31,10 @@ export const sp = (length: number) => length * units.sp
 function measure() {
   const root = document.documentElement
   const { clientWidth } = root
-  // What takes height and leaves the width is the keyboard; with a mouse there is none.
-  const mayType = clientWidth === windowWidth && isTouchDevice()
+  // On a touch device, the on-screen keyboard changes the window's height, but not its width.
+  const mayBeKeyboard = clientWidth === windowWidth && isTouchDevice()
   windowWidth = clientWidth
-  screen.height = mayType ? Math.max(screen.height, innerHeight) : innerHeight
+  screen.height = mayBeKeyboard ? Math.max(screen.height, innerHeight) : innerHeight
   screen.keyboard = screen.height - innerHeight
 
   const isColumn = clientWidth >= LARGER.width && screen.height >= LARGER.height
@@ -53,7 +53,7 @@ function measure() {
     'screen-width': width,
     'screen-height': screen.height,
     keyboard: screen.keyboard,
-    // For what covers more than the column: from its edge outwards.
+    // 0, or negative where there is space beside the column: `inset: 0 var(--beside)` covers the whole window.
     beside: (width - clientWidth) / 2,
   }
   for (const [name, length] of Object.entries(lengths)) root.style.setProperty(`--${name}`, `${length}px`)
@@ -65,14 +65,14 @@ function measure() {
   if (screen.keyboard) document.activeElement?.scrollIntoView({ block: 'nearest' })
 }
 
-/** Where an element stands on the screen: how far its start lies from the start, and its top from the top. */
+/** The distance of an element from the top and from the left edge of the app; from the right edge in Arabic. */
 export function placeOf(element: Element) {
   const [box, all] = [element.getBoundingClientRect(), document.body.getBoundingClientRect()]
   const rightToLeft = document.documentElement.dir === 'rtl'
   return { start: rightToLeft ? all.right - box.right : box.left - all.left, top: box.top }
 }
 
-/** Keeps the lengths true while the screen turns and the keyboard comes and goes. */
+/** Measures the screen, now and whenever the window's size changes. */
 export function followScreen(textScale = 1) {
   screen.textScale = textScale
   windowWidth = 0

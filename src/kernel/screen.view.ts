@@ -12,7 +12,7 @@ test('on larger screens the app is a column as wide as a phone, also while the p
   const widths = []
   for (const [width, height] of [
     [412, 915],
-    // Turned in a game.
+    // A phone in landscape, as in some games.
     [812, 375],
     [600, 960],
     [600, 500],

@@ -1,7 +1,7 @@
 import { type Directive, nextTick } from 'vue'
 import { State } from './controller'
 
-/** A scroll position that outlives its page; `v-scroll` ties it to the element that scrolls. */
+/** A scroll position that is kept after its page has closed. `v-scroll` links it to the element that scrolls. */
 export class ScrollPosition extends State {
   offset = 0
   element: HTMLElement | null = null
@@ -16,13 +16,13 @@ export class ScrollPosition extends State {
     else this.offset = offset
   }
 
-  /** What has just arrived above the reader, and is not drawn yet, does not move him. */
+  /** Keeps the visible rows in place when new rows are added above them. Call this before the new rows are drawn. */
   async keepPlace() {
     const { element } = this
     if (!element?.scrollTop) return
     const { scrollTop, scrollHeight } = element
     await nextTick()
-    // Not from where it is by now: the browser, too, moves it, and by rows that show others since.
+    // Starts from the old `scrollTop`: the browser may have changed it by itself, and wrongly where rows are reused.
     element.scrollTop = scrollTop + element.scrollHeight - scrollHeight
   }
 }
@@ -31,19 +31,19 @@ type Follower = (top: number) => void
 const followers = new WeakMap<Element, Set<Follower>>()
 
 /**
- * Tells where an element has scrolled to, until the function that it gives is called. The offset is read once for all:
- * asked after one of them has changed the page, the browser would lay it out twice in a frame.
+ * Calls `follower` with the element's `scrollTop` after each scroll, until the returned function is called.
+ * `scrollTop` is read once for all followers: reading it after one has changed the page would cost another layout.
  */
 export function onScrolled(element: Element, follower: Follower) {
   let all = followers.get(element)
   if (!all) {
-    const told = new Set<Follower>()
-    followers.set(element, (all = told))
-    const tell = () => {
+    const group = new Set<Follower>()
+    followers.set(element, (all = group))
+    const notify = () => {
       const { scrollTop } = element
-      for (const each of told) each(scrollTop)
+      for (const each of group) each(scrollTop)
     }
-    element.addEventListener('scroll', tell, { passive: true })
+    element.addEventListener('scroll', notify, { passive: true })
   }
   all.add(follower)
   return () => void all.delete(follower)
@@ -62,7 +62,7 @@ function tie(element: HTMLElement, position: ScrollPosition) {
 
 export const vScroll: Directive<HTMLElement, ScrollPosition> = {
   mounted(element, { value }) {
-    // It begins at its top: to be set there would cost the page a layout.
+    // A new element is at 0 anyway, and setting `scrollTop` makes the browser lay out the page.
     if (value.offset) element.scrollTop = value.offset
     tie(element, value)
   },

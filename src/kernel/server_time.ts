@@ -1,28 +1,28 @@
 import { shallowRef } from 'vue'
 
-/** How far the server's clock is ahead of the phone's, which can be wrong by days. */
+/** How many milliseconds the server's clock is ahead of the phone's, which can be wrong by days. */
 const ahead = shallowRef(0)
 
 /**
- * What a moment of the phone's clock is by the server's. A clock that has just been set is known to be wrong only
- * after the next answer: what was sent before it is timed by the phone, and looked at afterwards.
+ * Converts a time of the phone's clock to the server's clock. Convert late, not when the time is taken: if the
+ * phone's clock has just been changed, only the next answer shows by how much.
  */
 export const serverTimeOf = (moment: number) => moment + ahead.value
 
-/** Records are as old as their last full second, and the server's clock is known to one. */
+/** How many milliseconds a record may seem too old, because times are only known in whole seconds. */
 const TOLERANCE = 5000
-/** Whether the server has timed something after a moment of the phone's. */
+/** Whether `time` (server's clock) is after `moment` (phone's clock). */
 export const isSince = (time: number, moment: number) => time >= serverTimeOf(moment) - TOLERANCE
-/** Whether a record is from after a moment of the server's clock. Both are known to a second. */
+/** Whether `time` is after `moment`. Both are from the server's clock, and may be off by a second. */
 export const isAfter = (time: number, moment: number) => time >= moment - 2000
 
-/** The present moment, for whatever the server has timed. In milliseconds, like `Date.now()`. */
+/** The current time by the server's clock, in milliseconds. Compare it with times that the server sends. */
 export const serverNow = () => serverTimeOf(Date.now())
 
-/** `date` is what an answer says, in whole seconds; `sent` is when it was asked for, by the phone's clock. */
+/** Corrects `ahead` by an answer. `date` is its `Date` header, `sent` the phone's time when the request was sent. */
 export function heedServerTime(date: string, sent: number) {
-  const told = Date.parse(date)
-  // It was written some time between the question and now: a clock that fits is left alone.
-  if (!Number.isNaN(told))
-    ahead.value = Math.min(Math.max(ahead.value, told - Date.now()), told + 1000 - sent)
+  const written = Date.parse(date)
+  // The server wrote `date` between `sent` and now. The known difference is only changed if it contradicts that.
+  if (!Number.isNaN(written))
+    ahead.value = Math.min(Math.max(ahead.value, written - Date.now()), written + 1000 - sent)
 }

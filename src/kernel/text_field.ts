@@ -1,35 +1,29 @@
 import { type Directive, watch } from 'vue'
 import { State } from './controller'
 
-/**
- * What the player has just done to a text. Filters need it where the same text means different things: a typed "1,5" may
- * become "1,500", a pasted one is complete.
- */
+/** The player's last change to a text. Filters need it: a typed "1,5" may become "1,500", a pasted one is whole. */
 export interface Edit {
-  /** What he has put in: one letter, or all that was pasted. Empty when he has deleted something. */
+  /** The text that was added: one letter, or all that was pasted. Empty after a deletion. */
   text: string
-  /** By the keyboard; `false` when it was pasted, or filled in by the phone. */
+  /** Whether the player typed the text; `false` if it was pasted, or filled in by the phone. */
   isTyped: boolean
-  /** The place of its first letter in the new text. After a deletion, where the caret stands. */
+  /** Where the added text begins in the new text. After a deletion, the position of the caret. */
   at: number
 }
 
-/**
- * Gets the text as the edit would leave it (`next`) and as it was (`before`), and gives back what the field shall hold.
- * `null` undoes the edit.
- */
+/** Receives the text after and before an edit, and returns the text that the field keeps. `null` undoes the edit. */
 export type Filter = (next: string, before: string, edit: Edit) => string | null
 
 type Input = HTMLInputElement | HTMLTextAreaElement
 
 /**
- * A text being typed: `<input v-field="field" />` shows it and keeps it up to date. It belongs to a state, not to the
- * page: whoever comes back finds what he has typed.
+ * The text of an input: `<input v-field="field" />` shows it and keeps it up to date. It belongs to a state, not to
+ * the page, so the text is still there when the player comes back.
  */
 export class TextField extends State {
   text = ''
   focused = false
-  /** The one that shows it now; `null` while no page does. */
+  /** The input that shows the text; `null` while no page does. */
   element: Input | null = null
 
   constructor(text = '', filter?: Filter) {
@@ -48,30 +42,30 @@ export class TextField extends State {
   clear() {
     this.text = ''
   }
-  /** Takes a text that comes from elsewhere, as if it had been pasted over the one that stands here. */
+  /** Replaces the whole text as if the player had pasted `text`, so that the filter is applied. */
   paste(text: string) {
     this.text = this.filter(text, this.text, { text, isTyped: false, at: 0 }) ?? this.text
   }
 
   /**
-   * What the element shows after an edit; usually `text`. Names are kept without the blank at their end. If the element
-   * lost it as well, nobody could type "Maria Cruz".
+   * What the input shows after an edit; usually `text`. A name is kept without the space at its end, but the input
+   * still has to show that space, or nobody could type "Maria Cruz".
    */
   shownAfter(typed: string) {
     return typed.trimEnd() === this.text ? typed : this.text
   }
-  /** The player has gone on to something else, or the page has closed. Fields tidy up here what was typed. */
+  /** Called when the field loses the focus or the page closes. Subclasses tidy up the text here. */
   leave() {
     this.focused = false
   }
 }
 
-/** Browsers tell of an edit in different ways, and nothing at all when the phone fills a field in. */
+/** Finds out what an edit has changed. Browsers report this in different ways, and not at all for autofill. */
 function editOf(input: Input, { inputType = '', data = null }: Partial<InputEvent> = {}): Edit {
   const isComposed = inputType === 'insertCompositionText'
   const isGone = /^(delete|history)/.test(inputType)
-  // Many keyboards report the whole word at each letter: "M", "Ma", "Mar". Only the last one is new, and the word would
-  // pass for a pasted one.
+  // Many keyboards report the whole word at each letter: "M", "Ma", "Mar". Only its last letter is new. The whole
+  // word would look like pasted text.
   const text = isComposed ? (data ?? '').slice(-1) : (data ?? (isGone ? '' : input.value))
   const end = input.selectionStart ?? input.value.length
   return { text, isTyped: isComposed || inputType === 'insertText', at: Math.max(0, end - text.length) }
@@ -81,12 +75,12 @@ const ties = new WeakMap<Input, { field: TextField; untie: () => void }>()
 
 function tie(input: Input, field: TextField) {
   let composing = false
-  // The last `beforeinput`. In older web views the `input` that follows doesn't say what was pasted.
+  // The last `beforeinput` event. In older web views, the following `input` event doesn't contain the pasted text.
   let announced: InputEvent | undefined
   let isRefused = false
   const write = (text: string) => {
     if (input.value === text) return
-    // The browser moves the caret to the end of a value that is set. It belongs where the player was typing.
+    // Setting a value moves the caret to its end, so put it back to where the player was typing.
     const fromEnd = input.value.length - (input.selectionStart ?? input.value.length)
     input.value = text
     if (document.activeElement !== input || input.selectionStart === null) return
@@ -94,8 +88,7 @@ function tie(input: Input, field: TextField) {
     input.setSelectionRange(caret, caret)
   }
   const show = () => {
-    // If the value changed in the middle of a word, such keyboards would put the word in twice, or lose letters.
-    // `compositionend` shows what the filter has made of it.
+    // Changing the text while a keyboard composes a word would garble it. `compositionend` shows the filtered text.
     if (!composing) write(isRefused ? field.text : field.shownAfter(input.value))
   }
   const handlers: Record<string, (event: Event) => void> = {
@@ -122,13 +115,13 @@ function tie(input: Input, field: TextField) {
   const unwatch = watch(() => field.text, show)
   input.value = field.text
   field.element = input
-  // `vField` gets only the element, and finds its field here.
+  // Lets `vField` find the field that an element is linked to.
   ties.set(input, {
     field,
     untie() {
       for (const [event, handler] of Object.entries(handlers)) input.removeEventListener(event, handler)
       unwatch()
-      // A page that follows with the same field has tied it to its own element already.
+      // The next page may already have linked the same field to its own input.
       if (field.element !== input) return
       field.element = null
       field.leave()
@@ -136,7 +129,7 @@ function tie(input: Input, field: TextField) {
   })
 }
 
-/** Ties a field to an input or a text area, also when the page puts another field into the same element. */
+/** Links a `TextField` to an input or text area. The page may later pass another field for the same element. */
 export const vField: Directive<Input, TextField> = {
   beforeMount: (input, { value }) => tie(input, value),
   updated(input, { value }) {

@@ -5,7 +5,7 @@ import { NumUtil } from './num_util'
 import { Tools } from './tools'
 import { WalletCurrency } from './wallet_currency'
 
-/** Each line: what goes in, and what must come out. */
+/** Tests a table of cases: each key is an input, its value the expected output. */
 function table(
   name: string,
   format: (amount: string) => string | number,

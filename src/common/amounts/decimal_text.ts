@@ -1,21 +1,21 @@
-/** Amounts travel as texts; a value that was computed may come as a number. */
+/** An amount. The server sends texts; calculated amounts may be numbers. */
 export type Amount = string | number
 
 const NUMBER = /^\s*([+-]?)(?=\.?\d)(\d*)\.?(\d*)(?:e([+-]?\d{1,3}))?\s*$/i
 
 /**
- * A decimal number held digit by digit, so that cutting and rounding are exact: 1.005 is not 1.00499999999999989.
- * Enough for every text that shows an amount, and a tenth of a decimal library's weight in the first load.
+ * A decimal number stored as its digits, so that cutting and rounding are exact. It replaces a decimal library,
+ * which is ten times larger, wherever amounts are only shown.
  */
 export class DecimalText {
   private constructor(
     readonly sign: '' | '-',
-    /** Without leading zeros. */
+    /** The digits before the point, without leading zeros. */
     readonly whole: string,
     readonly fraction: string,
   ) {}
 
-  /** `null` when the text is no number. */
+  /** Returns `null` if the text is no number. */
   static read(amount: Amount): DecimalText | null {
     const [, sign, whole, fraction, exponent] = NUMBER.exec(String(amount)) ?? []
     if (whole === undefined || fraction === undefined) return null
@@ -38,7 +38,7 @@ export class DecimalText {
     return !/[1-9]/.test(this.whole + this.fraction)
   }
 
-  /** Moves the point to the right, or to the left for negative `places`: times 10 ** places. */
+  /** Multiplies the number by 10 ** `places`. */
   shift(places: number): DecimalText {
     const digits =
       '0'.repeat(Math.max(-places, 0)) + this.whole + this.fraction + '0'.repeat(Math.max(places, 0))
@@ -46,12 +46,12 @@ export class DecimalText {
     return new DecimalText(this.sign, digits.slice(0, point).replace(/^0+/, '') || '0', digits.slice(point))
   }
 
-  /** Exactly so many decimals, the others dropped. */
+  /** Returns the number with exactly this many decimals; further ones are cut off. */
   cut(decimals: number): string {
     return this._write(this.whole, this.fraction.slice(0, decimals).padEnd(decimals, '0'))
   }
 
-  /** Exactly so many decimals; a half rounds away from zero. */
+  /** Returns the number rounded to exactly this many decimals. A half is rounded away from zero. */
   round(decimals: number): string {
     const kept = BigInt(this.whole + this.fraction.slice(0, decimals).padEnd(decimals, '0'))
     const up = (this.fraction[decimals] ?? '0') >= '5'
@@ -60,7 +60,7 @@ export class DecimalText {
     return this._write(digits.slice(0, point), digits.slice(point))
   }
 
-  /** All its digits, never with an exponent. */
+  /** Returns all digits, never an exponent. */
   toString(): string {
     return this._write(this.whole, this.fraction)
   }
@@ -70,13 +70,13 @@ export class DecimalText {
   }
 }
 
-/** The amount as it was written, save that tiny numbers, which write themselves as "1e-7", come in plain digits. */
+/** Returns the amount unchanged, except that "1e-7" becomes "0.0000001". */
 export function withoutExponent(amount: Amount): string {
   const text = String(amount)
   return /\de/i.test(text) ? String(DecimalText.read(text) ?? text) : text
 }
 
-/** Commas between the thousands and a point before the decimals, whatever the language. */
+/** Adds commas between the thousands. Amounts look the same in all languages. */
 export function groupThousands(text: string): string {
   const [whole, decimals] = text.split('.')
   return whole!.replace(/(\d)(?=(\d{3})+(?!\d))/g, '$1,') + (decimals === undefined ? '' : `.${decimals}`)

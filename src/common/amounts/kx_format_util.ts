@@ -1,37 +1,37 @@
 import { type Amount, DecimalText, groupThousands, withoutExponent } from './decimal_text'
 import { Tools } from './tools'
 
-/** Amounts as number texts. The rules differ on purpose: some cut, some round; some group, some do not. */
+/** Formats amounts. The methods differ on purpose in decimals, rounding and commas between thousands. */
 export class KxFormatUtil {
-  /** Grouped: crypto wallets (kind 1) with 8 decimals, fiat wallets (kind 2) with 2, cut. */
+  /** With commas. Crypto wallets (`kind` 1) have 8 decimals, fiat wallets (`kind` 2) have 2, not rounded. */
   static formatAmount(kind: number, amount: Amount): string {
     const text = DecimalText.tolerant(amount).round(8)
     if (kind !== 1 && kind !== 2) return text
     return groupThousands(kind === 1 ? text : text.slice(0, -6))
   }
 
-  /** One decimal, cut. */
+  /** One decimal, not rounded. */
   static formatAmount1(amount: Amount): string {
     return DecimalText.tolerant(amount).cut(1)
   }
 
-  /** Two decimals, cut. */
+  /** Two decimals, not rounded. */
   static formatAmount2(amount: Amount): string {
     return DecimalText.tolerant(amount).cut(2)
   }
 
-  /** Two decimals, rounded; none when they are zeros. */
+  /** Two decimals, rounded; "3.00" becomes "3". */
   static formatAmountZero(amount: Amount): string {
     return DecimalText.tolerant(amount).round(2).replace('.00', '')
   }
 
-  /** As written, or rounded to 8 decimals when it has as many. */
+  /** Unchanged, or rounded to 8 decimals if it has 8 or more. */
   static formatAmountMax8(amount: Amount): string {
     const text = withoutExponent(amount)
     return (decimalsOf(text)?.length ?? 0) >= 8 ? DecimalText.strict(text).round(8) : text
   }
 
-  /** As written, with 2 decimals at least and 8 at most, cut. */
+  /** With 2 to 8 decimals, not rounded. */
   static formatAmountMax8least2(amount: Amount): string {
     const text = withoutExponent(amount) || '0'
     const decimals = decimalsOf(text) ?? ''
@@ -39,12 +39,12 @@ export class KxFormatUtil {
     return `${whole}.${decimals.slice(0, 8).padEnd(2, '0')}`
   }
 
-  /** As written, with commas between the thousands. */
+  /** Unchanged, but with commas between the thousands. */
   static formatWithCommas(amount: Amount): string {
     return groupThousands(withoutExponent(amount))
   }
 
-  /** Grouped, with so many decimals, cut. */
+  /** With commas and exactly this many decimals, not rounded. */
   static formatNumText(amount: Amount, decimals: number): string {
     const text = withoutExponent(amount)
     const point = text.lastIndexOf('.')
@@ -53,12 +53,12 @@ export class KxFormatUtil {
     return KxFormatUtil.getFormatStepCount(point < 0 ? text : text.slice(0, point + 1 + decimals))
   }
 
-  /** Grouped with its own decimals, or with 2 when it has no point; crypto amounts stay as written. */
+  /** With commas and all its decimals; whole numbers get two. Crypto amounts stay unchanged. */
   static getFormatStepCount(amount: Amount, { isCryptoCurrency = false } = {}): string {
     const text = withoutExponent(amount)
     return isCryptoCurrency ? text : Tools.joinCommaInAmount(text, { postion: decimalsOf(text)?.length ?? 2 })
   }
 }
 
-/** What stands behind the first point. */
+/** The digits after the decimal point. */
 const decimalsOf = (text: string) => /\.(.*)/s.exec(text)?.[1]

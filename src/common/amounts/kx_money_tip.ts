@@ -4,11 +4,11 @@ import { KxFormatUtil } from './kx_format_util'
 
 const UNITS = { '': 0, K: 3, M: 6, B: 9 }
 
-/** Currency symbols and icons, and short forms with capital letters. They cut; those of the wallet round. */
+/** Currency symbols, icons, and short amounts like "150.5K". These are cut off, those of the wallet are rounded. */
 export class KxMoneyTip {
   static readonly currencyMap = currencySymbols
 
-  /** Empty for a currency without a symbol. */
+  /** The symbol of a currency; empty if it has none. */
   static currency(code: string): string {
     return currencySymbols.get(code.toUpperCase()) ?? ''
   }
@@ -17,7 +17,7 @@ export class KxMoneyTip {
     return `assets/images/personal_center/money/${code.toLowerCase()}.svg`
   }
 
-  /** 150500 is "150.5K"; below 100,000 there is no short form, and 0 or no number is an empty text. */
+  /** Shortens 150500 to "150.5K". Amounts below 100,000 stay long; 0 and invalid texts become an empty text. */
   static formatNumber(amount: Amount): string {
     const value = DecimalText.read(amount)
     if (!value || String(amount) === '0') return ''
@@ -26,7 +26,7 @@ export class KxMoneyTip {
     return value.shift(-UNITS[letter]).cut(1).replace('.0', '') + letter
   }
 
-  /** Reads "1.5K" as 1500, rounded to a whole number; 0 for anything else than digits and one capital letter. */
+  /** Reads "1.5K" as 1500, rounded to a whole number. Returns 0 for texts of another form. */
   static parseAbbreviatedNumber(text: string): number {
     const [, digits, letter] = /^([\d.]+)([KMB]?)$/.exec(text) ?? []
     const value = digits && DecimalText.read(digits)

@@ -5,16 +5,16 @@ import { type Amount, DecimalText } from './decimal_text'
 export const Decimal = DecimalJs.clone({ precision: 100 })
 export type Money = DecimalJs
 
-/** An amount to calculate with; 0 for what is missing or no number. */
+/** Converts an amount for calculations. A missing or invalid amount becomes 0. */
 export const money = (amount?: Amount | null): Money => new Decimal(String(DecimalText.tolerant(amount ?? 0)))
 
-/** The same, but a text that is no number throws: what it costs is not known to be nothing. */
+/** Like `money()`, but throws if the text is no number, for prices that must not count as 0 by mistake. */
 export const strictMoney = (amount?: Amount | null): Money =>
   new Decimal(String(DecimalText.strict(amount ?? 0)))
 
-/** Plain digits, never with an exponent; what lies beyond `decimals` is cut. */
+/** Writes an amount without an exponent. Digits beyond `decimals` are cut off. */
 export const amountText = (amount: Money, decimals = 18) =>
   amount.toDecimalPlaces(decimals, Decimal.ROUND_DOWN).toFixed()
 
-/** Some texts write whole numbers with a point too: 15 is "15.0". */
+/** Writes a number with at least one decimal: 15 becomes "15.0". */
 export const realText = (number: Money) => number.toFixed() + (number.isInteger() ? '.0' : '')

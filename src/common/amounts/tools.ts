@@ -1,14 +1,14 @@
 import { type Amount, DecimalText, groupThousands } from './decimal_text'
 
 export class Tools {
-  /** Rounds at the decimal after the last one shown, then cuts: 1.239 is 1.23, and 1.2399999 is 1.24. */
+  /** Rounds to one decimal more than `count`, then cuts it off: 1.239 becomes 1.23, but 1.2399999 becomes 1.24. */
   static formartNum(number: Amount, count: number): string {
     const value = DecimalText.strict(number)
     if (count === 0) return String(BigInt(value.cut(0)))
     return value.round(count + 1).slice(0, -1)
   }
 
-  /** Grouped, with `postion` decimals. */
+  /** With commas between the thousands and `postion` decimals. */
   static joinCommaInAmount(amount: Amount, { postion = 2 } = {}): string {
     if (DecimalText.strict(amount).isZero) return '0.00'
     return groupThousands(Tools.formartNum(amount, postion))

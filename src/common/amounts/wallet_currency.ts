@@ -3,7 +3,7 @@ import { type Amount, DecimalText, groupThousands } from './decimal_text'
 import { KxFormatUtil } from './kx_format_util'
 import { KxMoneyTip } from './kx_money_tip'
 
-/** The wallet's symbols and coins, short forms with small letters, and the amount with its currency. */
+/** Currency symbols, icons and amounts as the wallet shows them. Its short amounts are rounded: "123.46k". */
 export class WalletCurrency {
   static readonly currencyMap = walletCurrencySymbols
 
@@ -14,7 +14,7 @@ export class WalletCurrency {
     return WalletCurrency.cryptoCurrency.includes(code.toLowerCase())
   }
 
-  /** The code itself for a currency without a symbol. */
+  /** The symbol of a currency, or its code if it has none. */
   static currency(code: string): string {
     return walletCurrencySymbols.get(code.toUpperCase()) ?? code.toUpperCase()
   }
@@ -23,7 +23,7 @@ export class WalletCurrency {
     return KxMoneyTip.currencySvg(code || 'common_coin')
   }
 
-  /** 123456.78 is "123.46k"; below 100,000 there is no short form. */
+  /** Shortens 123456.78 to "123.46k". Amounts below 100,000 stay long. */
   static formatNumber(amount: Amount, { asFixed = 2 } = {}): string {
     const value = DecimalText.strict(amount)
     const { length } = value.sign ? '' : value.whole
@@ -33,13 +33,13 @@ export class WalletCurrency {
     return value.round(asFixed)
   }
 
-  /** The digits alone: 2 decimals, and up to 8 for crypto; cut. */
+  /** The amount without symbol and commas, and not rounded: with 2 decimals, or up to 8 for crypto. */
   static plainAmount(amount: Amount, code: string): string {
     const { formatAmount2, formatAmountMax8least2 } = KxFormatUtil
     return (WalletCurrency.isCrypto(code) ? formatAmountMax8least2 : formatAmount2)(amount)
   }
 
-  /** "$1,234,567.89", "-€50.00"; crypto amounts come without separators and, unless asked for, without a code. */
+  /** An amount with its symbol: "$1,234,567.89", "-€50.00". Crypto amounts have no commas, and no code by default. */
   static amountByType(
     amount: Amount,
     code: string,

@@ -7,7 +7,7 @@ import { useMovement } from '../../../tests/movement'
 
 useMovement()
 
-test('an animation runs by as one picture of all its frames, again after its rest, and stops when told', async () => {
+test('an animation plays from one picture of all its frames, repeats after a pause, and can be stopped', async () => {
   firstScreenShows()
   const props = { source: 'assets/images/tabbar/casino.json', repeatAfter: 50, playing: true }
   const { container, rerender } = await render(LottieAnimation, {
@@ -30,7 +30,7 @@ test('an animation runs by as one picture of all its frames, again after its res
   expect(run!.playState).toBe('paused')
 })
 
-test('one that begins hidden plays once it is seen', async () => {
+test('an animation that is hidden at first plays when it becomes visible', async () => {
   const state = reactive({ display: 'none' })
   const props = { source: 'assets/images/tabbar/casino.json', style: 'height: 30px' }
   const { container } = await render(() => h('div', { style: state }, h(LottieAnimation, props)))

@@ -3,18 +3,17 @@ import { afterFirstScreen } from '@/kernel/first_screen'
 import { download } from '@/platform/files'
 import { assetUrl } from '../pictures/asset_url'
 
-/** All frames of an animation, side by side. */
+/** A picture with all frames of an animation side by side. */
 export interface Film {
   url: string
   frames: number
-  /** Of one round, in milliseconds. */
+  /** How long the animation runs, in milliseconds. */
   duration: number
 }
 
 const idle = () => new Promise<unknown>((done) => requestIdleCallback(done, { timeout: 2000 }))
 
 async function draw(source: string, size: number): Promise<Film> {
-  // Once the first screen shows its pictures and nothing else is left to do.
   await afterFirstScreen()
   await idle()
   const [{ default: player }, drawing] = await Promise.all([
@@ -46,7 +45,7 @@ async function draw(source: string, size: number): Promise<Film> {
 
 const films = new Map<string, Promise<Film>>()
 
-/** The animation with this asset key, each frame as wide and high as `size`, in the screen's own pixels. */
+/** Draws the animation with this asset key, once for each size. A frame is `size` device pixels wide and high. */
 export function filmOf(source: string, size: number) {
   const key = `${source} ${size}`
   let film = films.get(key)

@@ -14,7 +14,7 @@ test.each([
   ['ar', '\u2068\u2068فاز\u2069 No.1\u2069', -1],
   ['ar', 'فاز!', 1],
 ])(
-  '%s: the text "%s" runs by with its beginning first, without a seam, and tells its end once',
+  '%s: the text "%s" scrolls by with its beginning first, without a gap, and reports its end once',
   async (language, text, way) => {
     await setLocale(language, '')
     const onDone = vi.fn()
@@ -37,7 +37,7 @@ test.each([
   },
 )
 
-test('for who wants less movement a text stands still, all of it within reach, for as long as it would have run', async () => {
+test('with reduced motion, a text stands still for as long as it would have scrolled, and can be scrolled', async () => {
   await wantLess(true)
   const onDone = vi.fn()
   const props = {

@@ -20,7 +20,7 @@ test('a button takes every tap while it is enabled, and none while it is not', a
   expect(onClick).toHaveBeenCalledTimes(2)
 })
 
-test('a switch tells each new position and keeps it, whatever its parent says later', async () => {
+test('a switch reports each new position and keeps it, whatever its parent says later', async () => {
   const onChanged = vi.fn()
   const { getByRole, rerender } = await render(KxSwitch, { props: { value: true, onChanged } })
   await expect.element(getByRole('switch')).toBeChecked()
@@ -31,7 +31,7 @@ test('a switch tells each new position and keeps it, whatever its parent says la
   expect(onChanged.mock.calls).toEqual([[false], [true]])
 })
 
-test('a tab bar selects by itself, tells every tap and brings the tab into sight', async () => {
+test('a tab bar selects by itself, reports every tap and scrolls to the tab', async () => {
   const onTapIndex = vi.fn()
   const titles = Array.from({ length: 12 }, (_, i) => `Title ${i}`)
   const { getByRole, rerender } = await render(TabBar, {

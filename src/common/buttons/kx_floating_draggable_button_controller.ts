@@ -6,10 +6,10 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Of the root page's bottom bar. */
+/** The height of the root page's bottom bar, in pixels. */
 export const BAR = 56
 
-/** Where the player has left a floating button, in pixels from the upper left corner of its area. */
+/** Where the player has dragged a floating button to, in pixels from the upper left corner of its area. */
 export class KxFloatingDraggableButtonController extends Controller {
   x: number | null = null
   y: number | null = null

@@ -5,7 +5,7 @@ import { CalendarViewState } from './calendar_view_state'
 const home = process.env.TZ
 
 beforeEach(() => {
-  // The clocks change at midnight there: 25 April 2025 begins at one o'clock.
+  // In Cairo, 25 April 2025 begins at 01:00, because summer time starts at midnight.
   process.env.TZ = 'Africa/Cairo'
   vi.useFakeTimers({ now: new Date(2025, 4, 20, 15) })
 })
@@ -25,7 +25,7 @@ const tap = (state: CalendarViewState, ...days: number[]) => {
 }
 const rangeOf = ({ startDate, endDate }: CalendarViewState) =>
   [startDate, endDate].map((date) => date && yearMonthDay(date).slice(5))
-/** One letter a cell: "s" for the start, "m" for the days between, "e" for the end, "x" for a single day. */
+/** Draws the cells as letters: "s" for the start, "m" for the days between, "e" for the end, "x" for a single day. */
 const marks = (state: CalendarViewState) =>
   state.dayList
     .map((day) =>

@@ -4,32 +4,32 @@ import { type Clock, todayBy } from '../dates/server_days'
 /** One cell of the day grid. */
 export interface CalendarModel {
   dateTime: Date
-  /** The only day of the range. */
+  /** Whether this is the only day of the range. */
   isSelect: boolean
-  // Of a range of two days or more:
+  // The next three are only true in ranges of two days or more.
   isStart: boolean
   isMiddle: boolean
   isEnd: boolean
   isToday: boolean
-  /** It lies in the future, and cannot be chosen. */
+  /** Whether the day is in the future and cannot be chosen. */
   isNextDay: boolean
 }
 
-/** The lists offer the months from here on. */
-const FIRST = { year: 2023, month: 9 }
+/** The first month that can be chosen from the lists. */
+const FIRST_MONTH = { year: 2023, month: 9 }
 
 const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i)
 
-/** The month on show and the range of days chosen so far. */
+/** The month that the calendar shows, and the range of days chosen so far. */
 export class CalendarViewState extends State {
   currentYear: number
   /** From 1 to 12. */
   currentMonth: number
   startDate: Date | null
   endDate: Date | null
-  /** Shows the days whatever list is open, until another day is tapped. */
+  /** Whether "Today" was tapped. The days are then shown even if the list of months or years was open. */
   isTodaySelected = false
   private _open: 'days' | 'months' | 'years' = 'days'
 
@@ -53,9 +53,7 @@ export class CalendarViewState extends State {
     return this.isTodaySelected ? 'days' : this._open
   }
 
-  // The days
-
-  /** Whole weeks from Sunday to Saturday; `null` where another month's days would stand. */
+  /** The cells of whole weeks, from Sunday to Saturday; `null` for days of other months. */
   get dayList(): (CalendarModel | null)[] {
     const { currentYear: year, currentMonth: month } = this
     const before = new Date(year, month - 1, 1).getDay()
@@ -88,7 +86,7 @@ export class CalendarViewState extends State {
     else [this.startDate, this.endDate] = [dateTime, null]
   }
 
-  /** Ends the range today. */
+  /** Makes today the end of the range. */
   todayTap() {
     this.isTodaySelected = true
     this.endDate = this.today
@@ -100,8 +98,6 @@ export class CalendarViewState extends State {
     this.startDate = this.endDate = null
     this.isTodaySelected = false
   }
-
-  // The month
 
   addOneMonth() {
     this._show(new Date(this.currentYear, this.currentMonth))
@@ -117,11 +113,11 @@ export class CalendarViewState extends State {
   }
 
   get years() {
-    return range(FIRST.year, this.today.getFullYear())
+    return range(FIRST_MONTH.year, this.today.getFullYear())
   }
 
   get months() {
-    return range(this.currentYear === FIRST.year ? FIRST.month : 1, 12)
+    return range(this.currentYear === FIRST_MONTH.year ? FIRST_MONTH.month : 1, 12)
   }
 
   chooseMonth() {

@@ -1,20 +1,20 @@
 import { navigator } from '@/kernel/navigator'
 import type { Clock } from '../dates/server_days'
 
-/** Whole days, each at its local midnight; the same day twice for a single one. */
+/** The first and the last day, both as local midnight. They are equal for a single day. */
 export interface DateRange {
   startDate: Date
   endDate: Date
 }
 
 export class RecordCalendar {
-  /** Has the player choose the days of a list of records; gives nothing when they stay as they were. */
+  /** Opens the calendar. Resolves with the chosen days, or with `undefined` if the player cancels. */
   static show(
     startDate?: Date | null,
     endDate?: Date | null,
-    /** Runs as soon as the player clears the range, which leaves the calendar open. */
+    /** Called when the player clears the range; the calendar stays open. */
     onReset?: () => void,
-    /** Whose today it is. */
+    /** Whether "today" is that of the phone's or the server's clock. */
     clock?: Clock,
   ) {
     return navigator.sheet(() => import('./calendar_view.vue'), {

@@ -4,7 +4,7 @@ import { RecordUtil } from '../dates/record_util'
 import { type Clock, todayBy } from '../dates/server_days'
 import type { DateRange } from './record_calendar'
 
-/** The days that a list of records covers: those chosen, or so many before today, also when the page stays open over night. */
+/** The days that a list of records covers: a chosen range, or the last few days, which move on at midnight. */
 export class ShownDays extends State implements DateRange {
   private _today: Date
 
@@ -29,10 +29,10 @@ export class ShownDays extends State implements DateRange {
     return [this.startDate, this.endDate].map(RecordUtil.timeToMMDDYYYY).join(' - ')
   }
 
-  /** As queries send them. All pages of a list cover what its first one does. */
+  /** The first and last second, as requests send them. Only page 1 moves on to a new day, so that all pages match. */
   timesOf(page: number): [begin: string, end: string] {
     const today = todayBy(this.clock)
-    // The same day would be news to a list that is made anew for other days, and would ask for ever.
+    // Only if the day has changed: the list reloads whenever `_today` is set, and would call this again, endlessly.
     if (page === 1 && +today !== +this._today) this._today = today
     const { clock, startDate, endDate } = this
     return clock === 'server'

@@ -1,15 +1,15 @@
 export interface Command {
-  /** 1 and -1 go one page on or back; 0 goes to the item at `index`. */
+  /** 1 is the next page, -1 the previous one, and 0 the item at `index`. */
   event: 0 | 1 | -1
   index: number
   animation: boolean
 }
 
-/** Moves a carousel. Each command completes when its movement ends, also when a newer one cuts it short. */
+/** Moves a carousel. Each method resolves when its movement has ended, or was interrupted by a newer one. */
 export class IndexController {
   private _run: ((command: Command) => Promise<void>) | null = null
 
-  /** The view that obeys; the newest one counts. */
+  /** Connects a carousel, which then gets all commands. The returned function disconnects it. */
   attach(run: (command: Command) => Promise<void>) {
     this._run = run
     return () => {

@@ -19,7 +19,7 @@ interface Settings {
 }
 function show(settings: Settings = {}) {
   const controller = new SwiperController()
-  const told: number[] = []
+  const reported: number[] = []
   const turnedAt: number[] = []
   const tapped: number[] = []
   const state = reactive({ index: 0, itemCount: 4, ...settings })
@@ -32,7 +32,7 @@ function show(settings: Settings = {}) {
             ...state,
             controller,
             onIndexChanged: (index: number) => {
-              told.push((state.index = index))
+              reported.push((state.index = index))
               turnedAt.push(performance.now())
             },
             onTap: (index: number) => tapped.push(index),
@@ -42,10 +42,10 @@ function show(settings: Settings = {}) {
       ]),
     ]),
   )
-  return { controller, state, told, turnedAt, tapped }
+  return { controller, state, reported, turnedAt, tapped }
 }
 
-/** What lies in the middle of the carousel. */
+/** The text of the page in the middle of the carousel. */
 const shown = () => {
   const page = document.elementFromPoint(150, 50)?.closest('.page')
   const { left = NaN } = page?.getBoundingClientRect() ?? {}
@@ -64,42 +64,42 @@ async function finger(...points: [x: number, y: number][]) {
     await send(i ? 'touchMove' : 'touchStart', [{ x: frame.x + x * scale, y: frame.y + y * scale }])
   await send('touchEnd', [])
 }
-/** Across most of the carousel, so that it turns however slow the finger is. */
+/** Swipes across most of the carousel, so that the page turns however slow the finger is. */
 const swipe = (way: 1 | -1) =>
   finger(...Array.from({ length: 9 }, (_, i): [number, number] => [150 + way * 30 * (i - 4), 50]))
 
 afterEach(() => setLocale('en', ''))
 
 test('a finger turns the pages, round and round when they loop, and a tap is no swipe', async () => {
-  const { told, tapped } = show({ loop: true })
+  const { reported, tapped } = show({ loop: true })
   await swipe(1)
   await vi.waitFor(() => expect(shown()).toBe('item 3'))
   await swipe(-1)
   await vi.waitFor(() => expect(shown()).toBe('item 0'))
   expect(tapped).toEqual([])
-  // Right after a swipe the browser takes a tap for one that halts the movement.
+  // Right after a swipe, a tap only stops the movement, and the browser sends no click.
   await new Promise((done) => setTimeout(done, 700))
   await finger([150, 50])
   await vi.waitFor(() => expect(tapped).toEqual([0]))
-  expect(told).toEqual([3, 0])
+  expect(reported).toEqual([3, 0])
 })
 
 test('in a language from right to left the next page comes from the left; the ends hold', async () => {
   await setLocale('ar', '')
-  const { told } = show()
+  const { reported } = show()
   await swipe(-1)
   expect(shown()).toBe('item 0')
   await swipe(1)
   await vi.waitFor(() => expect(shown()).toBe('item 1'))
-  expect(told).toEqual([1])
+  expect(reported).toEqual([1])
 })
 
-test('a command is done when its movement ends, also while the parent asks for the same', async () => {
-  const { controller, state, told } = show()
+test('a command ends with its movement, even if the parent requests the same', async () => {
+  const { controller, state, reported } = show()
   state.index = 3
   await controller.move(3)
   expect(shown()).toBe('item 3')
-  expect(told).toEqual([1, 2, 3])
+  expect(reported).toEqual([1, 2, 3])
   await controller.next()
   expect(shown()).toBe('item 0')
   await controller.move(2, { animation: false })
@@ -107,7 +107,7 @@ test('a command is done when its movement ends, also while the parent asks for t
 })
 
 test('the carousel goes on by itself, and waits a full period after a finger has let go', async () => {
-  const { told, state, turnedAt } = show({ loop: true, autoplay: true, autoplayDelay: 1000 })
+  const { reported, state, turnedAt } = show({ loop: true, autoplay: true, autoplayDelay: 1000 })
   await vi.waitFor(() => expect(shown()).toBe('item 1'))
   let letGo = 0
   addEventListener('pointerup', () => (letGo = performance.now()), { once: true })
@@ -115,13 +115,13 @@ test('the carousel goes on by itself, and waits a full period after a finger has
   const next = await vi.waitUntil(() => turnedAt.find((time) => time > letGo))
   expect(next - letGo).toBeGreaterThan(999)
   state.autoplay = false
-  const turns = told.length
+  const turns = reported.length
   await new Promise((done) => setTimeout(done, 1200))
-  expect(told.length).toBe(turns)
+  expect(reported.length).toBe(turns)
   await wantLess(true)
   state.autoplay = true
   await new Promise((done) => setTimeout(done, 1200))
-  expect(told.length).toBe(turns)
+  expect(reported.length).toBe(turns)
   await wantLess(false)
 })
 
@@ -135,19 +135,19 @@ test('a page that the parent has chosen stays for a whole interval', async () =>
 })
 
 test('more items keep the one that is shown', async () => {
-  const { state, told } = show({ index: 1, itemCount: 2 })
+  const { state, reported } = show({ index: 1, itemCount: 2 })
   Object.assign(state, { itemCount: 5, loop: true })
   await vi.waitFor(() => expect(document.body.textContent).toContain('item 2'))
-  expect([shown(), told]).toEqual(['item 1', []])
+  expect([shown(), reported]).toEqual(['item 1', []])
 })
 
-test('fewer items show their last one and tell it; a carousel that was swiped takes taps while it is locked', async () => {
-  const { state, told, tapped } = show({ index: 2 })
+test('with fewer items, the last one is shown and reported; a carousel that was swiped takes taps while it is locked', async () => {
+  const { state, reported, tapped } = show({ index: 2 })
   await swipe(-1)
   await vi.waitFor(() => expect(shown()).toBe('item 3'))
   state.itemCount = 2
   await vi.waitFor(() => expect(shown()).toBe('item 1'))
-  expect([told, state.index]).toEqual([[3, 1], 1])
+  expect([reported, state.index]).toEqual([[3, 1], 1])
 
   state.locked = true
   await nextTick()

@@ -1,8 +1,8 @@
 const MIDDLE = 1_000_000_000
 
 /**
- * The pages of a carousel and the items on them. A looping carousel begins in the middle of endless pages, each
- * showing an item again and again.
+ * Converts between pages and items. A looping carousel repeats its items on endless pages, and starts in the middle
+ * of them.
  */
 export class TransformerPageController {
   readonly initialPage: number
@@ -15,24 +15,24 @@ export class TransformerPageController {
     this.initialPage = this.getRealIndexFromRenderIndex(initialItem)
   }
 
-  /** The item on a page. */
+  /** The item that a page shows. */
   getRenderIndexFromRealIndex(page: number) {
     const { itemCount, loop } = this
     if (!itemCount) return 0
     return loop ? (((page - MIDDLE) % itemCount) + itemCount) % itemCount : page
   }
 
-  /** The first page of an item, however far the carousel has gone since. */
+  /** The page that shows an item; in a looping carousel, the one nearest to where it started. */
   getRealIndexFromRenderIndex(item: number) {
     return this.loop ? item + MIDDLE : item
   }
 }
 
-/** Draws a page the smaller, the further it is from the centre. */
+/** Makes a page smaller the further it is from the centre. */
 export class ScaleAndFadeTransformer {
   constructor(readonly scale?: number) {}
 
-  /** The size at a distance from the centre, from -1 to 1 widths of the view. */
+  /** The scale of a page whose distance from the centre is `position` times the width of the carousel. */
   transform(position: number) {
     const { scale = 1 } = this
     return scale + (1 - Math.min(1, Math.abs(position))) * (1 - scale)

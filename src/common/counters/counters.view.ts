@@ -6,7 +6,7 @@ import { useMovement } from '../../../tests/movement'
 
 useMovement()
 
-/** What each wheel shows at a moment of its roll: 9.5 is halfway from 9 to 0. */
+/** The digit that each wheel shows `time` milliseconds after it has begun to roll; 9.5 is halfway from 9 to 0. */
 function wheelsAt(time: number) {
   for (const roll of document.getAnimations()) {
     roll.pause()
@@ -33,7 +33,7 @@ test.each([
   expect(wheelsAt(0).join('')).toBe(text.replace(/\D/g, ''))
 })
 
-test('each wheel counts on from where it stands: through its neighbours, back, and in a place that is new', async () => {
+test('each wheel rolls on from its position: forwards, backwards, and as a new digit', async () => {
   const props = { value: '19.99', fractionDigits: 2, duration: 1000, still: true }
   const { rerender } = await render(AnimatedFlipCounter, { props })
   expect(document.getAnimations()).toEqual([])
@@ -53,7 +53,7 @@ test('each wheel counts on from where it stands: through its neighbours, back, a
   expect(wheelsAt(500)[0]).toBe(0.5)
 })
 
-test('of a large step only those turns are shown that can be seen', async () => {
+test('a large step skips the turns that would be too fast to see', async () => {
   const { rerender } = await render(AnimatedFlipCounter, { props: { value: 3, duration: 1000, still: true } })
   await rerender({ value: 5_000_008 })
   const turns = document.getAnimations().map(({ effect }) => effect!.getTiming().iterations!)
@@ -61,7 +61,7 @@ test('of a large step only those turns are shown that can be seen', async () => 
   expect(wheelsAt(999.99).join('')).toBe('5000008')
 })
 
-test('the straight counter rolls only what changes, and nothing while it is told to jump', async () => {
+test('the straight counter rolls only the digits that change, and none without `animate`', async () => {
   const { rerender } = await render(AnimatedFlipCounter2, { props: { value: 103.5, animate: false } })
   await rerender({ value: 107.5 })
   expect(document.getAnimations()).toEqual([])

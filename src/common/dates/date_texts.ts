@@ -11,35 +11,35 @@ export const hourMinute = (date: Date) => `${padded(date.getHours())}:${padded(d
 export const yearMonthDay = (date: Date) =>
   `${date.getFullYear()}-${padded(date.getMonth() + 1)}-${padded(date.getDate())}`
 
-/** "2025-03-05", perhaps with a time, as "03.05"; any other text stays as it is. */
+/** Turns "2025-03-05", with or without a time, into "03.05". Other texts stay unchanged. */
 export const monthDay = (text: string) => text.replace(/^\d{4}-(\d\d)-(\d\d).*$/, '$1.$2')
 
-/** The same time of day so many calendar days later, also when the clocks change in between. */
+/** The same time of day, some calendar days later, even if summer time begins or ends in between. */
 export function addDays(date: Date, days: number): Date {
   const moved = new Date(date)
   moved.setDate(moved.getDate() + days)
   return moved
 }
 
-/** A date, alone or with its time, which may carry a fraction and a zone. */
+/** Matches "2025-03-05", with or without a time, which may have fractions of a second and a time zone. */
 export const ISO_DATE = /^(\d{4})-(\d\d)-(\d\d)(?:[ T]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:?\d\d)?)?$/i
 
-/** The server's records: "2025-03-05 14:07:09", as the clock stood at UTC+8. */
+/** How the server writes times: "2025-03-05 14:07:09", always in UTC+8. */
 export const RECORD_TIME = /^(\d{4})-(\d\d)-(\d\d) (\d\d):(\d\d):(\d\d)$/
 
-/** Without a zone it is local time. So is a date alone, which `Date` by itself takes for UTC. */
+/** Parses a date. Without a time zone, it is local time; `Date` alone would read "2025-03-05" as UTC. */
 export const readIsoDate = (text: string) =>
   read(text, ISO_DATE, text.length === 10 ? `${text}T00:00` : text.replace(' ', 'T'))
 
 export const readRecordTime = (text: string) => read(text, RECORD_TIME, `${text.replace(' ', 'T')}+08:00`)
-/** In milliseconds, for comparing; 0 for a record without a time. */
+/** The time of a record in milliseconds; 0 if it has none. */
 export const recordMoment = (text: string | null) => (text === null ? 0 : readRecordTime(text).getTime())
 
-/** How the server writes a moment. */
+/** Writes a time in milliseconds as the server does: "2025-03-05 14:07:09", in UTC+8. */
 export const recordTime = (time: number) =>
   new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 
-/** A record time as this phone's clock stood then; any other text stays as it is. */
+/** Converts a time from the server to local time. Other texts stay unchanged. */
 export function inLocalTime(text: string) {
   const date = new Date(RECORD_TIME.test(text) ? `${text.replace(' ', 'T')}+08:00` : Number.NaN)
   if (Number.isNaN(date.getTime())) return text

@@ -129,7 +129,7 @@ it.each([
   ['UTC', '2025-02-28T15:59Z', ['2025-02-28', '2025-3-1', '2025-03-02']],
   ['Pacific/Honolulu', '2025-02-28T16:00Z', ['2025-03-01', '2025-03-02', '2025-03-03']],
   ['Pacific/Auckland', '2025-03-08T12:00Z', ['2025-03-08', '2025-03-09', '2025-03-10']],
-  // There is no midnight on the 7th.
+  // In Chile, 7 September begins at 01:00, because summer time starts at midnight.
   ['America/Santiago', '2025-09-06T12:00Z', ['2025-09-06', '2025-09-07', '2025-09-08']],
   ['America/Santiago', '2025-09-07T12:00Z', ['2025-09-07', '2025-09-08', '2025-09-09']],
 ])('tells the server’s today, tomorrow and later apart in %s at %s', (zone, now, days) => {

@@ -2,16 +2,16 @@ import { serverNow } from '@/kernel/server_time'
 import { hourMinute, padded, RECORD_TIME } from './date_texts'
 import { ageText } from './time_words'
 
-/** Times of notices and messages. */
+/** Formats the times of notices and messages. */
 export class KxTimeUtil {
   constructor(private readonly _date: Date) {}
 
-  /** How long ago the moment was. */
+  /** How long ago the date was: "5 minutes ago". */
   calculateDifference(): string {
     return ageText(serverNow() - this._date.getTime(), 60)
   }
 
-  /** "2025-03-05 14:07:09" as "03/05 14:07". */
+  /** Turns "2025-03-05 14:07:09" into "03/05 14:07". */
   static formatDateString(text: string): string {
     if (!RECORD_TIME.test(text)) throw new SyntaxError(`"${text}" is no date`)
     return text.replace(RECORD_TIME, '$2/$3 $4:$5')

@@ -10,7 +10,7 @@ const today = () => yearMonthDay(serverToday())
 const tomorrow = () => yearMonthDay(addDays(serverToday(), 1))
 const dayOf = (text: string) => yearMonthDay(PersonalUtil.parseYYYYMMDDDateString(text))
 
-/** Dates and texts of the player's own pages. Timestamps are milliseconds, shown in local time; today is the server's. */
+/** Dates and texts for the player's profile. Timestamps become local time, but "today" is the server's day. */
 export class PersonalUtil {
   /** "2025-03-05" */
   static formatDateToYYYYMMDD = yearMonthDay
@@ -36,13 +36,13 @@ export class PersonalUtil {
     return date.toLocaleString(locale.written, parts).replace('\u202f', ' ')
   }
 
-  /** "2025-03-05" as "03 05 2025"; today for any other text. */
+  /** Turns "2025-03-05" into "03 05 2025". Other texts become today's date. */
   static convertToMMDDYYYYFormat(text: string): string {
     const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : today()
     return `${day.slice(5, 7)} ${day.slice(8)} ${day.slice(0, 4)}`
   }
 
-  /** Midnight of "2025-03-05" or "2025-3-5"; today's for any other text. */
+  /** Midnight of "2025-03-05" or "2025-3-5"; midnight of today for other texts. */
   static parseYYYYMMDDDateString(text: string): Date {
     const [, year, month, day] = (/^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text) ?? []).map(Number)
     return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : serverToday()
@@ -52,17 +52,17 @@ export class PersonalUtil {
   static isDateAfterTomorrow = (text: string) => dayOf(text) > tomorrow()
   static isDateAfterOrEqualTomorrow = (text: string) => dayOf(text) >= tomorrow()
 
-  /** The age between two timestamps, in either order. */
+  /** The time between two timestamps, in either order, as "2 hours ago". */
   static getTimeDifference(one: number, other: number): string {
     const age = Math.abs(one - other)
     const months = Math.floor(age / MONTH)
     return months ? agoText(months, 'month') : ageText(age, 30)
   }
 
-  /** Why a list is empty: nothing there yet, or kept private. */
+  /** The text for an empty list: there is no data yet, or another player keeps it private. */
   static noDataDes = (own: boolean) => tr(own ? 'common_empty_tips' : 'user_favorit_empty')
 
-  /** Where others see this bet. */
+  /** The link with which others can open this bet. */
   static betShareLink(bet: { gameType: number | null; orderNo: string | null }): string {
     const kind = bet.gameType === 1 ? 'casino' : bet.gameType === 2 ? 'sport' : (bet.gameType ?? '')
     return `${session.site.showDomain ?? ''}?gameNo=${kind}:${bet.orderNo ?? ''}`

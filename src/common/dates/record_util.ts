@@ -16,7 +16,7 @@ const monthDayYearTime = (date: Date) => `${monthDayYear(date)} ${hourMinute(dat
 /** Monday is 1 and Sunday 7. */
 const weekday = (date: Date) => date.getDay() || 7
 
-/** Dates of records: what queries send, weeks from Monday to Sunday, and what rows show. */
+/** Formats dates for requests and for rows of records. Weeks begin on Monday. */
 export class RecordUtil {
   static timeToStartTimeStr = (date: Date) => `${yearMonthDay(date)} 00:00:00`
   static timeToEndTimeStr = (date: Date) => `${yearMonthDay(date)} 23:59:59`
@@ -36,12 +36,12 @@ export class RecordUtil {
     return RecordUtil.StringDateTimeToShowDate(yearMonthDay(date))
   }
 
-  /** "2025-03-05 14:07:09" as "03/05/2025"; a text that is no date stays as it is. */
+  /** Turns "2025-03-05 14:07:09" into "03/05/2025". A text that is no date stays unchanged. */
   static StringDateTimeToShowDate(text: string): string {
     return text.replace(ISO_DATE, '$2/$3/$1')
   }
 
-  // These show "03/05/25 14:07" in local time, and keep an empty text.
+  // The next three methods return "03/05/25 14:07" in local time. An empty text stays empty.
 
   static changeTimeString(text: string): string {
     return text && monthDayYearTime(readIsoDate(text))
@@ -56,13 +56,13 @@ export class RecordUtil {
     return recordTime && monthDayYearTime(readRecordTime(recordTime))
   }
 
-  /** Copies a text and says so, once it is done. */
+  /** Copies a text, and shows the player whether that worked. */
   static async copyTap(text: string): Promise<void> {
     if (await copied(text)) KxToastWidget.showSuccess('common_copied')
   }
 }
 
-/** Puts a text on the clipboard; the player hears about it only when that fails. */
+/** Copies a text. Returns whether that worked; only a failure is shown to the player. */
 export async function copied(text: string): Promise<boolean> {
   try {
     await writeClipboard(text)

@@ -3,13 +3,13 @@ import { readIsoDate, recordTime, yearMonthDay } from './date_texts'
 
 // Cashbacks and referrals are counted by the days of the server's clock, wherever the phone is.
 
-/** The day of a moment, "2025-03-05". */
+/** The date by the server's clock at a time in milliseconds: "2025-03-05". */
 export const serverDay = (time: number) => recordTime(time).slice(0, 10)
 
-/** The day that it is there, as a date of the phone's calendar. */
+/** Today's date by the server's clock, as local midnight of that date. */
 export const serverToday = () => readIsoDate(serverDay(serverNow()))
 
-/** Whose days are meant: the phone's, where rows show when something was, or the server's, where rows are its days. */
+/** Whose clock decides when a day begins: the phone's for rows with a time, the server's for rows that show days. */
 export type Clock = 'phone' | 'server'
 
 export const todayBy = (clock: Clock) =>

@@ -6,7 +6,7 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** The length of each part, and how many of them make the next larger one. */
+/** For each part, its length in milliseconds, and how many of it make one of the next larger part. */
 const PARTS = {
   days: [DAY, Infinity],
   hours: [HOUR, 24],
@@ -16,13 +16,13 @@ const PARTS = {
 
 export type JackpotTimeDownType = keyof typeof PARTS
 
-/** One part of what is left of a countdown, in two digits or more. */
+/** One part of a remaining time, such as its minutes, with at least two digits. */
 export function formatDuration(milliseconds: number, type: JackpotTimeDownType) {
   const [length, count] = PARTS[type]
   return padded(Math.trunc(Math.max(0, milliseconds) / length) % count)
 }
 
-/** What is left of a countdown: "23:59:59", or "01d 23:59:59". */
+/** The remaining time of a countdown: "23:59:59", or "01d 23:59:59". */
 export function remainingText(milliseconds: number) {
   const [days, ...clock] = (Object.keys(PARTS) as JackpotTimeDownType[]).map((part) =>
     formatDuration(milliseconds, part),
@@ -40,7 +40,7 @@ const monthDayFullYear = (date: Date) =>
   [date.getMonth() + 1, date.getDate(), date.getFullYear()].map(padded).join('/')
 
 export class TimeFormatUtils {
-  /** "2025-03-05T07:08:09" as "03/05/2025 07:08"; "" for what is no date. */
+  /** Turns "2025-03-05T07:08:09" into "03/05/2025 07:08". A text that is no date becomes "". */
   static changeTimeStringMinute(text: string) {
     try {
       const date = readIsoDate(text)
@@ -50,7 +50,7 @@ export class TimeFormatUtils {
     }
   }
 
-  /** A moment in milliseconds as "03/05/2025 07:08:09". */
+  /** Turns a time in milliseconds into "03/05/2025 07:08:09". */
   static changeTimeString(time: number) {
     const date = new Date(time)
     return `${monthDayFullYear(date)} ${hourMinute(date)}:${padded(date.getSeconds())}`

@@ -3,7 +3,7 @@ import { padded } from './date_texts'
 
 type Unit = 'second' | 'minute' | 'hour' | 'day' | 'month' | 'year'
 
-/** Chromium knows no Khmer. */
+/** Chromium can't write times in Khmer. */
 const KHMER: Record<Unit, string> = {
   second: 'វិនាទី',
   minute: 'នាទី',
@@ -27,7 +27,7 @@ export function agoText(count: number, unit: Unit): string {
   return new Intl.RelativeTimeFormat(written).format(-count, unit)
 }
 
-/** How long ago something was, in whole units; English does not count less than `few` seconds. */
+/** How long ago something was: "5 minutes ago". In English, less than `few` seconds are "a few seconds ago". */
 export function ageText(milliseconds: number, few: number): string {
   const seconds = Math.max(1, Math.floor(milliseconds / 1000))
   const minutes = Math.floor(seconds / 60)

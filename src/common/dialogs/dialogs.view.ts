@@ -23,7 +23,7 @@ test('long words and labels leave a dialog and its buttons on the screen', async
   expect(Math.max(...ends)).toBeLessThan(360)
 })
 
-test('a dialog that is asked for again and again lies there once, and comes back when it was closed', () => {
+test('a dialog that is opened repeatedly shows once, and can be opened again after it was closed', () => {
   const before = navigator.layers.length
   const show = onlyOne(() => KxDialogWidget.showDialog('', '', KxDialogType.typeSingle))
   for (let i = 0; i < 3; i++) void show()

@@ -1,7 +1,7 @@
 import type { Checked } from '@/translation/message'
 import { KxDialogType, KxDialogWidget } from './kx_dialog_widget'
 
-/** Asks what can be answered with yes or no; nothing when it is closed. */
+/** Asks the player a yes-or-no question. Resolves with `undefined` if he closes the dialog without an answer. */
 export async function yesOrNo<Question extends string>(
   question: Checked<Question>,
 ): Promise<boolean | undefined> {
@@ -14,6 +14,6 @@ export async function yesOrNo<Question extends string>(
   return (await dialog) as boolean | undefined
 }
 
-/** The same, where closing it is a no. */
+/** Like `yesOrNo()`, but closing the dialog counts as "no". */
 export const isSure = async <Question extends string>(question: Checked<Question>): Promise<boolean> =>
   (await yesOrNo(question)) === true

@@ -4,9 +4,9 @@ import { navigator } from '@/kernel/navigator'
 import type { Checked, TextKey } from '@/translation/message'
 
 export enum KxDialogType {
-  /** Cancel and confirm. */
+  /** With buttons to cancel and to confirm. */
   typeDefault,
-  /** Confirm alone. */
+  /** With a button to confirm only. */
   typeSingle,
   typeNoneBtn,
 }
@@ -15,26 +15,23 @@ export interface KxDialogOptions {
   contentProps?: Record<string, unknown>
   leftBtnString?: TextKey
   rightBtnString?: TextKey
-  /** The buttons close nothing themselves. */
+  /** Called when a button is tapped. The buttons don't close the dialog by themselves. */
   cancelTap?: () => void
   confirmTap?: () => void
-  /** Around everything, as in a style sheet: `10px 0`. */
+  /** The padding of the whole dialog, as in CSS: `10px 0`. */
   padding?: string
-  /** Around the content alone. */
+  /** The padding of the content. */
   contentPadding?: string
-  /** Fills the screen up to `padding`. */
+  /** Whether the dialog may fill the whole screen, except for a margin of `padding`. */
   isAutoCalcSize?: boolean
-  /** The buttons stay below the content while it scrolls. */
+  /** Gives the buttons a padding of their own, instead of `buttonTopMargin`. */
   isButtonOver?: boolean
-  /** In pixels. */
+  /** The space above the buttons, in pixels. */
   buttonTopMargin?: number
 }
 
 export class KxDialogWidget {
-  /**
-   * Opens a centred dialog around a text or a view of the caller's; `.layer.close()` of what it returns closes it.
-   * Content and title are catalogue keys or finished texts.
-   */
+  /** Opens a centred dialog with a text or a view. Texts are catalogue keys or translated texts. */
   static showDialog<Content extends string, Title extends string>(
     content: Checked<Content> | Component | LazyView,
     title: Checked<Title>,

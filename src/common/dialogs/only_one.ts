@@ -1,6 +1,6 @@
 import { navigator, type Opened } from '@/kernel/navigator'
 
-/** Opens a dialog unless the last one is still there: pushes and refreshes ask for it again and again. */
+/** Wraps a function that opens a dialog, so that there is only one, however often pushes and reloads call it. */
 export function onlyOne<T>(open: () => Opened<T>): () => Opened<T> {
   let last: Opened<T> | undefined
   return () => (last && navigator.layers.includes(last.layer) ? last : (last = open()))

@@ -9,7 +9,7 @@ afterEach(() => {
   while (navigator.layers.length) navigator.remove(navigator.layers.at(-1)!)
 })
 
-test('every pick is told, nothing else is, and the menu goes with its button', async () => {
+test('only a pick is reported, and the menu closes with its button', async () => {
   const picked = vi.fn<(table: number) => void>()
   const state = reactive({ isShown: true, table: 6 })
   const options = Array.from({ length: 10 }, (_, value) => ({ value, label: `Table ${value}` }))

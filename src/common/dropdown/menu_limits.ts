@@ -1,13 +1,13 @@
-/** Of an item at least, in pixels. */
+/** The minimum height of an item, in pixels. */
 export const ITEM_HEIGHT = 50
-/** Above the first item, and below the last. */
+/** The space above the first item and below the last one, in pixels. */
 export const PADDING = 8
-/** Stays free of a menu, however long. */
+/** How many pixels of the screen's height a long menu leaves free. */
 const MARGIN = 48
 
-/** Where a menu may be, all in pixels. */
+/** The space that a menu may use, in pixels from the top of the screen. */
 export interface Space {
-  /** The lower edge of its button. */
+  /** The lower edge of the menu's button. */
   below: number
   top: number
   bottom: number
@@ -16,7 +16,7 @@ export interface Space {
 
 const sum = (heights: number[]) => heights.reduce((all, one) => all + one, 0)
 
-/** Below its button, or as far above that as it needs; scrolled so that the selected item stands in the middle. */
+/** Places a menu below its button, or higher if it doesn't fit there, and scrolls the selected item to its middle. */
 export function getMenuLimits(heights: number[], selected: number, space: Space) {
   const { below, top, bottom, maxHeight } = space
   const content = 2 * PADDING + sum(heights)

@@ -10,7 +10,7 @@ import TextInputWidget from './text_input_widget.vue'
 
 beforeEach(() => page.viewport(360, 640))
 
-test('a row tells what is wrong until something is typed, and clearing it leaves the keyboard open', async () => {
+test('a row shows its error until something is typed, and clearing it leaves the keyboard open', async () => {
   const field = new FormField()
   const { getByRole, getByLabelText, container } = await render(TextInputWidget, {
     props: { field, title: 'wallet_phone' },
@@ -26,7 +26,7 @@ test('a row tells what is wrong until something is typed, and clearing it leaves
   expect(field.error).toBe(true)
 })
 
-/** A page with a row to choose a bank in. */
+/** Opens a page with a list of banks to choose from. */
 function openForm(state: { bank: string; banks: string[] }, top = 0) {
   const Form = defineComponent(
     () => () =>
@@ -66,7 +66,7 @@ test.each([20, 560])(
   },
 )
 
-test('an open list follows what is offered, and gives what was tapped', async () => {
+test('an open list follows its options, and returns the tapped one', async () => {
   const state = reactive({ bank: 'BDO', banks: ['BDO', 'Landbank', 'Security Bank'] })
   await render(Layers)
   const { row, list } = openForm(state)

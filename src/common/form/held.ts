@@ -2,17 +2,17 @@ import type { Directive } from 'vue'
 
 const EVENTS = ['click', 'beforeinput', 'input']
 
-function refuse(event: Event) {
+function block(event: Event) {
   event.preventDefault()
   event.stopPropagation()
 }
 
 /**
- * Refuses taps and typed text while its value is true, such as during a login. Unlike `inert`, it leaves the focus in the
- * field, and so the keyboard open.
+ * Blocks taps and typing while its value is true, for example during a login. Unlike `inert`, it leaves the focus in
+ * the field, so that the on-screen keyboard stays open.
  */
 export const vHeld: Directive<HTMLElement, boolean> = (element, { value }) => {
   for (const event of EVENTS)
-    if (value) element.addEventListener(event, refuse, true)
-    else element.removeEventListener(event, refuse, true)
+    if (value) element.addEventListener(event, block, true)
+    else element.removeEventListener(event, block, true)
 }

@@ -1,14 +1,15 @@
 import { computed } from 'vue'
 import type { Id } from '@/kernel/record'
 
-/** A choice is kept as a name or a number: the list that offers it may be loaded anew meanwhile. */
+/** The value of an option. Choices are stored as this value, not as a position, because the list may be reloaded. */
 export type Key = string | Id
 
-/** Something to choose. */
 export interface Option<T extends Key = string, Label extends string = string> {
-  /** What the choice gives back. */
+  /** Returned when the option is chosen. */
   value: T
-  /** A catalogue key or a finished text. Lists of keys alone are `Option<number, TextKey>[]`: no misspelt one compiles. */
+  /**
+   * A catalogue key or a translated text. For keys only, use `Option<number, TextKey>[]`, which the compiler checks.
+   */
   label: Label
 }
 
@@ -18,8 +19,8 @@ interface Row<T extends Key> extends Option<T> {
 }
 
 /**
- * The rows of an open list, which follows what is offered. They keep their places under a finger: what has left the
- * offer stays where it was, and can't be taken.
+ * The rows of an open list, which change with its options. An option that is removed stays in its place, disabled,
+ * so that the rows don't move under the player's finger.
  */
 export const rowsOf = <T extends Key>(list: {
   readonly options: readonly Option<T>[]

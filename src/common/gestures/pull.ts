@@ -1,11 +1,11 @@
 export interface Pull {
-  /** How far the finger has pulled: down from the start of the content or, when negative, up from its end. */
+  /** Called while the finger pulls; `distance` is negative if it pulls up from the end of the content. */
   moved(distance: number): void
-  /** `speed` in pixels a millisecond. */
+  /** Called when the finger lets go; `speed` is in pixels per millisecond. */
   released(distance: number, speed: number): void
 }
 
-/** Whether something between the two can still scroll that way, so that the finger belongs to it. */
+/** Whether `inner`, `outer` or an element between them can still scroll this way, instead of being pulled. */
 function canScroll(inner: Element, outer: Element, down: boolean) {
   for (let each: Element | null = inner; each; each = each === outer ? null : each.parentElement) {
     const rest = down ? each.scrollTop : each.scrollHeight - each.clientHeight - each.scrollTop
@@ -14,7 +14,7 @@ function canScroll(inner: Element, outer: Element, down: boolean) {
   return false
 }
 
-/** Follows a finger that pulls `box` down where nothing in it can scroll further, and `atEnd` also up. */
+/** Detects a finger that pulls `box` down although it can't scroll further; with `atEnd`, also one that pulls up. */
 export function onPull(box: HTMLElement, { moved, released }: Pull, { atEnd = false } = {}) {
   let state: 'waiting' | 'pulling' | 'ignored' = 'ignored'
   let x = 0
@@ -33,7 +33,7 @@ export function onPull(box: HTMLElement, { moved, released }: Pull, { atEnd = fa
     distance = speed = 0
     x = event.touches[0]!.clientX
     y = event.touches[0]!.clientY
-    // A target that is taken out of the page under the finger tells only itself about the end.
+    // If the touched element is removed from the page, its last touch events no longer reach `box`.
     event.target!.addEventListener('touchend', end, { once: true })
     event.target!.addEventListener('touchcancel', end, { once: true })
   }

@@ -3,15 +3,13 @@ import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { plainText } from '@/common/parsing/plain_text'
 import { locale } from '@/translation/message'
 
-// What the signs mean
-
-/** Stands before decimals wherever it is written. */
+/** The Arabic decimal point, which never separates thousands. */
 export const ARABIC_POINT = '٫'
 
-/** How the player writes amounts of a currency. */
+/** The signs with which the player writes amounts of a currency. */
 export interface Notation {
   point: string
-  /** Between the thousands. */
+  /** The sign between the thousands. */
   thousands: string
   isCoin: boolean
 }
@@ -19,7 +17,7 @@ export interface Notation {
 const symbols = [...currencySymbols, ...walletCurrencySymbols]
 const countries = new Set(symbols.map(([code]) => code))
 
-/** By his language and the currency's country: Mexico writes 20,000.00 and Colombia 20.000,00, both in Spanish. */
+/** Depends on the player's language and the currency's country: Mexico writes 20,000.00, Colombia 20.000,00. */
 export function notationOf(currency: string): Notation {
   const code = currency.toUpperCase()
   const isFiat = countries.has(code)
@@ -32,20 +30,18 @@ export function notationOf(currency: string): Notation {
   return { point: signOf('decimal'), thousands: signOf('group'), isCoin: !!code && !isFiat }
 }
 
-// Reading them
-
 export interface Reading {
   whole: string
-  /** Missing without a point. */
+  /** The digits after the decimal point; `undefined` if there is no point. */
   fraction?: string
-  /** What stands between the thousands, or will once three digits follow it. */
+  /** The sign that separates the thousands, or that will do so once three digits follow it. */
   thousands?: string
 }
 
 /**
- * Reads digits and the signs between them; `null` when they make no number. The language's sign for thousands is one as
- * soon as three digits follow it. With fewer it is a point: the app itself writes 20,000.00 in every language. "2.500"
- * coins can mean both, and the smaller amount is the safer one.
+ * Reads digits and the signs between them; `null` if they are no number. The language's sign for thousands counts as
+ * a decimal point until three digits follow it, because the app itself writes 20,000.00 in every language. For
+ * crypto, "2.500" could mean both and is read as 2.5, the smaller and safer amount.
  */
 export function readNumber(text: string, { thousands, isCoin }: Notation): Reading | null {
   const groups = text.split(/\D/)
@@ -66,28 +62,26 @@ export function readNumber(text: string, { thousands, isCoin }: Notation): Readi
   return { whole: groups.join(''), fraction, thousands: mayGroup ? last : undefined }
 }
 
-/** The digits, points and commas of what was typed, in whatever script. */
+/** Returns the digits, points and commas of a text, with digits of other scripts converted. */
 export const typedSigns = (text: string) =>
   plainText(text)
     .replace(/،/g, ',')
     .replace(/[^\d.,٫]/g, '')
 
-// Pasted
-
-/** What stands before the first digit, from there to the last one, and what stands behind. */
+/** Splits a copied amount into the number, from its first digit to the last, and the text after it. */
 const PARTS = /^(?:\D*?[\p{L}/]\.|\D*?)([.,٫]?\d(?:.*\d)?)(\D*)$/su
 
 const tidy = (currency: string) => currency.replace(/[\s.,-]/g, '').toLowerCase()
 const currencies = new Set(symbols.flat().concat(WalletCurrency.cryptoCurrency, 'đ').map(tidy))
-/** "5K" and "5 mil" are thousands. */
+/** Whether a text is a currency's name or symbol, or empty. Single letters don't count, because "5K" means 5000. */
 const isCurrency = (text: string) => !text || (currencies.has(text) && !/^[a-z]$/.test(text))
 
 /**
- * A copied amount, with its currency and blanks: "₱ 1,234.50", "1.234,50 €". `null` for what is none. Money has two
- * decimals: three digits behind its only sign are thousands, whichever language has written them.
+ * Reads a copied amount, which may contain a currency and spaces: "₱ 1,234.50", "1.234,50 €". Returns `null` for
+ * other texts. Money has two decimals, so "1.234" and "1,234" mean 1234 in every language.
  */
 export function readCopied(text: string, notation: Notation): Reading | null {
-  // They would turn into digits: "½", "10²".
+  // `plainText()` would turn "½" and "10²" into other numbers.
   if (/\p{No}/u.test(text)) return null
   const [, number, behind] = PARTS.exec(plainText(text)) ?? []
   if (!number || !isCurrency(tidy(behind!))) return null

@@ -4,16 +4,15 @@ import { ARABIC_POINT, notationOf, readCopied, readNumber, type Reading, typedSi
 import { FormField } from './form_field'
 
 /**
- * An amount. Whatever signs the player types, `text` says at once in plain digits how they are read: "20.000" reais turn
- * into "20000". `amount` is the same as it is sent.
+ * A field for an amount. `text` shows how the input is understood: "20.000" reais become "20000". `amount` is sent.
  */
 export class AmountField extends FormField {
-  /** The sign that he types between thousands. It counts for as long as the field holds what he has `_typed`. */
+  /** The sign that the player types between thousands. Only valid while the field holds the text in `_typed`. */
   private _thousands = ''
   private _typed = ''
 
   constructor(
-    /** What it is an amount of; empty for a number of something else. */
+    /** Returns the currency; empty for numbers that are no money. */
     private readonly _currency: () => string,
     private readonly _decimals = (): number => (notationOf(_currency()).isCoin ? 8 : 2),
     private readonly _within = (amount: string) => amount,
@@ -29,7 +28,7 @@ export class AmountField extends FormField {
   }
 
   override readonly filter: Filter = (next, before, edit) => {
-    // Some keyboards have a key for several zeros.
+    // Some keyboards have a key for "00" or "000".
     const isKey = edit.isTyped && /^(.|0+)$/su.test(edit.text)
     if (isKey || !edit.text) return this._type(next, before, edit)
     const copied = readCopied(edit.text, notationOf(this._currency()))
@@ -41,11 +40,11 @@ export class AmountField extends FormField {
   private _type(next: string, before: string, { text, at }: Edit) {
     const added = typedSigns(text)
     if (text && !added) return null
-    // The point that stands here was typed as this sign. One that the app wrote stays a point, whatever follows.
+    // A point that the player typed may turn out to separate thousands. A point that the app wrote never does.
     const thousands = before === this._typed ? this._thousands : ''
     const kept = (part: string) => typedSigns(part.replace('.', thousands || ARABIC_POINT))
     const typed = kept(next.slice(0, at)) + added + kept(next.slice(at + text.length))
-    // "1.250" shows as "1250" by now. Should ".000" follow, the number can only be read with its first sign put back.
+    // The field shows "1.250" as "1250". If ".000" follows, the first sign has to be put back to read the number.
     const whole = typed.replace(/^\d+(?=\D)/, (digits) => digits.replace(/\B(?=(\d{3})+$)/g, thousands))
     const reading = readNumber(whole, notationOf(this._currency()))
     if (!reading) return null
@@ -56,12 +55,12 @@ export class AmountField extends FormField {
 
   private _shown({ whole, fraction, thousands }: Reading) {
     if (fraction === undefined) return whole
-    // The "20.00" of a whole amount may still become 20.000: until then its two digits show.
+    // Keeps two decimals even where only whole amounts are allowed, because a typed "20.00" may still become 20.000.
     const decimals = Math.max(this._decimals(), thousands ? 2 : 0)
     return `${whole || '0'}.${fraction.slice(0, decimals)}`
   }
 
-  /** Shows exactly what is sent. */
+  /** Changes the text to exactly the amount that is sent. */
   settle() {
     this._thousands = ''
     this.text = this.amount

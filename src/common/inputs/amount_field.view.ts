@@ -9,7 +9,7 @@ afterEach(() => setLocale('en', ''))
 
 const keyboard = () => cdp() as { send: (command: string, about: object) => Promise<void> }
 
-/** What stands in a field that held 9450, while it is edited and when it is left, and what is sent. */
+/** Edits a field that holds 9450. Returns its text during the edit and after it, and the amount that is sent. */
 async function edited(currency: string, decimals: number, edit: (input: HTMLInputElement) => unknown) {
   const field = new AmountField(
     () => currency,
@@ -90,7 +90,7 @@ test.each([
   ['en', 'PHP', '00012', '00012'],
   ['en', 'PHP', '-1e5', '15'],
   ['en', 'PHP', '20,00', '20.00'],
-  // The groups show as plain digits, and go on whatever is corrected.
+  // Signs between thousands disappear from the text, but still count after corrections.
   ['pt', 'BRL', '1.250{Backspace}0.00{Backspace}00', '1250000'],
   ['pt', 'BRL', '20.0005', '200005'],
   ['pt', 'BRL', '1250.000', '1250.'],

@@ -4,10 +4,10 @@ import type { Filter } from '@/kernel/text_field'
 const segments = new Intl.Segmenter()
 const characters = (text: string) => Array.from(segments.segment(text), ({ segment }) => segment)
 
-/** As a reader counts them: an emoji is one, however it is put together. */
+/** Counts the characters that a reader sees: an emoji is one, even if it consists of several code points. */
 export const countCharacters = (text: string) => characters(text).length
 
-/** Of what is put in, it takes as many characters as there is room for, and only such as others can read. */
+/** A filter that cuts off what would make a text longer than `limit` characters. It also applies `saneText()`. */
 export const atMost =
   (limit: number): Filter =>
   (next, before, { text, at }) => {

@@ -2,5 +2,5 @@ import { plainText } from '@/common/parsing/plain_text'
 
 const SIGNS = /[!@#$%^&*()+=._\-\u{1F300}-\u{1F64F}\u{1F680}-\u{1FAFF}\u{2600}-\u{27BF}\u{2B50}-\u{2B55}]/gu
 
-/** Codes and ids are printed with hyphens, and copied with blanks, that don't belong to them. */
+/** Removes hyphens, other signs and outer spaces, with which codes and ids are often printed or copied. */
 export const codeLetters = (text: string) => plainText(text).replace(SIGNS, '').trim()

@@ -1,7 +1,7 @@
 import { type Filter, TextField } from '@/kernel/text_field'
 import { trimmed } from './form_filters'
 
-/** The text of a form row, with the mark that something is wrong with it. */
+/** The text of a form row. `error` marks it as wrong. */
 export class FormField extends TextField {
   error = false
 

@@ -5,20 +5,20 @@ const MARGINS =
   /^[\s\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069]+|[\s\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069]+$/g
 
 /**
- * Names of people and places. Keyboards end a suggested word with a blank, and copied texts bring blanks and marks that
- * nobody sees.
+ * For names of people and places: removes spaces and invisible characters at both ends. Keyboards add them after a
+ * suggested word, and copied texts contain them.
  */
 export const trimmed = (text: string) => text.replace(MARGINS, '')
 
-/** Words to look for or to say: only one blank stands between two of them. */
+/** For searches and messages: like `trimmed()`, but also reduces the spaces between two words to one. */
 export const wordsIn = (text: string) => trimmed(text).replace(/\s+/g, ' ')
 
-/** Accounts, numbers and the names of players. */
+/** For accounts, numbers and names of players: removes all spaces. */
 export const withoutBlanks = (text: string) => plainText(text).replace(/\s/g, '')
 
 /**
- * Numbers of phones, accounts and documents, which people write in groups: "(917) 123-4567", "123.456.789-09". A text that
- * is no such number keeps its signs.
+ * For numbers of phones, accounts and documents: removes the signs that group the digits, as in "(917) 123-4567" and
+ * "123.456.789-09". Texts that are no such number keep their signs.
  */
 export function ungrouped(text: string) {
   const plain = withoutBlanks(text)
@@ -26,6 +26,6 @@ export function ungrouped(text: string) {
   return /^[+a-z]?\d+$/i.test(number) ? number : plain
 }
 
-/** Where an e-mail address may be typed as well: "12.ana@mail.com" begins like a number. */
+/** For fields that also accept an e-mail address. Typed signs stay, since "12.ana@mail.com" begins like a number. */
 export const anyAccount: Filter = (next, _, { text }) =>
   text.length > 1 ? ungrouped(next) : withoutBlanks(next)

@@ -5,11 +5,11 @@ interface Tile {
   shown: readonly number[]
   rowAt: (index: number) => unknown
   topOf: (index: number) => number
-  /** The list's slot. Handed on as a slot, it would redraw all tiles whenever the list grows. */
+  /** The list's slot, passed as a function. Passed as a slot, it would redraw all tiles whenever the list grows. */
   view: (about: { row: never; index: number }) => unknown
 }
 
-/** One tile of `KxRows`, used again and again: a scroll redraws only those that come to show another row. */
+/** A tile of `KxRows`, reused for other rows. A scroll redraws only the tiles that get another row. */
 export default defineComponent(
   (tile: Tile) => () => {
     const index = tile.shown[tile.place]!

@@ -46,7 +46,7 @@ it('refreshes when it is pulled out at its top, and only there', async () => {
   expect(controller.refreshController.header).toBe('completed')
 })
 
-/** Its pages hold ten rows. */
+/** A list of the numbers from 0 to `total`, with ten rows on each page. */
 function numbered(total: number, height: number) {
   const asked: number[] = []
   const line = { isUp: true }
@@ -105,7 +105,7 @@ it('loads all that the screen shows, also of a list that takes the place of anot
   await vi.waitFor(() => expect(list.rows).toEqual(numbers(13)))
 })
 
-it('finds what is new on a return, and leaves the reader where he is', async () => {
+it('loads new rows on a return, and keeps the scroll position', async () => {
   const all = numbers(40)
   const list = new PagedList(
     async (page) => ({ records: all.slice((page - 1) * 20, page * 20) }),
@@ -146,7 +146,7 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   state.open = true
   await nextTick()
   const list = container.querySelector('.kx-refresh-list')!
-  /** Step: (300 − 2 × 6) / 3 / 0.8 + 6 = 126. */
+  /** Each row of tiles is 126 pixels high: (300 − 2 × 6) / 3 / 0.8 + 6. */
   const check = (top: number) => {
     const tiles = [...list.querySelectorAll<HTMLElement>('[data-row]')]
     const seen = tiles.filter((tile) => {
@@ -163,13 +163,13 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   list.scrollTop = 40_000
   await frames()
   check(40_000)
-  // As in a flick.
+  // A fast scroll.
   for (let row = 320; row < 350; row += 2) {
     list.scrollTop = row * 126
     await frames(1)
     check(row * 126)
   }
-  // As below a dialog.
+  // A dialog makes the page below it inert.
   container.toggleAttribute('inert', true)
   list.scrollTop = 60_000
   await frames()
@@ -184,7 +184,7 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   expect(list.querySelectorAll('[data-row]').length).toBe(7)
 })
 
-it('tells its page of a pull at either end, and of the one at the head a second time', async () => {
+it('reports a pull at either end, and the one at the top a second time', async () => {
   const onRefresh = vi.fn()
   const onLoadMore = vi.fn()
   const { container } = await framed(() =>
@@ -206,7 +206,7 @@ it('tells its page of a pull at either end, and of the one at the head a second 
   expect(onRefresh).toBeCalledTimes(3)
 })
 
-it('keeps the place of each list that it shows in turn', async () => {
+it('keeps the scroll position of each list that it shows in turn', async () => {
   const listOf = (height: number) => ({
     height,
     refreshController: new RefreshController(),
@@ -228,7 +228,7 @@ it('keeps the place of each list that it shows in turn', async () => {
   expect(list.scrollTop).toBe(3000)
 })
 
-it('has the way to the top in what scrolls, so that a flick can begin on it', async () => {
+it('scrolls when a swipe begins on the button to the top', async () => {
   const controller = { refreshController: new RefreshController(), scrollController: new ScrollPosition() }
   const { container } = await framed(() =>
     h(KxRefreshList, { controller }, () => [
@@ -245,7 +245,7 @@ it('has the way to the top in what scrolls, so that a flick can begin on it', as
   expect(edge! - button!).toBe(30)
 })
 
-it('offers the way to the top for 3 s, a screen down', async () => {
+it('shows the button to the top for 3 s after a scroll by one screen', async () => {
   vi.useFakeTimers()
   const scroll = new ScrollPosition()
   const { container } = await render(WayToTop, { props: { scroll, bottom: 0 } })

@@ -4,7 +4,7 @@ import { PagedList } from './paged_list'
 
 const rows = (from: number, count = 20) => Array.from({ length: count }, (_, i) => ({ id: from + i }))
 
-test('what has moved to the next page meanwhile shows once, and does not end the list', async () => {
+test('a row that has moved to the next page shows once, and does not end the list', async () => {
   const pages = [rows(1), rows(18), rows(38, 5)]
   const list = new PagedList(
     async (page) => ({ records: pages[page - 1]! }),
@@ -19,7 +19,7 @@ test('what has moved to the next page meanwhile shows once, and does not end the
   expect(list.refreshController.footer).toBe('end')
 })
 
-test('a look at what has changed keeps all that was shown, but for what is gone', async () => {
+test('a reload keeps all rows that were shown, except deleted ones', async () => {
   let all = rows(1, 100)
   const list = new PagedList(
     async (page) => ({ records: all.slice((page - 1) * 20, page * 20), pages: Math.ceil(all.length / 20) }),
@@ -54,7 +54,7 @@ test.each([
   }
 })
 
-test.each([20, 21])('rows that were taken out leave no gap behind them, with pages of %i', async (size) => {
+test.each([20, 21])('removed rows leave no gap, with pages of %i', async (size) => {
   let all = rows(1, 45)
   const list = new PagedList(
     async (page) => ({ records: all.slice((page - 1) * size, page * size) }),
@@ -75,7 +75,7 @@ test.each([20, 21])('rows that were taken out leave no gap behind them, with pag
   expect(ViewState[list.viewState]).toBe('empty')
 })
 
-test('what was asked for before a row was taken out does not bring it back', async () => {
+test('an answer to an older request does not bring a removed row back', async () => {
   let all = rows(1, 45)
   const list = new PagedList(
     async (page) => {
@@ -111,7 +111,7 @@ test('rows without an id are not taken for each other', async () => {
   expect(list.rows).toEqual(records.slice(1))
 })
 
-test('a list that is opened again begins with its first page, without what was taken out', async () => {
+test('a list that is opened again begins with its first page, without removed rows', async () => {
   const all = rows(1, 30)
   const open = () =>
     new PagedList(

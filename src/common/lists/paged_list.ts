@@ -6,35 +6,35 @@ import { keepAnswer, lastAnswer } from '../status/last_answers'
 import { ViewState } from '../status/view_state'
 import { RefreshController } from './refresh_controller'
 
-/** How the server answers with a page of a list. */
+/** One page of a list, as the server sends it. */
 export interface Paged<Row> {
   records?: Row[] | null
-  /** How many there are; not every call tells. */
+  /** The number of pages. Some calls don't send it. */
   pages?: number | null
 }
 
 /**
- * The rows that answer one question, page after page. An answer fills the list that asked for it, whichever is shown
- * by then; a page with several tabs or filters holds one for each:
+ * A list that is loaded page by page. Use one for each tab or filter, so that a late answer can't show up in
+ * another:
  *
  *     readonly deposits = new PagedList((page) => WalletRepository.deposits(page, this.status))
  *
- * `KxRefreshList` takes it as its controller.
+ * Pass it to `KxRefreshList` as its controller.
  */
 export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends State {
   rows: Row[] = []
   viewState = ViewState.busy
   readonly refreshController = new RefreshController()
   readonly scrollController = new ScrollPosition()
-  /** The newest page as it came. */
+  /** The last loaded page, as the server sent it. */
   answer: Answer | null = null
-  /** How many pages have come. */
+  /** How many pages have been loaded. */
   pages = 0
 
   isLoading = false
-  /** Of the pages that have come, the longest: some calls give a row more than make a full page. */
+  /** The size of the longest page so far. Some calls send one row more than a full page should have. */
   private _pageSize: number
-  /** How many rows have been taken out. What was asked for before may still hold one, and is asked for again. */
+  /** How many rows have been removed. A pending answer may still contain them, so it is requested again. */
   private _dropped = 0
   private _loading: Promise<void> = Promise.resolve()
   private readonly _newest = latest()
@@ -42,8 +42,8 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   private _keep = keepAnswer(undefined)
 
   /**
-   * `idOf` tells rows apart: what has moved on to the next page by the time that it comes does not show twice. Where the
-   * server doesn't tell how many pages there are, one with fewer than `_fullPage` rows is the last.
+   * `_idOf` returns the id of a row, so that a row that has moved to the next page meanwhile isn't shown twice. If
+   * the server doesn't send the number of pages, a page with fewer than `_fullPage` rows is the last.
    */
   constructor(
     private readonly _ask: (page: number) => Promise<Answer>,
@@ -54,11 +54,11 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this._pageSize = _fullPage
   }
 
-  /** Begins with the first page as it was when this question was asked last, in this run. */
+  /** Starts with the page that was last shown for `question`, a name for the request, in this run of the app. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Pick<this, 'rows' | 'answer'>>(question)
-    // That there was nothing is no news.
+    // An empty list isn't worth showing before the new answer has arrived.
     if (!last?.rows.length) return this
     this.rows = [...last.rows]
     this.answer = last.answer
@@ -66,13 +66,13 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     return this
   }
 
-  /** Loads the first page anew, or with `keepRest` all that are shown, so that nobody loses their place. */
+  /** Reloads the first page, or with `keepRest` all pages that are shown, so that the scroll position stays. */
   load({ keepRest = false } = {}) {
     return (this._loading = this._load(keepRest ? Math.max(1, this.pages) : 1, keepRest))
   }
 
   private async _load(count: number, keepRest: boolean) {
-    // What is shown stays until the answer has come, and when none comes.
+    // The old rows stay visible until the answer has arrived, and also if the request fails.
     const isShown = [ViewState.idle, ViewState.empty].includes(this.viewState)
     if (!isShown) this.viewState = ViewState.busy
     this.isLoading = true
@@ -82,7 +82,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
       const pages = Array.from({ length: count }, (_, i) => this._ask(i + 1))
       const isNewest = await this._newest(Promise.all(pages), (answers) => {
         if (dropped !== this._dropped) return
-        // Before the rows show: those that leave room ask for more at once.
+        // Reset before the rows are shown: if they don't fill the screen, the view calls `loadMore()` at once.
         this.isLoading = false
         this._begin(answers, keepRest)
       })
@@ -98,7 +98,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     const records = answers.flatMap(({ records }) => records ?? [])
     const fresh = this._without([], records)
     this._endPage(answers.at(-1)!, answers.length)
-    // Newer rows have pushed what stood below the last one over the end of its page.
+    // New rows at the top may have pushed old ones off the last page. These are kept.
     const last =
       keepRest && this.refreshController.footer !== 'end' ? this._placeOf(fresh.at(-1), this._rows) : -1
     const pushed = last < 0 ? [] : this._rows.slice(last + 1)
@@ -114,7 +114,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   }
 
   async loadMore() {
-    // The first page is on its way: it tells whether another follows.
+    // The first page is still loading. Only its answer shows whether there is a next one.
     if (this.isLoading) return this._loading
     const dropped = this._dropped
     try {
@@ -122,7 +122,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
         if (dropped !== this._dropped) return
         const more = this._without(this._rows, answer.records ?? [])
         this.rows.push(...(more as typeof this.rows))
-        // Some servers know no page behind the last, and send that one again.
+        // Asked for a page after the last one, some servers send the last one again.
         this._endPage(answer, this.pages + 1, !more.length)
       })
       if (!isNewest) await this._loading
@@ -133,7 +133,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     }
   }
 
-  /** Takes out a row that the server holds no longer. Those behind it move up, so the last page is asked for again. */
+  /** Removes a row that the server no longer has. The next rows move up, so the last page has to be loaded again. */
   async drop(row: Row) {
     this._dropped++
     this.rows = this._rows.filter((one) => this._keyOf(one) !== this._keyOf(row)) as typeof this.rows
@@ -149,18 +149,18 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     return row === undefined ? -1 : rows.findIndex((one) => this._keyOf(one) === this._keyOf(row))
   }
 
-  /** There may be thousands: reading each through its observer takes long. */
+  /** The rows without Vue's proxies, which make reading thousands of rows slow. */
   private get _rows() {
     return toRaw(this.rows) as Row[]
   }
 
-  /** Those of `rows` that neither `known` nor the rows before them hold. */
+  /** Returns `rows` without duplicates and without those in `known`. */
   private _without(known: Row[], rows: Row[]) {
     const keys = new Set(known.map((row) => this._keyOf(row)))
     return rows.filter((row) => !keys.has(this._keyOf(row)) && keys.add(this._keyOf(row)))
   }
 
-  /** A row without an id is like no other. */
+  /** Returns the id of a row, or the row itself if it has none. */
   private _keyOf(row: Row): unknown {
     return this._idOf?.(row) ?? toRaw(row)
   }

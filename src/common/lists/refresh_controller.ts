@@ -1,6 +1,6 @@
 import { State } from '@/kernel/controller'
 
-/** What the header and the footer of a refreshable list show; it outlives the list's view. */
+/** The state of the header and the footer of a list that can be refreshed. It is kept when the list's view closes. */
 export class RefreshController extends State {
   header: 'rest' | 'refreshing' | 'completed' | 'failed' = 'rest'
   footer: 'more' | 'loading' | 'failed' | 'end' = 'more'
@@ -12,7 +12,7 @@ export class RefreshController extends State {
     this.header = 'failed'
   }
 
-  /** More rows may follow. */
+  /** Call this if there may be more rows. */
   loadComplete() {
     this.footer = 'more'
   }
@@ -23,7 +23,7 @@ export class RefreshController extends State {
     this.footer = 'end'
   }
 
-  /** Shows the header while `action` runs. An action that reports nothing itself has completed when it ends. */
+  /** Shows the header while `action` runs. Unless `action` sets another state, the refresh has then completed. */
   async refresh(action: () => unknown) {
     this.header = 'refreshing'
     try {
@@ -35,7 +35,7 @@ export class RefreshController extends State {
     if (this.header === 'refreshing') this.refreshCompleted()
   }
 
-  /** The same for the footer. Unless `action` tells that more may follow, that was all. */
+  /** Shows the footer while `action` loads more rows. Unless it calls `loadComplete()`, there are no more rows. */
   async load(action: () => unknown) {
     this.footer = 'loading'
     try {

@@ -1,15 +1,15 @@
 import { ref } from 'vue'
 
-/** Whether the player scrolls a list. The page needs every frame then, so whatever can wait does. */
+/** Whether the player is scrolling a list. Work that can wait is put off then, so that the list moves smoothly. */
 export const scrolling = ref(false)
 
-/** Longer than a thumb rests between two flicks. */
+/** After this many milliseconds without movement, scrolling has ended. Longer than a pause between two swipes. */
 const REST = 500
 let last = 0
 
-function look() {
+function checkEnd() {
   const rest = last + REST - performance.now()
-  if (rest > 0) setTimeout(look, rest)
+  if (rest > 0) setTimeout(checkEnd, rest)
   else scrolling.value = false
 }
 
@@ -17,10 +17,10 @@ export function noteScroll() {
   last = performance.now()
   if (scrolling.value) return
   scrolling.value = true
-  setTimeout(look, REST)
+  setTimeout(checkEnd, REST)
 }
 
-/** Ends when nothing scrolls. */
+/** Resolves when no list is being scrolled. */
 export async function calm() {
   while (scrolling.value) await new Promise((done) => setTimeout(done, REST))
 }

@@ -1,7 +1,7 @@
 import createPurifier from 'dompurify'
 
-// This file weighs 10 KB packed. `HtmlText` fetches it with the first markup that it shows, and only pages in chunks
-// of their own may import it.
+// This file adds 10 KB to a download, so it must not be part of the app's first load. `HtmlText` loads it when
+// needed; only pages that are loaded on demand may import it.
 
 const purifier = createPurifier(window)
 
@@ -28,10 +28,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   else element.removeAttribute('style')
 })
 
-/**
- * The text's body with formatting and pictures alone: nothing that runs, links, loads a page, takes input or leaves
- * its place.
- */
+/** Keeps only formatting and pictures: no scripts, links, frames, forms or positioned elements. */
 export const cleanBody = (html: string): HTMLElement =>
   purifier.sanitize(html, {
     ALLOWED_TAGS: TAGS.split(' '),

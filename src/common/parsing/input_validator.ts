@@ -1,4 +1,4 @@
-/** What forms search their inputs for. */
+/** The patterns with which forms check their inputs. */
 export class InputValidator {
   static readonly phoneRegex = /^[+\d]+$/
   static readonly loginPhoneRegex = /^\+\d{1,3}\d{6,12}$/

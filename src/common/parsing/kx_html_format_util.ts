@@ -2,9 +2,9 @@ import { cleanBody } from './html_cleaner'
 
 const BLACK = /^(black|rgb\(0, 0, 0\)|rgba\(0, 0, 0, 0\.9+\))$/
 
-/** Cleans the server's markup and makes it readable on dark pages. */
+/** Cleans HTML from the server and makes it readable on a dark background. */
 export class KxHtmlFormatUtil {
-  /** Grey, where it was black or had no style. */
+  /** Makes text grey that is black or has no style. */
   static adjustHtmlStyles(html: string): string {
     const body = cleanBody(html)
     for (const element of body.querySelectorAll<HTMLElement>('*'))
@@ -13,7 +13,7 @@ export class KxHtmlFormatUtil {
     return body.outerHTML
   }
 
-  /** White list items. */
+  /** Makes list items white. */
   static adjustHtmlStylesLi(html: string): string {
     const body = cleanBody(html)
     for (const item of body.querySelectorAll('li')) item.setAttribute('style', 'color: white;')

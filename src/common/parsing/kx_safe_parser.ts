@@ -2,9 +2,9 @@ import { DecimalText } from '@/common/amounts/decimal_text'
 import { logger } from '@/kernel/logger'
 import type { Reader } from '@/kernel/record'
 
-/** Reads what servers send in one kind or another; never fails. */
+/** Reads values whose type varies between servers. Never throws. */
 export class KxSafeParser {
-  /** Real numbers are cut; 0 for what is no number. */
+  /** Cuts off decimals. Returns 0 if the value is no number. */
   static parseInt(value: unknown): number {
     if (typeof value === 'string')
       return /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : failed('Int', value)
@@ -13,7 +13,7 @@ export class KxSafeParser {
     return Number.isFinite(number) ? Math.trunc(number) : failed('Int', value)
   }
 
-  /** 0 for what is no number. */
+  /** Returns 0 if the value is no number. */
   static parseDouble(value: unknown): number {
     if (typeof value === 'string') {
       const number = DecimalText.read(value)
@@ -22,7 +22,7 @@ export class KxSafeParser {
     return typeof value === 'number' || typeof value === 'bigint' ? Number(value) : 0
   }
 
-  /** A record's field that keeps its default when the server sends another kind: `sort: safe(integer, 0)`. */
+  /** For fields of records: uses `initial` if the server sends another type, as in `sort: safe(integer, 0)`. */
   static safe<T>(read: Reader<T | null>, initial: T): Reader<T> {
     return (json, key) => {
       try {

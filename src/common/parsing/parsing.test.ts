@@ -18,7 +18,7 @@ it('reads numbers of every kind and tells of texts that are none', () => {
   expect(log).toHaveBeenCalledTimes(6)
 })
 
-it('keeps the default of a field that came in another kind', () => {
+it('keeps the default of a field with a wrong type', () => {
   const { safe } = KxSafeParser
   class Prize extends record({
     count: safe(integer, 1),

@@ -1,15 +1,15 @@
 const isDigit = (code: number) => /\p{Nd}/u.test(String.fromCodePoint(code))
 
 function latinDigit(digit: string) {
-  // The ten digits of a script begin at a code that ends in 0 or, in hexadecimal, in 6.
+  // In Unicode, the digits of a script start at a code whose last hexadecimal digit is 0 or 6.
   const code = digit.codePointAt(0)!
   const row = code - (code % 16)
   return String(code - (isDigit(row) ? row : row + 6))
 }
 
 /**
- * A typed or copied text as servers read it: digits and letters of other keyboards ("٣", "３") become Latin ones, and
- * the invisible marks that surround copied phone numbers go.
+ * Converts digits and letters of other keyboards ("٣", "３") to Latin ones, and removes invisible characters, which
+ * copied phone numbers often have.
  */
 export const plainText = (text: string) =>
   text

@@ -1,25 +1,25 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { documents } from '@/platform/files'
 
-/** Addresses of the assets that a hot update has replaced, by asset key. */
+/** The addresses of the assets that a hot update has replaced, by asset key. */
 const replaced = shallowRef<ReadonlyMap<string, string>>(new Map())
 
-/** The address of an asset as the package holds it. Every built-in picture is a drawing, whatever its key says. */
+/** The address of an asset that is built into the app. Pictures are SVG files, even if the key ends in ".png". */
 export const builtInAssetUrl = (key: string) =>
   `/${key
     .replace(/^\/+/, '')
-    // Two keys name one drawing.
+    // Two keys stand for the same picture.
     .replace('images/personal_center/money/common_coin.', 'common/default_coin.')
     .replace('images/personal_center/money/', 'coin/')
     .replace(/^(assets\/.+)\.(png|jpe?g|gif|webp)$/, '$1.svg')}`
 
-/** Marks behind the addresses of built-in pictures: a browser keeps to what has failed until the address is a new one. */
+/** What is appended to the addresses of pictures that failed to load: a browser only retries a new address. */
 const marks = shallowReactive(new Map<string, string>())
 
-/** Views that show it follow at once. */
+/** Changes the address of a picture, so that all views that show it load it again. */
 export const renewAddress = (path: string) => marks.set(path, `${marks.get(path) ?? ''}#`)
 
-/** Where to find an asset by its key ("assets/…"): its hot-updated copy when there is one. */
+/** The address of an asset, by its key ("assets/…"). If a hot update has replaced the asset, this is the new copy. */
 export function assetUrl(key: string) {
   const path = builtInAssetUrl(key)
   return replaced.value.get(key) ?? path + (marks.get(path) ?? '')
@@ -34,11 +34,11 @@ async function filesBelow(folder: string): Promise<string[]> {
 }
 
 /**
- * Looks anew which assets have a hot-updated copy; views that show one follow at once.
- * Called at the start, and whenever the folder of copies was unpacked or removed.
+ * Finds the assets that a hot update has replaced, and updates all views that show them. Call this at the start of
+ * the app, and after the folder with the copies has changed.
  */
 export async function renewReplacedAssets() {
-  // A version of its own, so that no cache answers with the copy before.
+  // Makes the addresses new, so that no cache returns the previous copies.
   const version = `?${Date.now()}`
   const copies = new Map<string, string>()
   for (const key of await filesBelow('assets')) {

@@ -3,17 +3,17 @@ import { isLineSpared } from '@/platform/connectivity'
 import { isOwn } from './load_again'
 
 const SHOWN = 'shownDrawings'
-/** Each takes some 75 KB of memory. */
+/** How many pictures are kept. Each takes about 75 KB of memory. */
 const LIMIT = 60
 
-/** By their addresses, the one that was shown last at the end. Those of earlier runs are null until they are read. */
+/** The kept pictures by address, the last shown at the end. `null`: seen in an earlier run, and not loaded yet. */
 const held = new Map<string, HTMLImageElement | null>()
 
 const read = (address: string) => Object.assign(new Image(), { src: address })
 
 /**
- * Holds on to the drawings that were shown last. A browser forgets them with the page that showed them, and to read them
- * anew keeps a cheap phone busy for longer than it takes to build that page.
+ * Keeps the SVG pictures that were shown last in memory. A browser drops them when their page closes, and loading
+ * them again takes a cheap phone longer than building the page.
  */
 export async function holdDrawings() {
   const hold = (address: string) => {
@@ -23,9 +23,9 @@ export async function holdDrawings() {
     held.set(address, image)
     if (held.size > LIMIT) held.delete(held.keys().next().value!)
   }
-  // These events don't bubble, and backgrounds have none.
-  const loaded = ({ target }: Event) => target instanceof HTMLImageElement && hold(target.src)
-  document.addEventListener('load', loaded, true)
+  // `load` events don't bubble, so they are captured. CSS backgrounds have none: their requests are observed.
+  const holdLoaded = ({ target }: Event) => target instanceof HTMLImageElement && hold(target.src)
+  document.addEventListener('load', holdLoaded, true)
   const fetched = new PerformanceObserver((list) => {
     for (const { name, initiatorType } of list.getEntries() as PerformanceResourceTiming[])
       if (initiatorType === 'css') hold(name)
@@ -37,10 +37,10 @@ export async function holdDrawings() {
   for (const address of (await KxSharedPrefsUtil.getStringList(SHOWN)) ?? []) held.set(address, null)
 }
 
-/** One by one, each would wait for the answer to the one before. */
+/** How many pictures are loaded at a time. One by one, each would have to wait for the previous answer. */
 const AT_ONCE = 6
 
-/** Reads what the player has seen in earlier runs, whenever the app is idle: his pages open with their drawings. */
+/** Loads the pictures from earlier runs while the app is idle, so that pages open with their pictures. */
 export async function readDrawingsAhead() {
   const unread = [...held.keys()].filter((address) => !held.get(address))
   while (unread.length) {
@@ -50,7 +50,7 @@ export async function readDrawingsAhead() {
       if (held.get(address) !== null) return
       const image = read(address)
       held.set(address, image)
-      // A newer release may lack it.
+      // The picture may be missing in a newer release.
       await image.decode().catch(() => held.delete(address))
     })
     await Promise.all(next)

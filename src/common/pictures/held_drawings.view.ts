@@ -5,7 +5,7 @@ import { holdDrawings, readDrawingsAhead } from './held_drawings'
 const address = (name: string) => `${location.origin}/assets/images/vip/${name}.svg`
 const isHidden = vi.spyOn(document, 'hidden', 'get')
 
-/** What the next start would read. */
+/** Leaves the app, and returns the addresses that are stored for its next start. */
 async function left() {
   isHidden.mockReturnValue(true)
   document.dispatchEvent(new Event('visibilitychange'))

@@ -14,7 +14,7 @@ export function iconId(text: string): IconId | null {
   return set !== undefined && name !== undefined && more === undefined ? { set, name } : null
 }
 
-/** The file of an icon; none for an id that would name a place elsewhere. */
+/** The file name of an icon; `null` for an id that would lead to another folder. */
 function fileOf({ set, name }: IconId) {
   const unsafe = [set, name].some((part) => /[/\\]/.test(part) || part === '..')
   return unsafe ? null : `${set}:${name}.svg`
@@ -33,14 +33,14 @@ export async function storedIcon(id: IconId): Promise<string | null> {
 
 async function removeOldIcons() {
   for (const { name, isFolder, modified } of await documents.list())
-    // Another icon's download may have removed it first.
+    // Errors are ignored: another call may already have removed the file.
     if (!isFolder && name.endsWith('.svg') && Date.now() - modified > WEEK)
       await documents.remove(name).catch(() => {})
 }
 
 const decimal = (length: number) => (Number.isInteger(length) ? length.toFixed(1) : String(length))
 
-/** The whole document around an icon's drawing; a size of 0 is taken from the drawing. */
+/** Makes an SVG file of an icon's content. A width or height of 0 is read from the content. */
 export function svgDocument(body: string, width: number, height: number) {
   const sizeIn = (attribute: string) =>
     Number(new RegExp(`${attribute}="(\\d+(?:\\.\\d+)?)"`).exec(body)?.[1] ?? 0)
@@ -49,9 +49,9 @@ export function svgDocument(body: string, width: number, height: number) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${w} ${h}">\n  ${body}\n</svg>\n`
 }
 
-/** Fetches an icon, and keeps it where there is room. Fails when the service doesn't have it. */
+/** Downloads an icon, and stores it if there is room. Throws if the icon service doesn't have it. */
 export async function fetchIcon(id: IconId, width: number, height: number, view: AbortSignal) {
-  // While the app starts, files take seconds: an icon waits for none.
+  // The icon doesn't wait for this, because file operations can take seconds while the app starts.
   const tidied = removeOldIcons().catch(() => {})
   const asked = new AbortController()
   const stop = () => asked.abort()

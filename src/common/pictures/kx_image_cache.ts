@@ -1,7 +1,7 @@
 import { onServer } from '@/platform/address'
 import { pictureCache } from './picture_cache'
 
-/** Has a picture ready to be drawn; tells whether it can be. */
+/** Loads and decodes a picture. Returns whether that worked. */
 export const loads = async (url: string) => {
   const image = new Image()
   image.src = url
@@ -12,7 +12,7 @@ export const loads = async (url: string) => {
 }
 
 export class KxImageCache {
-  /** Loads a picture before it is shown; tells whether that worked. */
+  /** Loads a picture before it is shown. Returns whether that worked. */
   static async preCacheImageAsyncWithUrl(source: string): Promise<boolean> {
     if (!source) return false
     const address = onServer(source)

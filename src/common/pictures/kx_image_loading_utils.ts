@@ -62,7 +62,7 @@ const builder: FunctionalComponent<PictureProps> = ({ source, fadeInDuration = 5
     case localPng:
     case localJpg:
     case localGif:
-      // These show the package's own picture even where a hot update brought another.
+      // Uses the picture that is built into the app, even if a hot update has replaced it.
       return h('img', { src: builtInAssetUrl(source), style: sizeStyle(size), alt: '' })
     default:
       return h(FadingPicture, { source, fadeInDuration, ...size })
@@ -72,6 +72,6 @@ builder.props = ['source', 'fadeInDuration', 'width', 'height', 'fit']
 
 export const KxImageLoadingUtils = {
   model: (source: string): KxImageLoadingTypeModel => ({ type: typeOf(source), source }),
-  /** The one view for a picture source: `<KxImageLoadingUtils.builder :source="logo" :width="w(120)" />`. */
+  /** Shows a picture from any source: `<KxImageLoadingUtils.builder :source="logo" :width="w(120)" />`. */
   builder,
 }

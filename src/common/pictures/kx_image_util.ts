@@ -7,10 +7,10 @@ import { assetUrl } from './asset_url'
 
 const FAILED = 'Failed to save Image!'
 
-/** Pictures of servers that let no page read them come over the app's own bridge. */
+/** Downloads a picture as a data URL; `false` if that fails. */
 const pictureOf = (address: string) => download(address).then(dataUrl, () => false as const)
 
-/** Saves the picture that `take` yields. Tells whether the gallery took it; the player hears about it here. */
+/** Saves the picture that `take` returns to the phone's gallery, and tells the player whether that worked. */
 async function save(name: string, take: () => Blob | Promise<Blob>): Promise<boolean> {
   if (!(await mayAddPictures())) {
     navigator.sheet(() => import('./photo_permission_sheet.vue'))
@@ -29,12 +29,12 @@ async function save(name: string, take: () => Blob | Promise<Blob>): Promise<boo
 }
 
 export class KxImageUtil {
-  /** The bytes of an asset, of its hot-updated copy when there is one. */
+  /** Reads the bytes of an asset, or of the copy with which a hot update has replaced it. */
   static async loadAssetsLocalData(key: string): Promise<Uint8Array<ArrayBuffer>> {
     return new Uint8Array(await (await download(assetUrl(key))).arrayBuffer())
   }
 
-  /** Saves what an element shows, at three times its size. */
+  /** Saves an element of the page as a picture, at three times its size. */
   static savePhotosByKey = (element: HTMLElement | null) =>
     save('qrcode', async () => {
       if (!element?.isConnected) throw new Error('There is nothing to save')

@@ -6,7 +6,7 @@ import { type PictureSize, sizeStyle } from './net_picture'
 export interface AssetProps extends PictureSize {
   /** An asset key: "assets/…". */
   source: string
-  /** The key of the asset that stands in for a missing one. */
+  /** The asset to show if `source` can't be loaded. */
   placeholder?: string
 }
 
@@ -27,5 +27,5 @@ const network: FunctionalComponent<PictureSize & { source: string }> = ({ source
   h(FadingPicture, { source, fadeInDuration: 0, ...size })
 network.props = ['source', 'width', 'height', 'fit']
 
-/** Vector pictures, always as images: markup from outside never enters the page. */
+/** Shows SVG pictures, always in an `img`: scripts in an SVG from outside can't run there. */
 export const KxSvgUtil = { asset, network }

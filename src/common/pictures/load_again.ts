@@ -2,14 +2,14 @@ import { onConnections } from '@/platform/connectivity'
 import { renewAddress } from './asset_url'
 import { loads } from './kx_image_cache'
 
-/** In milliseconds, from the failure on. A server that has no such picture is not asked for ever. */
+/** When to retry, in milliseconds after the failure. Then it stops, because the server may not have the picture. */
 const TRIES = [3000, 15_000, 60_000]
 
 /**
- * What failed is asked for again when there is a line, and a few times meanwhile: a weak one fails without a word. `show`
- * tells whether it has come. Ends then, with the view, or with the returned function.
+ * Calls `show` again when the phone is online again, and a few times meanwhile, because a weak connection isn't
+ * reported as offline. Stops when `show` resolves with `true`, or when the returned function is called.
  */
-export function askAgain(show: () => Promise<boolean>): () => void {
+export function retryLater(show: () => Promise<boolean>): () => void {
   const ask = async () => void ((await show()) && stop())
   const timers = TRIES.map((time) => setTimeout(ask, time))
   const stopListening = onConnections(([first]) => first !== 'none' && void ask())
@@ -20,13 +20,13 @@ export function askAgain(show: () => Promise<boolean>): () => void {
   return stop
 }
 
-/** Until it has come its place stays empty, where a browser would draw a torn picture. */
-function waitFor(image: HTMLImageElement) {
+/** Loads a failed picture again later. Hides it until then, because browsers draw a broken picture. */
+function retryImage(image: HTMLImageElement) {
   const { src, style } = image
   style.visibility = 'hidden'
   image.addEventListener('load', () => (style.visibility = ''), { once: true })
   const isLeft = () => !image.isConnected || image.src !== src
-  askAgain(async () => {
+  retryLater(async () => {
     if (isLeft()) return true
     const isThere = await loads(src)
     if (isThere && !isLeft()) image.src = src
@@ -34,18 +34,18 @@ function waitFor(image: HTMLImageElement) {
   })
 }
 
-/** It is built in, and lies where the app does. */
+/** Whether a picture is built into the app. */
 export const isOwn = (address: string) => address.startsWith(`${location.origin}/assets/`)
 
-/** For plain images that may come from elsewhere, `@error="loadAgain"`. */
+/** Retries a picture from another server: `<img @error="loadAgain">`. Built-in pictures are retried without this. */
 export function loadAgain({ target }: Event) {
   const image = target as HTMLImageElement
-  if (!isOwn(image.src)) waitFor(image)
+  if (!isOwn(image.src)) retryImage(image)
 }
 
 const lostBackgrounds = new Set<string>()
 
-/** A style sheet that failed to load throws when it is asked for its rules. */
+/** Returns the rules of a style sheet. Reading them throws an error if the style sheet failed to load. */
 function rulesOf(sheet: CSSStyleSheet): Iterable<CSSRule> {
   try {
     return sheet.cssRules
@@ -54,8 +54,8 @@ function rulesOf(sheet: CSSStyleSheet): Iterable<CSSRule> {
   }
 }
 
-/** Also where the address was written down once, as in style sheets. */
-function drawAnew(path: string) {
+/** Loads a built-in picture again wherever it is shown, including inline styles and style sheets. */
+function reloadPicture(path: string) {
   renewAddress(path)
   const renewed = (css: string) => css.replaceAll(path, `${path}#`)
   for (const element of document.querySelectorAll<HTMLElement>(`[style*="${path}"]`))
@@ -69,27 +69,27 @@ function drawAnew(path: string) {
   }
 }
 
-function waitForBackground(address: string) {
+function retryBackground(address: string) {
   if (lostBackgrounds.has(address)) return
   lostBackgrounds.add(address)
-  askAgain(async () => {
+  retryLater(async () => {
     const isThere = await loads(address)
-    if (isThere && lostBackgrounds.delete(address)) drawAnew(new URL(address).pathname)
+    if (isThere && lostBackgrounds.delete(address)) reloadPicture(new URL(address).pathname)
     return isThere
   })
 }
 
-/** Does so for all of the built-in pictures, which a browser fetches as they are needed. */
+/** Retries all built-in pictures that fail to load, in images as well as in CSS backgrounds. */
 export function followOwnPictures() {
-  const failed = ({ target }: Event) => {
-    if (target instanceof HTMLImageElement && isOwn(target.src)) waitFor(target)
+  const retryFailed = ({ target }: Event) => {
+    if (target instanceof HTMLImageElement && isOwn(target.src)) retryImage(target)
   }
-  // These events don't bubble, and backgrounds have none.
-  document.addEventListener('error', failed, true)
+  // `error` events don't bubble, so they are captured. CSS backgrounds have none: their requests are observed.
+  document.addEventListener('error', retryFailed, true)
   const fetched = new PerformanceObserver((list) => {
     for (const entry of list.getEntries() as PerformanceResourceTiming[]) {
       const isLost = !entry.decodedBodySize || entry.responseStatus >= 400
-      if (isLost && entry.initiatorType === 'css' && isOwn(entry.name)) waitForBackground(entry.name)
+      if (isLost && entry.initiatorType === 'css' && isOwn(entry.name)) retryBackground(entry.name)
     }
   })
   fetched.observe({ type: 'resource', buffered: true })

@@ -1,10 +1,10 @@
 import { type CSSProperties, getCurrentScope, onScopeDispose, shallowRef, useTemplateRef, watch } from 'vue'
 import { onServer } from '@/platform/address'
 import { loads } from './kx_image_cache'
-import { askAgain } from './load_again'
+import { retryLater } from './load_again'
 import { pictureCache } from './picture_cache'
 
-/** Lengths as the screen has them: scale those of the design with `w(…)`. */
+/** Lengths are in pixels on the screen. Convert lengths of the design with `w(…)`. */
 export interface PictureSize {
   width?: number
   height?: number
@@ -18,23 +18,26 @@ export const sizeStyle = ({ width, height, fit = 'contain' }: PictureSize): CSSP
   objectFit: fit,
 })
 
-/** The address to show the picture at `address` from, for places that need not know when it is there. */
+/**
+ * Finds the address to show a picture from: its copy on the device, or its own. Pass `load` and `error` to the `img`
+ * as event handlers. If the picture fails, it is loaded again later.
+ */
 export function usePictureUrl(source: () => string) {
   const address = () => onServer(source())
   const url = shallowRef('')
   const state = shallowRef<'loading' | 'shown' | 'failed'>('loading')
 
   const view = getCurrentScope()
-  let stopAsking: (() => void) | undefined
-  function become(now: typeof state.value) {
-    stopAsking?.()
-    stopAsking = undefined
+  let stopRetrying: (() => void) | undefined
+  function setState(now: typeof state.value) {
+    stopRetrying?.()
+    stopRetrying = undefined
     state.value = now
-    if (now === 'failed' && address() && view?.active) stopAsking = askAgain(showLate)
+    if (now === 'failed' && address() && view?.active) stopRetrying = retryLater(showLate)
   }
-  onScopeDispose(() => stopAsking?.())
+  onScopeDispose(() => stopRetrying?.())
 
-  /** What stands in for the picture stays until it is there. */
+  /** Loads a failed picture in the background, so that its placeholder stays until the picture is ready. */
   async function showLate() {
     const asked = address()
     const isThere = await loads(await pictureCache.find(asked))
@@ -44,7 +47,7 @@ export function usePictureUrl(source: () => string) {
 
   function show(found: string | null) {
     url.value = found ?? ''
-    if (!found) become('failed')
+    if (!found) setState('failed')
   }
   async function showWhenFound(search: Promise<string | null>) {
     const asked = address()
@@ -52,12 +55,12 @@ export function usePictureUrl(source: () => string) {
     if (asked === address()) show(found)
   }
   function load() {
-    become('shown')
+    setState('shown')
     if (url.value === address()) pictureCache.keep(url.value)
   }
   function error() {
     if (url.value === address()) {
-      // A browser would draw a torn one for as long as that takes.
+      // Clears the address while the copy is looked for, because browsers draw a broken picture.
       url.value = ''
       return void showWhenFound(pictureCache.copy(address()))
     }
@@ -66,7 +69,7 @@ export function usePictureUrl(source: () => string) {
   }
 
   function start() {
-    become('loading')
+    setState('loading')
     const found = address() && pictureCache.find(address())
     if (typeof found === 'string') return show(found)
     url.value = ''
@@ -77,12 +80,12 @@ export function usePictureUrl(source: () => string) {
   return { url, state, load, error }
 }
 
-/** What an `img` with `ref="image"` needs to show the picture at an address, from the device's copy where there is one. */
+/** Like `usePictureUrl()`, for an `img` with `ref="image"`. A picture that is still in memory shows at once. */
 export function useNetPicture(address: () => string) {
   const image = useTemplateRef<HTMLImageElement>('image')
   const picture = usePictureUrl(address)
   const { url, state, load } = picture
-  // A picture still in memory is there at once: no placeholder may flash, and nothing needs to fade in.
+  // The browser already has the picture, so show it without a placeholder and without fading in.
   watch(
     [image, url],
     () => {

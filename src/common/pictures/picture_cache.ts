@@ -4,11 +4,11 @@ import { calm } from '../lists/scrolling'
 import type { PictureStore } from './picture_store.worker'
 
 const WEEK = 604_800_000
-/** How long a picture waits for its copy before the network is asked for it. */
+/** How long to wait for a picture's stored copy before loading it from the network, in milliseconds. */
 const COPY_LIMIT = 1000
-/** The same for one that the network doesn't have: the store may have to start first. */
+/** How long to wait for the copy if the network has failed. Longer, because the store may have to start first. */
 const LAST_COPY_LIMIT = 5000
-/** How many pictures stay in memory: a few screens of tiles, to scroll back through. */
+/** How many pictures stay in memory, so that a list can be scrolled back through a few screens. */
 const HELD = 300
 
 type Asked<K extends keyof PictureStore> = ReturnType<PictureStore[K]>
@@ -17,11 +17,11 @@ type Store = <K extends keyof PictureStore>(work: K, ...about: Parameters<Pictur
 /** The addresses of all pictures that have a copy on the device; none until the store has started. */
 const known = new Set<string>()
 /**
- * Where the pictures in memory were shown from, by their addresses, the one not asked for longest first. A browser forgets
- * what no image has any more: a list that is flicked would load each cover anew.
+ * The pictures in memory, by address, the least recently used first. A browser drops pictures that are no longer
+ * shown, so a list would load them again whenever it is scrolled back.
  */
 const held = new Map<string, { url: string; image: HTMLImageElement }>()
-/** What is to be copied, and whether a copy made long ago gives way to it. */
+/** The pictures that have yet to be stored. `isRenewal`: replaces a copy that is too old. */
 const waiting = new Map<string, { isRenewal: boolean }>()
 const unreadable = new Set<string>()
 
@@ -32,8 +32,8 @@ const idle = async () => {
   await calm()
 }
 
-/** Ends when nothing has come over the line for half a second, or after 10 s of traffic. */
-async function quietLine() {
+/** Resolves when nothing has been loaded for half a second, or after 10 s. */
+async function waitForQuietNetwork() {
   const start = performance.now()
   let last = start
   const arrivals = new PerformanceObserver(() => (last = performance.now()))
@@ -44,10 +44,10 @@ async function quietLine() {
 }
 
 let started: Promise<Store | null> | undefined
-/** The store's engine is heavy: it is fetched when the first picture has been shown or has failed. */
+/** Starts the store of pictures on first use, not at the start of the app, because its code is large. */
 function store() {
   return (started ??= (async () => {
-    // A browser has no room for them then.
+    // Without HTTPS, a browser can't store files.
     if (globalThis.isSecureContext === false) return null
     const worker = new Worker(new URL('./picture_store.worker.ts', import.meta.url), { type: 'module' })
     const ask = ((...message) =>
@@ -94,11 +94,11 @@ async function openCopy(address: string): Promise<string | null> {
   }
   const url = URL.createObjectURL(file)
   hold(address, url)
-  if (Date.now() - file.lastModified > WEEK) keepLater(address, { isRenewal: true })
+  if (Date.now() - file.lastModified > WEEK) storeLater(address, { isRenewal: true })
   return url
 }
 
-/** A store that is busy, gone, or another tab's keeps nobody waiting. */
+/** Resolves with `instead` if there is no copy, or if the store takes too long: another tab may be using it. */
 function inTime<T>(copy: Promise<string | null>, limit: number, instead: T) {
   const late = new Promise<T>((done) => setTimeout(done, limit, instead))
   return Promise.race([
@@ -110,20 +110,20 @@ function inTime<T>(copy: Promise<string | null>, limit: number, instead: T) {
   ])
 }
 
-async function keepWaiting() {
-  // The store's engine is larger than all pictures of a screen: it must not come between them.
-  if (!started) await quietLine()
+async function storeWaiting() {
+  // The store's code is larger than all pictures of a screen, so they are loaded first.
+  if (!started) await waitForQuietNetwork()
   await idle()
   const ask = await store()
   if (!ask) return waiting.clear()
   for (const [address, { isRenewal }] of waiting) {
     const { origin } = new URL(address, location.href)
     try {
-      // The first pictures of a run are shown before the store can tell that it has them.
+      // The picture may already be stored: the first ones are shown before the store has started.
       const isKept = known.has(address) && !isRenewal
-      if (!isKept && !unreadable.has(origin)) await keepNow(ask, address, isRenewal)
+      if (!isKept && !unreadable.has(origin)) await storePicture(ask, address, isRenewal)
     } catch (error) {
-      // The server lets no page read its pictures: they show, but cannot be kept.
+      // The server allows pages to show its pictures, but not to read and store them.
       if (error instanceof TypeError && navigator.onLine) unreadable.add(origin)
     }
     await idle()
@@ -131,8 +131,8 @@ async function keepWaiting() {
   }
 }
 
-async function keepNow(ask: Store, address: string, isRenewal: boolean) {
-  // What was just shown comes from the browser's own cache.
+async function storePicture(ask: Store, address: string, isRenewal: boolean) {
+  // A picture that was just shown comes from the browser's cache.
   const picture = await download(address, { cache: isRenewal ? 'no-cache' : 'force-cache' })
   const gone = await ask('keep', address, picture, pictureCache.limit)
   if (isRenewal) release(address)
@@ -140,18 +140,18 @@ async function keepNow(ask: Store, address: string, isRenewal: boolean) {
   for (const each of gone) known.delete(each)
 }
 
-function keepLater(address: string, { isRenewal = false } = {}) {
+function storeLater(address: string, { isRenewal = false } = {}) {
   if (waiting.has(address)) return
   waiting.set(address, { isRenewal })
-  if (waiting.size === 1) void keepWaiting()
+  if (waiting.size === 1) void storeWaiting()
 }
 
-/** Network pictures on the device, so that they show without the network, and without asking it again. */
+/** Stores pictures from the network on the device, so that they also show offline and are loaded only once. */
 export const pictureCache = {
-  /** In bytes. */
+  /** How much all stored pictures may take, in bytes. */
   limit: 96 * 2 ** 20,
 
-  /** Where to load the picture from: its copy when there is one, else its own address. */
+  /** Returns the address to show a picture from: that of its stored copy, or its own if there is none. */
   find(address: string): string | Promise<string> {
     const found = held.get(address)
     if (!found) return known.has(address) ? inTime(openCopy(address), COPY_LIMIT, address) : address
@@ -160,19 +160,19 @@ export const pictureCache = {
     return found.url
   },
 
-  /** The copy of a picture whose own address failed. */
+  /** Finds the stored copy of a picture that failed to load; `null` if there is none. */
   copy(address: string) {
     const copy = store().then(() => (known.has(address) ? openCopy(address) : null))
     return inTime(copy, LAST_COPY_LIMIT, null)
   },
 
-  /** The picture was shown from its own address: stays in memory, and gets a copy when there is time. */
+  /** Call this when a picture was loaded from its own address. It stays in memory, and is stored later. */
   keep(address: string) {
     if (!held.has(address)) hold(address, address)
-    if (!known.has(address) && address.startsWith('http')) keepLater(address)
+    if (!known.has(address) && address.startsWith('http')) storeLater(address)
   },
 
-  /** The copy cannot be shown. */
+  /** Call this when a stored copy can't be shown. Deletes the copy. */
   async drop(address: string) {
     known.delete(address)
     release(address)

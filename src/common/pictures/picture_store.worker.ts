@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 
-// The pictures lie as plain files in the origin's private folder; the index knows which is which.
+// The folder of the picture files, in the browser's private file system. A database holds the address of each file.
 const FOLDER = 'pictures'
 const HOUR = 3_600_000
 
@@ -27,21 +27,21 @@ async function openIndex() {
   try {
     return open()
   } catch {
-    // Unreadable: a cache may begin anew.
+    // The database is damaged. Delete it and all pictures: they can be downloaded again.
     await pool.wipeFiles()
     await (await navigator.storage.getDirectory()).removeEntry(FOLDER, { recursive: true }).catch(() => {})
     return open()
   }
 }
 
-/** The files open for one page at a time: another tab has them, or for a moment the page before this one. */
-const turn = new Promise<void>((begin) => {
+/** Resolves when no other page has the files open, such as another tab, or this page before it was reloaded. */
+const filesFree = new Promise<void>((begin) => {
   const untilTheEnd = () => new Promise(() => begin())
   void navigator.locks.request('pictures', untilTheEnd)
 })
 
 const ready = (async () => {
-  await turn
+  await filesFree
   const root = await navigator.storage.getDirectory()
   const index = await openIndex()
   return { index, folder: await root.getDirectoryHandle(FOLDER, { create: true }) }
@@ -60,7 +60,7 @@ async function drop(addresses: string[]) {
   return addresses
 }
 
-/** Drops the pictures that were not shown for longest until the rest fits. */
+/** Deletes the pictures that were not shown for longest, until the rest fits into `limit` bytes. */
 async function shrinkTo(limit: number) {
   const { index } = await ready
   let size = Number(index.selectValue('SELECT coalesce(sum(size), 0) FROM picture'))
@@ -76,7 +76,7 @@ async function shrinkTo(limit: number) {
 async function write(address: string, picture: Blob, limit: number) {
   const { index, folder } = await ready
   await drop([address])
-  // A vector picture shows only under its type, which a file takes from its ending.
+  // Browsers take the type of a file from its ending, and show an SVG picture only with the right type.
   const file = crypto.randomUUID() + (picture.type.includes('svg') ? '.svg' : '')
   const row = [address, file, picture.size, Date.now()]
   index.exec('INSERT INTO picture VALUES (?, ?, ?, ?)', { bind: row })
@@ -107,7 +107,7 @@ const store = {
     try {
       const file = await (await folder.getFileHandle(row.file)).getFile()
       if (file.size !== row.size) throw new Error('Writing it was cut short')
-      // To the hour is exact enough, and spares a write for nearly every showing.
+      // Updated once an hour at most, which avoids writing each time that a picture is shown.
       if (Date.now() - row.used > HOUR)
         index.exec('UPDATE picture SET used = ? WHERE address = ?', { bind: [Date.now(), address] })
       return file
@@ -117,7 +117,7 @@ const store = {
     }
   },
 
-  /** Answers which pictures had to make room, so that all take no more than so many bytes. */
+  /** Stores a picture. Returns the addresses of the pictures that were deleted so that all fit into `limit` bytes. */
   keep(address: string, picture: Blob, limit: number): Promise<string[]> {
     const written = write(address, picture, limit)
     writing.set(address, written)

@@ -13,7 +13,7 @@ const drawing = (size: number) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><rect width="9" height="9"/></svg>`
 const picture = (size: number) => new Blob([drawing(size)], { type: 'image/svg+xml' })
 
-// The cache works when nothing else does: on a busy machine that may take a while.
+// The cache only works while the browser is idle, which can take a while on a busy machine.
 vi.setConfig({ testTimeout: 60_000 })
 const until = <T>(check: () => T) => vi.waitFor(check, 30_000)
 
@@ -47,7 +47,7 @@ test('no path leads out of the documents', async () => {
     await expect(documents.write(path, 'x')).rejects.toThrow('Not a path')
 })
 
-test('a picture that was kept shows when its server has gone; others leave their box', async () => {
+test('a stored picture shows when its server is down; others leave an empty box', async () => {
   const gone = 'https://pictures.test/cover.svg'
   const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(new Response(picture(55)))
   for (let i = 0; i < 2; i++) pictureCache.keep(gone)
@@ -69,7 +69,7 @@ test('a picture that was kept shows when its server has gone; others leave their
 test.each([
   ['game cover', KxCacheNetImage],
   ['logo', KxImageLoadingUtils.builder],
-])('a %s that failed is asked for again when the line is back', async (_, Picture) => {
+])('a %s that failed is loaded again when the phone is online', async (_, Picture) => {
   const source = 'https://pictures.test/late.svg'
   const lost = vi.spyOn(pictureCache, 'copy').mockResolvedValue(null)
   const view = await render(Picture, { props: { source, width: 60, height: 40 } })
@@ -80,7 +80,7 @@ test.each([
   expect(await widthOf(view)).toBe(66)
 })
 
-test('so is a built-in picture, wherever it stands, and once', async () => {
+test('a built-in picture that failed is loaded again, and only once', async () => {
   followOwnPictures()
   const image = document.body.appendChild(new Image())
   image.addEventListener('error', loadAgain)
@@ -99,9 +99,9 @@ test('so is a built-in picture, wherever it stands, and once', async () => {
 test.each([
   ['a sheet', '.plate { background: URL }', ''],
   ['a view', '.plate { background: var(--ground) }', '--ground: URL'],
-])('a background that %s names is drawn anew once it can be had', async (by, rule, style) => {
+])('a background that %s names is drawn again once it can be loaded', async (by, rule, style) => {
   followOwnPictures()
-  // One that can't be read, before the others.
+  // A style sheet that can't be read, before the others.
   const lost = document.createElement('link')
   Object.assign(lost, { rel: 'stylesheet', href: 'http://localhost:1/lost.css' })
   const failed = new Promise((done) => (lost.onerror = done))
@@ -117,16 +117,16 @@ test.each([
     const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     return entries.filter(({ name, initiatorType }) => name.includes(path) && initiatorType === 'css').length
   }
-  // A busy browser may ask for a missing one several times.
+  // A busy browser may request a missing picture several times.
   await until(() => expect(draws()).toBeGreaterThan(0))
   const before = draws()
-  // It is said to be there; the browser then asks anew for what it draws.
+  // Pretends that the picture can be loaded now, so that the browser requests it again.
   const decoded = vi.spyOn(HTMLImageElement.prototype, 'decode')
   decoded.mockImplementation(() => new Promise((done) => setTimeout(done, 200)))
   dispatchEvent(new Event('online'))
   await until(() => expect(getComputedStyle(plate).backgroundImage).toContain(`${path}#`))
   await until(() => expect(draws()).toBeGreaterThan(before))
-  // A view that is drawn again meanwhile doesn't go back to what has failed.
+  // Views that are drawn from now on use the new address, too.
   expect(assetUrl(path)).not.toBe(path)
   plate.remove()
   lost.remove()
@@ -151,7 +151,7 @@ test('an icon is fetched once, takes the colour of its view, and goes after a we
   expect(await documents.exists('kept/old.svg')).toBe(true)
 })
 
-test('an icon that a weak line lost comes by itself', async () => {
+test('an icon that failed on a weak connection is loaded again', async () => {
   vi.spyOn(window, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'))
   const props = { source: 'lucide:bell', width: 24, height: 24 }
   const view = await render(KxSvgNetworkPicture, { props })

@@ -38,7 +38,7 @@ test('what an element shows is saved at three times its size, with its pictures'
   expect(told).toEqual(['showSuccess'])
 })
 
-test('each way of failing is told', async () => {
+test('each kind of failure is shown', async () => {
   expect(await KxImageUtil.savePhotosByKey(null)).toBe(false)
   expect(await KxImageUtil.savePhotosByBase64('no*base64')).toBe(false)
   expect(taken).not.toHaveBeenCalled()

@@ -9,7 +9,7 @@ const DAY = 86_400_000
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: NOW }))
 afterEach(() => void vi.useRealTimers())
 
-it('goes on once the server has told that the clock was set forward', async () => {
+it('continues once an answer shows that the clock was set forward', async () => {
   const { container } = await render(KxCountdownTimer, {
     props: { endTime: NOW + 60_000 },
     slots: { default: ({ remaining }: { remaining: number }) => String(remaining) },

@@ -2,8 +2,8 @@ import { locale } from '@/translation/message'
 import { onPlayerReset, session } from '@/session/session'
 
 /**
- * What pages showed last, by what they had asked: a page that is opened again begins with it. It is the player's, and
- * gone with the run.
+ * The last answers that pages have shown. When a page is opened again, it can show its answer at once. They are only
+ * kept for this player and this run of the app.
  */
 const answers = new Map<string, unknown>()
 onPlayerReset(() => answers.clear())
@@ -12,7 +12,10 @@ const keyOf = (question: string) => `${session.user.id} ${locale.language} ${que
 
 export const lastAnswer = <Answer>(question: string) => answers.get(keyOf(question)) as Answer | undefined
 
-/** Call it when the question is asked: by the time that the answer comes, someone else may play. */
+/**
+ * Call this when the request is sent, and the returned function with its answer. So the answer is kept for the
+ * player who asked, even if another one has logged in meanwhile.
+ */
 export function keepAnswer(question: string | undefined) {
   const key = question && keyOf(question)
   return (answer: unknown) => void (key && answers.set(key, answer))

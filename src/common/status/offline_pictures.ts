@@ -13,7 +13,7 @@ const NEEDED = [
 ]
 const held: HTMLImageElement[] = []
 
-/** A browser has to fetch these while it can: they tell of a lost connection. Held, they stay in its memory. */
+/** Loads the pictures that are needed when the phone is offline, and keeps them in memory. */
 export function keepOfflinePictures() {
   if (isNative) return
   for (const key of NEEDED) {

@@ -6,7 +6,7 @@ import { ViewState } from './view_state'
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue())
 
-test('what has come stays while it is asked for anew, and when that fails', async () => {
+test('the old answer stays during a reload, and if the reload fails', async () => {
   const ask = vi.fn<() => Promise<string>>().mockRejectedValueOnce(new Error('No line'))
   const one = new OneAnswer(ask)
   const seen = () => [ViewState[one.viewState], one.answer]
@@ -27,7 +27,7 @@ test('what has come stays while it is asked for anew, and when that fails', asyn
   expect([await again, seen()]).toEqual([false, ['idle', 'new']])
 })
 
-test('a page that is opened again begins with what it showed then, but not with what another player saw', async () => {
+test('a page that is opened again begins with its last answer, but not with that of another player', async () => {
   const ask = vi.fn(async () => 'of Ana')
   const open = () => new OneAnswer(ask).keptAs('profile')
   session.user = new UserModel({ id: 1 })

@@ -5,11 +5,11 @@ import { keepAnswer, lastAnswer } from './last_answers'
 import { ViewState } from './view_state'
 
 /**
- * What the server says to one question, as `PagedList` is for rows:
+ * Loads a single answer and keeps it, as `PagedList` does for lists:
  *
  *     readonly profile = new OneAnswer(() => PersonalCenterRepository.fetchPersonalCenter(true, this.playerId))
  *
- * What is there stays while it is asked for anew, and when that fails.
+ * The old answer stays during a reload, and if the reload fails.
  */
 export class OneAnswer<Answer> extends State {
   answer: Answer | null = null
@@ -21,7 +21,7 @@ export class OneAnswer<Answer> extends State {
     super()
   }
 
-  /** Begins with what the server said last to this question, in this run. */
+  /** Starts with the answer that was last shown for `question`, a name for the request, in this run of the app. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Answer>(question)
@@ -29,7 +29,7 @@ export class OneAnswer<Answer> extends State {
     return this
   }
 
-  /** Tells whether it came. */
+  /** Resolves with whether a new answer has arrived. */
   async load() {
     if (!this.answer) this.viewState = ViewState.busy
     const keep = keepAnswer(this._question)

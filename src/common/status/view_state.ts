@@ -2,7 +2,7 @@
 export enum ViewState {
   /** The first load has not finished. */
   initializing,
-  /** Its content. */
+  /** The list shows its content. */
   idle,
   /** Another filter, tab or keyword is being loaded. */
   busy,

@@ -1,9 +1,9 @@
 import { onMounted, watch, watchPostEffect } from 'vue'
 import { afterFrame } from '@/kernel/after_frame'
 
-/** A mouse has no finger to flick with. At the end of the strip the page takes over. */
-function turnByWheel(event: WheelEvent) {
-  // Touch pads scroll sideways by themselves, and so does Shift.
+/** Lets a mouse wheel scroll a strip sideways. At the end of the strip, the wheel scrolls the page. */
+function scrollByWheel(event: WheelEvent) {
+  // The browser itself scrolls sideways with a touch pad or the Shift key.
   if (event.deltaX || event.shiftKey || event.ctrlKey) return
   const strip = event.currentTarget as HTMLElement
   const before = strip.scrollLeft
@@ -11,24 +11,21 @@ function turnByWheel(event: WheelEvent) {
   if (strip.scrollLeft !== before) event.preventDefault()
 }
 
-/**
- * Scrolls a strip so that its selected child stands in the middle, or as near to it as the strip goes. Its other
- * children can be reached with a mouse, too.
- */
+/** Keeps the selected child of a scrolling strip in its middle, and lets a mouse wheel scroll the strip. */
 export function centreSelected(strip: () => HTMLElement | null | undefined, selected: () => number) {
   function show(behavior: ScrollBehavior) {
     const around = strip()
     const child = around?.children[selected()] as HTMLElement | undefined
     if (!around || !child) return
-    // A sticky child may stand at an edge now; its own place counts.
+    // A sticky child may be held at an edge. Measure its normal position.
     child.style.position = 'static'
     const [outer, inner] = [around.getBoundingClientRect(), child.getBoundingClientRect()]
     child.style.position = ''
     around.scrollBy({ left: inner.left + inner.width / 2 - outer.left - outer.width / 2, behavior })
   }
-  watchPostEffect(() => strip()?.addEventListener('wheel', turnByWheel))
-  // A strip begins at its first child. To measure that would cost the page a layout.
+  watchPostEffect(() => strip()?.addEventListener('wheel', scrollByWheel))
+  // The first child is visible anyway, and measuring makes the browser lay out the page.
   onMounted(() => selected() > 0 && show('instant'))
-  // A tab is marked at once. To measure the strip costs the page a layout, which it needs not wait for.
+  // Measuring makes the browser lay out the page, so the selected tab is marked first.
   watch(selected, () => afterFrame(() => show('smooth')))
 }

@@ -54,7 +54,7 @@ test('a selected button comes to the middle of its bar, whoever has selected it'
   await vi.waitFor(() => expect(bar.scrollLeft).toBe(bar.scrollWidth - 300))
 })
 
-test('a mouse turns a row of choices to its end, and then the page', async () => {
+test('a mouse wheel scrolls a row of choices to its end, and then the page', async () => {
   const { container } = await render(() =>
     h('div', { style: 'width: 300px' }, [
       h(ChoiceRow, { selected: -1 }, () =>
@@ -65,12 +65,12 @@ test('a mouse turns a row of choices to its end, and then the page', async () =>
   const row = container.querySelector('.choice-row')!
   const turn = () =>
     row.dispatchEvent(new WheelEvent('wheel', { deltaY: 250, bubbles: true, cancelable: true }))
-  // What the row takes, the page doesn't get.
+  // `false`: the row has scrolled, so the page must not.
   expect([turn(), turn(), turn()]).toEqual([false, false, true])
   expect(row.scrollLeft).toBe(row.scrollWidth - 300)
 })
 
-test('a tapped tab is marked at once, and no longer when it may not be chosen', async () => {
+test('a tapped tab is marked at once, and no longer if the parent refuses it', async () => {
   const choose = vi.fn()
   const { container } = await render(TabStrip as Component, {
     props: { tabs: ['Deposit', 'Withdraw'], modelValue: 0, 'onUpdate:modelValue': choose },
@@ -105,7 +105,7 @@ test('a tap leads to a page far away', async () => {
   }
 })
 
-test('beside the page that slides in with its view, the others are drawn once it has come to rest', async () => {
+test('only the selected page is drawn while the view slides in; the others follow', async () => {
   const layer = reactive({ settled: false })
   const { container } = await render(
     () =>

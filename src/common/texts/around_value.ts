@@ -1,11 +1,8 @@
-/**
- * The text before a value that stands out. Some catalogues leave out the blank between them, which only Chinese does
- * without.
- */
+/** Adds a space between a text and a highlighted value. Some translations lack it; only Chinese needs none. */
 export const beforeValue = (text: string) => text.replace(/(?<=[\p{L}\p{M},:៖])(?<!\p{Script=Han})$/u, ' ')
 
-/** The text after a value: a mark that ends a sentence follows at once. */
+/** Removes the space between a value and the "." or "!" after it. */
 export const afterValue = (text: string) => text.replace(/^\s+(?=[!.,?])/, '')
 
-/** The text between two names or values. */
+/** Adds the missing spaces to a text between two names or values. */
 export const betweenValues = (text: string) => beforeValue(text).replace(/^(?=\p{L})(?!\p{Script=Han})/u, ' ')

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'vue'
 import type { StyledPiece } from './sub_styles'
 
 export interface EasyRichTextPattern {
-  /** One or several sources of regular expressions; `literal` makes one of a plain text. */
+  /** One or more regular expressions. Use `literal()` for plain texts. */
   target: string | readonly string[]
   style?: CSSProperties
 }
@@ -14,10 +14,10 @@ interface Pattern extends EasyRichTextPattern {
 /** The source of a regular expression that matches exactly this text. */
 export const literal = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
 
-/** Chinese has no blanks and Arabic joins small words to the next: these match inside a word too. */
+/** Patterns with these letters also match inside words: Chinese has no spaces, and Arabic joins short words. */
 const MATCHES_INSIDE_WORDS = /[\u4E00-\u9FA5\u0621-\u064A]/
 
-/** Cuts a text before and after each match. */
+/** Splits a text before and after each match. */
 function processStrList(patterns: readonly Pattern[], text: string): string[] {
   const cuts = patterns
     .flatMap(({ target }) => {
@@ -49,7 +49,7 @@ function getTextSpanList(
   })
 }
 
-/** Styles what the patterns match, and what one matches within another's. */
+/** Splits a text into pieces with the styles of the patterns that match, even one within another's match. */
 export function stylePatterns(text: string, patterns: readonly EasyRichTextPattern[]) {
   const single = patterns.flatMap(({ target, style }) => [target].flat().map((target) => ({ target, style })))
   return getTextSpanList(single, processStrList(single, text)).filter((piece) => piece.text)

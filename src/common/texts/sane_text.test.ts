@@ -7,7 +7,7 @@ test.each([
   ['marks joined by what nobody sees', `Z${'\u0301\u200d'.repeat(8000)}`, `Z${'\u0301\u200d'.repeat(4)}`],
   ['a single letter without an end', 'क्'.repeat(8000), 'क्'.repeat(800)],
   ['emoji without an end', '😀'.repeat(5000), '😀'.repeat(1600)],
-])('%s keeps nobody waiting', (_, text, shown) => expect(saneText(text)).toBe(shown))
+])('%s is shortened', (_, text, shown) => expect(saneText(text)).toBe(shown))
 
 test.each([
   'ที่นี่ น้ำ ผู้',

@@ -1,22 +1,19 @@
 import type { Reader } from '@/kernel/record'
 
 const EXTRA = String.raw`[\p{M}\p{Cf}\p{Emoji_Modifier}]`
-/** No script puts more than eight marks on a letter, and no emoji is told more about one of its parts. */
+/** More than eight marks in a row on one letter or emoji. No language and no real emoji has that many. */
 const PILE = new RegExp(`(${EXTRA}{8})${EXTRA}+`, 'gu')
-/** A message of the longest emoji only. */
-const LONGEST = 1600
-const BEGINNING = new RegExp(`^[^]{${LONGEST}}`, 'u')
+/** How many characters are kept: enough for a message that consists of the longest emojis only. */
+const MAX_LENGTH = 1600
+const BEGINNING = new RegExp(`^[^]{${MAX_LENGTH}}`, 'u')
 
-/**
- * What people write, as far as a phone can show it. A single letter can carry thousands of marks, and counts as one
- * character: whoever sees it waits for seconds.
- */
+/** Shortens texts that would freeze a phone: one letter can carry thousands of marks, which take seconds to draw. */
 export function saneText(text: string) {
   const plain = text.replace(PILE, '$1')
-  return plain.length > LONGEST ? (BEGINNING.exec(plain)?.[0] ?? plain) : plain
+  return plain.length > MAX_LENGTH ? (BEGINNING.exec(plain)?.[0] ?? plain) : plain
 }
 
-/** For fields of records that hold the words or the name of another player: `username: sane(text)`. */
+/** Applies `saneText()` to a record's field. Use it for names and texts of other players: `username: sane(text)`. */
 export const sane =
   <T>(read: Reader<T>): Reader<T> =>
   (json, key) => {

@@ -1,12 +1,12 @@
 import type { CSSProperties } from 'vue'
 
-/** A piece of a text in a style of its own, or in the style around it. */
+/** A piece of a text. Without a `style`, it looks like the rest. */
 export interface StyledPiece {
   text: string
   style?: CSSProperties
 }
 
-/** Cuts out the given substrings. Each is looked for after the last one found, so the order of the pairs decides. */
+/** Splits a text into pieces and styles the given substrings, which have to be in the order of the text. */
 export function styleSubstrings(text: string, subStyles: readonly (readonly [string, CSSProperties])[]) {
   const pieces: StyledPiece[] = []
   let end = 0

@@ -1,7 +1,7 @@
 import { sp } from '@/kernel/screen'
 
 interface TextStyle {
-  /** In pixels: pass a scaled one, `sp(12)`. */
+  /** In pixels on the screen. Convert sizes of the design: `sp(12)`. */
   fontSize?: number
   fontWeight?: number
   letterSpacing?: number
@@ -9,7 +9,7 @@ interface TextStyle {
 
 let context: CanvasRenderingContext2D | undefined
 
-/** The width of the text on one line. */
+/** Returns the width of a text on a single line, in pixels. */
 export function getTextSize(
   text: string,
   { fontSize = sp(14), fontWeight = 400, letterSpacing = 0 }: TextStyle,

@@ -1,10 +1,10 @@
-/** The CSS form of "#45C698" or, alpha first, "8045C698"; the "#" may be missing. */
+/** Converts "#45C698", or "8045C698" with the opacity first, to a CSS colour. The "#" may be missing. */
 export const HexColor = (hex: string): string => {
   const digits = hex.replaceAll('#', '')
   return css(digits.length === 6 ? `FF${digits}` : digits, hex)
 }
 
-/** The same for a text with exactly one sign before its digits. */
+/** Like `HexColor()`, but the first character is always taken for the "#". */
 export const hexToColor = (hex: string): string => css((hex.length === 7 ? 'FF' : '') + hex.slice(1), hex)
 
 function css(argb: string, hex: string) {

@@ -18,7 +18,7 @@ export class KxScreenUtil {
 export class KxStaticData {
   private static _firstHeight: number | undefined
 
-  /** As it was when first asked for, whichever way the phone is turned later. */
+  /** The height that was read first. It stays the same when the phone is rotated. */
   static get statusBarHeight() {
     return (KxStaticData._firstHeight ??= screen.statusBarHeight)
   }

@@ -10,7 +10,7 @@ const dark = {
   accentDark: '#379e7a',
   accentBright: '#02e291',
   accentVivid: '#20c68b',
-  // For see-through shades: `rgb(var(--accent-rgb) / 10%)`.
+  // For semi-transparent colours: `rgb(var(--accent-rgb) / 10%)`.
   accentRgb: '69 198 152',
   accentBrightRgb: '2 226 145',
   accentVividRgb: '32 198 139',
@@ -50,15 +50,15 @@ const light: KxColors = {
   textTertiary: '#0000004c',
 }
 
-/** The custom property of a colour: `--text-primary`. */
+/** The CSS variable of a colour: `--text-primary` for `textPrimary`. */
 export const colorProperty = (name: string) =>
   `--${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`
 
 export class KxTheme {
-  /** What `application/style.css` begins with. */
+  /** The same colours are set at the top of `application/style.css`. */
   static readonly darkColors: KxColors = dark
   static readonly lightColors = light
-  /** For colours that code hands on; they stay dark in every theme. Style sheets follow the theme by themselves. */
+  /** For colours that are set by code; they are always those of the dark theme. Styles use CSS variables instead. */
   static readonly currentColors = KxTheme.darkColors
 
   static changeTheme(colors: KxColors) {
@@ -66,7 +66,7 @@ export class KxTheme {
       document.documentElement.style.setProperty(colorProperty(name), color)
   }
 
-  /** The app is dark; only another saved theme changes that. */
+  /** The app is dark, unless another theme has been saved. */
   static get isDark() {
     return (KxSharedPrefsUtil.getString('theme_mode') ?? 'darkTheme') === 'darkTheme'
   }

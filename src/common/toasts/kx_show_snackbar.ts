@@ -7,7 +7,7 @@ import SnackbarCard from './snackbar_card.vue'
 
 const ORANGE: CSSProperties = { color: 'var(--orange)' }
 
-/** Notification cards at the top of the screen, above every page: one at a time, for 4 s. Titles may be keys. */
+/** Shows notifications at the top of the screen, one at a time, for 4 s. Titles may be catalogue keys. */
 export class KxShowSnackbar {
   private static _shown: Overlay | null = null
 
@@ -27,12 +27,12 @@ export class KxShowSnackbar {
     KxShowSnackbar._show({ title, body, low: true })
   }
 
-  /** A card with a body of its own: any view, or one of those below. */
+  /** A notification with a view as its body, for example one from the functions below. */
   static showCustomSnackbar<T extends string>(title: Checked<T>, body: Component, { low = false } = {}) {
     KxShowSnackbar._show({ title, body, low })
   }
 
-  /** A text in which names stand out. */
+  /** A text with highlighted names. */
   static getNamesText(text: string, names: readonly string[]): Component {
     return () =>
       h(KxCustomSubStylesTextWidget, { text, subStyles: names.map((name) => [name, ORANGE] as const) })

@@ -12,7 +12,7 @@ export enum ToastType {
   prompt = 'assets/common/toast_prompt.svg',
 }
 
-/** Tells the player about the outcome of an action. Texts are catalogue keys or finished texts. */
+/** Shows the player the result of an action. Texts are catalogue keys or translated texts. */
 export class KxToastWidget {
   static showSuccess = <T extends string>(text: Checked<T>) =>
     KxToastWidget.showCustomToast(text, ToastType.success)
@@ -27,7 +27,7 @@ export class KxToastWidget {
     LoadingOverlay.show(type, text)
   }
 
-  /** A speech bubble above an element of the page, until the player taps beside it. */
+  /** Shows a speech bubble above an element until the player taps outside it. */
   static showToast<T extends string>(
     anchor: Element,
     text: Checked<T>,
@@ -39,7 +39,7 @@ export class KxToastWidget {
   private static readonly _failures = shallowReactive<{ message: string }[]>([])
   private static _failureHost: Overlay | undefined
 
-  /** A banner for 3 s that says why something could not be submitted; several stand below each other. */
+  /** Shows for 3 s why something could not be submitted. Several banners are shown below each other. */
   static customToastSocketMsg<T extends string>(message: Checked<T>) {
     const failures = KxToastWidget._failures
     const failure = { message }

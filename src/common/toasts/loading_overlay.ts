@@ -1,7 +1,7 @@
 import { type Overlay, overlays } from '@/kernel/overlays'
 import CustomLoadingWidget from './custom_loading_widget.vue'
 
-/** The place of the toasts, above every page: one at a time, each for 3 s. */
+/** Shows toasts above all pages, one at a time, for 3 s. */
 export class LoadingOverlay {
   private static _shown: Overlay | null = null
   private static _timer: ReturnType<typeof setTimeout> | undefined

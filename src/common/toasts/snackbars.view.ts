@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-vue'
 import Overlays from '@/kernel/overlays.vue'
 import { KxShowSnackbar } from './kx_show_snackbar'
 
-test('a card that flies in across the app bar takes no tap that was meant for it', async () => {
+test('a card that slides in across the title bar takes no taps from it', async () => {
   await render(Overlays)
   KxShowSnackbar.showSnackbarMoreText('Login', 'Glad you’re back')
   const hits: boolean[] = []

@@ -42,9 +42,9 @@ it.each([
 })
 
 it.each([
-  // It pays to a contract.
+  // This address is that of a contract, not of a person.
   `ethereum:0x${hex}@1/transfer?uint256=1e6`,
-  // Without its tag the money reaches another player of the same exchange.
+  // Without the tag (`dt`), the money would reach another customer of the same exchange.
   'ripple:rHb9CJAWyB4rj91VRWn96DkukG4bwdtyTh?dt=17',
 ])('%s is left as it is', (code) => {
   expect(addressInCode(code)).toBe(code)

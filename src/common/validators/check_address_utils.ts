@@ -1,7 +1,7 @@
 import type { TextKey } from '@/translation/message'
 import { InputValidator } from '../parsing/input_validator'
 
-// These look at the form of an address; whether it exists is for the server to say.
+// These functions only check the form of an address, not whether it exists.
 export const bitcoinAddressRegex = (text: string) =>
   /^(bc1[a-zA-HJ-NP-Z0-9]{6,}|[13][a-km-zA-HJ-NP-Z1-9]{25,34})$/.test(text)
 export const tronAddressRegex = (text: string) => /^T[a-zA-Z0-9]{33}$/.test(text)
@@ -15,17 +15,17 @@ const CHECKS = [bitcoinAddressRegex, tronAddressRegex, ethereumAddressRegex]
  */
 export function addressInCode(code: string): string {
   const plain = /^(?:[a-z]+:)?(?:pay-)?([^@/?]+)(?:@\d+)?(?:\?.*)?$/i.exec(code)
-  // A link for tokens begins with their contract. Coins that are sent there are lost.
+  // A link for tokens begins with the address of their contract, where coins would be lost. The recipient follows.
   const forTokens = /^ethereum:.*\/transfer\?(?:.*&)?address=([^&]+)/i.exec(code)
   const [, written = ''] = plain ?? forTokens ?? []
-  // Capitals make a smaller picture. The address is the same in small letters.
+  // Some QR codes contain the address in capitals, which makes them smaller. Small letters mean the same address.
   const address = /^BC1[A-Z\d]+$/.test(written) ? written.toLowerCase() : written
   return CHECKS.some((isAddress) => isAddress(address)) ? address : code
 }
 
 const LONGEST_ACCOUNT = 25
 
-/** What is wrong with a bank account to withdraw to; `null` for a good one. */
+/** Returns what is wrong with a bank account for withdrawals; `null` if it is valid. */
 export function withdrawAccountValidator(text: string): TextKey | null {
   if (!text) return 'auth_required'
   if (!InputValidator.pureNumberRegex.test(text)) return 'wallet_account_digits'

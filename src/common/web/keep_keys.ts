@@ -1,12 +1,12 @@
 import { onScopeDispose, type Ref } from 'vue'
 
-/** Passwords, codes and accounts, and all that is typed into a page where he pays or logs in. */
+/** Whether this is a field for passwords, codes or accounts, or a web page on which the player pays or logs in. */
 export const isSecret = (field: Element | null) => !!field?.closest('[type="password"], [data-secret]')
 
 /**
- * A page in a frame may take the focus whenever it likes, and with it the keys that the player means for what lies above
- * it; neither `inert` nor hiding it prevents that. So the focus goes back at once. On the way a key can get lost: before
- * something secret is typed the frame is emptied, and before anything is once it has done so.
+ * Keeps a web page in a frame, such as a game, from receiving what the player types above it. The page can take the
+ * focus at any time, even if it is `inert` or hidden, so the focus is moved back at once. A key may still get lost.
+ * So `empty()` is called before a secret is typed, and before any typing if the page has taken the focus before.
  */
 export function keepKeysFrom(
   place: Readonly<Ref<HTMLElement | null>>,
@@ -26,12 +26,12 @@ export function keepKeysFrom(
       now.blur()
       to?.focus({ preventScroll: true })
     } else if (hasTaken || isSecret(now)) empty()
-    // From one frame to another the focus goes unheard.
+    // Browsers report nothing when the focus moves from one frame to another, so check again.
     else setTimeout(giveBack, 100, now)
   }
 
-  const on = (event: string, heard: (target: HTMLElement) => void) =>
-    addEventListener(event, ({ target }) => heard(target as HTMLElement), end)
+  const on = (event: string, handle: (target: HTMLElement) => void) =>
+    addEventListener(event, ({ target }) => handle(target as HTMLElement), end)
   on('focusin', (field) => {
     if (isBelow() && (isSecret(field) || (hasTaken && field.matches('input, textarea')))) empty()
   })
@@ -39,6 +39,6 @@ export function keepKeysFrom(
     left = field
     setTimeout(() => (left = null))
   })
-  // Only afterwards can the focus be moved again.
+  // The focus can only be moved after this event.
   on('blur', () => setTimeout(giveBack, 0, left))
 }

@@ -11,7 +11,7 @@ it('writes days only when there are any', () => {
   for (const [seconds, text] of Object.entries(texts)) expect(countdownText(Number(seconds))).toBe(text)
 })
 
-it('tells the end a second after the zero', async () => {
+it('reports the end a second after the zero', async () => {
   const onFinished = vi.fn()
   const { container } = await render(CountdownTimer, { props: { seconds: 5, onFinished } })
   expect(container.textContent).toBe('00:00:05')

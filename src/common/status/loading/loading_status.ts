@@ -1,2 +1,2 @@
-/** Of a sheet that loads once. */
+/** The state of a sheet that loads its data once. */
 export type LoadingStatus = 'loading' | 'success' | 'error'
