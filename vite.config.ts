@@ -9,19 +9,19 @@ import { oldestWebView } from './build/oldest_web_view.ts'
 import { operator } from './operator/index.ts'
 
 const port = Number(process.env.PORT) || 5173
-// Without a server of its own the app talks to the stand-in operator, and so does the player.
+// If no server is set, the stand-in operator answers the app, and its sample chat is the live support.
 if (!process.env.VITE_SERVER)
   for (const chat of ['VITE_CHAT_10', 'VITE_CHAT_11']) process.env[chat] ??= '/operator/live_chat'
 
 export default defineConfig({
-  // It has one address: what is missing answers 404, not the start page.
+  // A missing file is answered with a 404, not with the start page.
   appType: 'mpa',
   plugins: [vue(), operator(), coinsAndFlags(), contentSecurity(), keptFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [oldestWebView, designUnits] } },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
-  // Found up front, so that no page or test is loaded anew when a dependency turns up later.
+  // Bundles all dependencies at the start. If one were found later, the open page or test would be reloaded.
   optimizeDeps: { entries: ['src/**/*.{ts,vue}'], include: ['fflate'] },
   cacheDir: `node_modules/.vite/${port}`,
   build: {

@@ -14,9 +14,9 @@ export default mergeConfig(
             name: 'logic',
             include: ['{src,operator,build}/**/*.test.ts'],
             environment: 'node',
-            // Handed over, a line that is written as a file ends would fail the whole run.
+            // If Vitest intercepts the console, a text that is logged at the very end of a file fails the whole run.
             disableConsoleIntercept: true,
-            setupFiles: ['tests/patience.ts'],
+            setupFiles: ['tests/timeouts.ts'],
             testTimeout: 30_000,
             retry: process.env.CI ? 1 : 0,
           },
@@ -26,16 +26,16 @@ export default mergeConfig(
           test: {
             name: 'views',
             include: ['src/**/*.view.ts'],
-            setupFiles: ['tests/patience.ts', 'tests/views_setup.ts'],
+            setupFiles: ['tests/timeouts.ts', 'tests/views_setup.ts'],
             testTimeout: 30_000,
             expect: { poll: { timeout: 15_000 } },
             retry: process.env.CI ? 1 : 0,
-            // One kind of tests after the other: beside many browsers, a journey would wait for its pages.
+            // The projects run one after the other: next to so many browsers, the flow tests would be too slow.
             sequence: { groupOrder: 1 },
             maxWorkers: 4,
             browser: {
               enabled: true,
-              // Several runs side by side take the next free port.
+              // If the port is taken by another run, Vitest uses the next one.
               api: { port: 63315, strictPort: false },
               headless: true,
               screenshotFailures: false,

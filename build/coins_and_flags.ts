@@ -17,7 +17,7 @@ const svg = (size: number, body: string) =>
 
 const CRYPTO = 'btc eth ltc usdt doge bch xrp eos trx bnb usdc ape dai link sand uni matic'.split(' ')
 
-/** Signs that are drawn; the others are set in the device's type. */
+/** Currency signs that are drawn as icons. All others are letters in a font of the phone. */
 const DRAWN: Record<string, string> = {
   $: 'dollar-sign',
   '€': 'euro',
@@ -33,7 +33,7 @@ const DRAWN: Record<string, string> = {
 }
 const COLOURS = ['#2f8f6b', '#8a7a3c', '#b8862b', '#b5525f', '#7a63c9', '#2b8c9e', '#3b78c4', '#5b7fa3']
 
-/** By the number of letters; the riel's sign is a small one. */
+/** The font size by the number of letters. The riel's sign is small, so it gets a larger font. */
 const typeSize = (mark: string) => (mark === '៛' ? 22 : ([17, 17, 13, 10, 8][mark.length] ?? 7))
 
 function coin(colour: string, mark: string) {
@@ -72,7 +72,7 @@ function drawings() {
   const flag = (name: string, country: string) =>
     files.set(`flags/Link-${name}-iconify-icon`, svg(512, flags[country]!.body))
   for (const [name, { hidden }] of Object.entries(flags)) if (name.length === 2 && !hidden) flag(name, name)
-  // The language table has names of its own for these.
+  // The app's table of languages has other names for these flags.
   flag('hi', 'in')
   flag('vi', 'th')
   flag('cn-hk', 'hk')

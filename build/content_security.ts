@@ -16,7 +16,10 @@ const POLICY = {
   'form-action': "'none'",
 }
 
-/** What the app's page may load, in packages: in a browser the operator's pages are its frames and follow its rules. */
+/**
+ * Restricts what the app's page may load. Only if `VITE_SERVER` is set, as for Android packages: the pages of the
+ * stand-in operator use http, which `frame-src` forbids.
+ */
 export const contentSecurity = (): Plugin => ({
   name: 'content-security',
   apply: 'build',

@@ -1,14 +1,16 @@
 import type { Plugin } from 'vite'
 
-/** By folder: how browsers may keep its files, as a phone has them with its package. */
+/** How long browsers may store the files of each folder without asking again. */
 const RULES = {
-  // Their names change with what they hold.
+  // These files never change: new content gets a new file name.
   '/app/': 'public, max-age=31536000, immutable',
-  // A new drawing shows ten minutes later.
+  // Players may see a changed picture ten minutes late.
   '/assets/': 'public, max-age=600, stale-while-revalidate=604800',
 }
 
-/** `npm start` lets whoever comes back open pages without asking for their files again. */
+/**
+ * Makes `npm start` send these rules, so that the app opens as fast as an installed package when a player comes back.
+ */
 export const keptFiles = (): Plugin => ({
   name: 'kept-files',
   configurePreviewServer({ middlewares }) {

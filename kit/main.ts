@@ -9,7 +9,8 @@ import App from '@/application/app.vue'
 import { setLocale } from '@/translation/message'
 import '@/application/style.css'
 
-// `kit.html?lang=ar&only=button` shows the views of the kit whose file name holds "button", in Arabic.
+// `kit.html?lang=ar&only=button` shows the app's basic views in Arabic, and only those with "button" in their file
+// name.
 const query = new URLSearchParams(location.search)
 
 followScreen()

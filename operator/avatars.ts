@@ -1,4 +1,4 @@
-// Sixteen faces, put together from a few parts on a square of 96.
+// Draws sixteen faces from a few parts. All coordinates are on a square of 96.
 
 const GROUNDS = [
   ['#2fe0a0', '#0f8f7c'],
@@ -12,7 +12,7 @@ const SKINS = ['#f6cfae', '#e3ab7f', '#c48455', '#8f5836']
 const HAIRS = ['#2b2230', '#5a3825', '#a8642c', '#e8c27a', '#41506b']
 const SHIRTS = ['#1d262f', '#f4f6f8', '#45c698', '#f78b3c', '#5b6ee1']
 
-/** Hair: behind the head, and over it. */
+/** Hairstyles: the part behind the head and the part over it. */
 const STYLES: [behind: string, over: string][] = [
   ['', 'M28 42c-1-16 8-25 21-25s21 9 19 25c-3-9-8-12-15-12-9 0-19 1-25 12Z'],
   ['', 'M28 40c-2-13 5-24 18-24 5-4 20 0 21 12 2 4 2 8 1 12-3-6-6-9-8-9-11 3-23 0-27 1-2 1-4 4-5 8Z'],

@@ -3,9 +3,9 @@ import { pictureOf } from './game_rows'
 import { allGames, type Game } from './games/catalogue'
 import { convert, money } from './money'
 import { type NumberBet, numberBetsOf } from './number_game'
-import { people } from './people'
+import { bots } from './bots'
 import { allPlayers, playerById, type Player } from './players'
-import { chance, MINUTE, timeText } from './records'
+import { seededRandom, MINUTE, timeText } from './records'
 
 export interface Bet {
   orderNo: string
@@ -24,19 +24,19 @@ const MULTIPLES = ['0.4', '0.8', '1.2', '1.5', '1.95', '2', '2.4', '3.6', '5', '
 
 const numberOf = (player: Player, i: number) => `${player.id}${String(i).padStart(5, '0')}`
 
-/** The last bets of a player, the newest first; someone who has just registered has none. */
+/** A player's bets, the newest first, without those on the number game. New players have none. */
 export function betsOf(player: Player): Bet[] {
   return (player.more.bets ??= sample(player))
 }
 
 function sample(player: Player): Bet[] {
   const isFirst = player === allPlayers()[0]
-  if (!isFirst && !people.includes(player)) return []
-  const { next, pick, between } = chance(player.id)
+  if (!isFirst && !bots.includes(player)) return []
+  const { next, pick, between } = seededRandom(player.id)
   const count = isFirst ? 214 : between(20, 90)
   const sports = allGames.filter(({ kind }) => kind === 'sports')
   const casino = allGames.filter(({ kind }) => kind !== 'sports').slice(0, 60)
-  // Everyone comes back to a few games.
+  // Most bets are on these five games.
   const usual = Array.from({ length: 5 }, () => pick(casino))
   const stakes = ['0.2', '0.5', '1', '1', '2', '5', '10'].map((dollars) =>
     money(convert(dollars, 'USD', player.areaCurrency), player.areaCurrency),
@@ -58,11 +58,11 @@ function sample(player: Player): Bet[] {
   })
 }
 
-/** Everything that a player has bet on, the newest first. */
+/** All bets of a player, the newest first, with those on the number game. */
 export const historyOf = (player: Player): (Bet | NumberBet)[] =>
   [...betsOf(player), ...numberBetsOf(player)].sort((a, b) => b.time - a.time)
 
-/** Finds any player's bet; its number begins with the player's. */
+/** Finds a bet by its number, which begins with the id of its player. */
 export function betNumbered(orderNo: string) {
   const player = playerById(Number(orderNo.slice(0, -5)))
   return (player && historyOf(player).find((bet) => bet.orderNo === orderNo)) ?? null

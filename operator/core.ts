@@ -6,17 +6,17 @@ import { type Player, playerOf } from './players'
 export interface Call {
   /** The JSON object or form that was sent. */
   body: Record<string, any>
-  /** What was sent, as it came: a multipart form, say. */
+  /** The body before parsing, for example of a multipart form. */
   raw: Buffer
   query: URLSearchParams
   headers: IncomingHttpHeaders
-  /** What stood where the path has `:name`. */
+  /** The path's parameters: `/games/:slug` gives `slug`. */
   params: Record<string, string>
-  /** Who the session token belongs to. */
+  /** The player whose session token was sent; `null` for a guest. */
   player: Player | null
 }
 
-/** Refuses a call with a code of the API. */
+/** Thrown to answer a request with one of the API's error codes. */
 export class Refusal extends Error {
   constructor(
     readonly code: number,
@@ -26,12 +26,12 @@ export class Refusal extends Error {
   }
 }
 
-/** An answer that is no JSON envelope: a page, a picture, a file. */
+/** An answer that is sent as it is, without the API's JSON envelope: a page, a picture, a file. */
 export class Page {
   constructor(
     readonly type: string,
     readonly body: string | Uint8Array,
-    /** Seconds. */
+    /** How many seconds it may be cached. */
     readonly lasts = 3600,
   ) {}
 }
@@ -41,8 +41,8 @@ type Answer = (call: Call) => unknown
 const answers: { method: string; path: RegExp; answer: Answer }[] = []
 
 /**
- * Registers answers by method and path: `answers({ 'POST /api/web/login': ({ body }) => … })`. What a function
- * gives is the "data" of the envelope; it throws a `Refusal` otherwise.
+ * Registers answers by method and path: `serve({ 'POST /api/web/login': ({ body }) => … })`. What a function returns
+ * is sent as `data`. To refuse a request, it throws a `Refusal`.
  */
 export function serve(table: Record<string, Answer>) {
   for (const [route, answer] of Object.entries(table)) {
@@ -52,7 +52,7 @@ export function serve(table: Record<string, Answer>) {
   }
 }
 
-/** For answers that need a player. */
+/** The player who has sent the request. Refuses guests. */
 export function loggedIn({ player }: Call): Player {
   if (!player) throw new Refusal(401, 'Please log in first')
   return player
@@ -73,8 +73,13 @@ function read(raw: Buffer, type = ''): Record<string, any> {
 
 let trace = 1
 
-/** Texts travel packed, as from any server. */
-function packed(request: IncomingMessage, response: ServerResponse, type: string, body: string | Uint8Array) {
+/** Compresses long texts if the browser allows it. */
+function compress(
+  request: IncomingMessage,
+  response: ServerResponse,
+  type: string,
+  body: string | Uint8Array,
+) {
   response.setHeader('Content-Type', type)
   const mayPack = /gzip/.test(String(request.headers['accept-encoding']))
   if (!mayPack || !/json|text|svg/.test(type) || body.length < 1000) return body
@@ -86,9 +91,9 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
   const envelope = (code: number, message: string | null, data: unknown) => {
     const traceId = (trace++).toString(16).padStart(16, '0')
     const body = stringify({ code, message, traceId, data: data ?? null })!
-    response.end(packed(request, response, 'application/json; charset=utf-8', body))
+    response.end(compress(request, response, 'application/json; charset=utf-8', body))
   }
-  // Who asks for the head of a page gets no more of it by itself.
+  // HEAD is answered like GET: Node leaves out the body by itself.
   const asked = request.method === 'HEAD' ? 'GET' : request.method
   const found = answers.find(({ method, path }) => method === asked && path.test(url.pathname))
   if (!found) {
@@ -112,9 +117,9 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
     })
     if (result instanceof Page) {
       response.setHeader('Cache-Control', result.lasts ? `max-age=${result.lasts}` : 'no-store')
-      // Pictures are for every page: a copy in a cache serves them all.
+      // Lets pages from all origins use the same cached copy.
       if (result.lasts) response.setHeader('Access-Control-Allow-Origin', '*').removeHeader('Vary')
-      const body = packed(request, response, result.type, result.body)
+      const body = compress(request, response, result.type, result.body)
       response.setHeader('Content-Length', Buffer.byteLength(body))
       response.end(body)
     } else envelope(0, 'success', result)

@@ -1,4 +1,4 @@
-/** The areas that the site serves. */
+/** The countries that the operator serves. */
 export const COUNTRIES = [
   { id: 1, areaCode: 'PH', localeName: 'Philippines', mobileArea: '63', currency: 'PHP' },
   { id: 2, areaCode: 'IN', localeName: 'India', mobileArea: '91', currency: 'INR' },

@@ -2,7 +2,7 @@ import type { Game } from './games/catalogue'
 
 export const pictureOf = ({ slug }: Game) => `/operator/games/${slug}.svg`
 
-/** A game as the lists of games have it. */
+/** A game in the form that the API's lists of games use. */
 export const gameRow = (game: Game) => ({
   baseId: game.baseId,
   gameCode: String(game.baseId),

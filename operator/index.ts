@@ -5,14 +5,17 @@ import { type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 
 type Operator = typeof import('./main')
 
-/** Serves the stand-in operator on the app's own address. It is a tool for development, never part of the app. */
+/**
+ * Serves the stand-in for the operator's server on the app's own address. For development only, never part of the
+ * app.
+ */
 export function operator() {
   let running: Promise<Operator>
 
   function load(folder: string) {
     const options = { configFile: false, logLevel: 'error' } as const
     running = runnerImport<Operator>(join(folder, 'main.ts'), options).then(({ module }) => module)
-    // Whoever asks is told, and the next change of a file may mend it.
+    // A failed load doesn't stop the development server: requests get a 500 until a changed file loads.
     running.catch(console.error)
   }
 
@@ -20,7 +23,7 @@ export function operator() {
     const folder = join(server.config.root, 'operator')
     load(folder)
     server.middlewares.use(async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
-      // Players share links to a chat channel as `/home?kx_channel=…`: they open the app.
+      // Shared links to a chat channel begin with `/home?kx_channel=…`. They get the app's only page.
       request.url = request.url?.replace(/^\/home(?=\?|$)/, '/')
       try {
         if (!(await (await running).answer(request, response))) next()

@@ -1,15 +1,15 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { handle } from './core'
 
-// One file an area; each registers what it answers.
+// Each file in `areas/` registers the requests that it answers.
 import.meta.glob('./areas/*.ts', { eager: true })
 
 export { connect } from './push'
 
-/** Answers a request of the operator's API or for one of its pages; false when it is none of both. */
+/** Answers requests to the operator's API and for its web pages. Returns false for all others. */
 export async function answer(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
   const url = new URL(request.url ?? '/', 'http://localhost')
-  // The site's own pages lie beside the app's, and its login site on a host of its own.
+  // Maps the public addresses of the operator's web pages to the routes that serve them.
   if (/^\/(jackpot-|turntable-help|login_telegram|links\/|web\/static\/share\/)/.test(url.pathname))
     url.pathname = `/operator/site${url.pathname}`
   if (request.headers.host?.startsWith('login.')) url.pathname = '/operator/site/login'

@@ -4,7 +4,7 @@ import type { Player, Wallet } from './players'
 
 type Amount = Decimal.Value
 
-/** What one unit is worth in US dollars. */
+/** What one unit of each currency is worth in US dollars. */
 const FIAT: Record<string, string> = {
   PHP: '0.0172',
   USD: '1',
@@ -33,9 +33,9 @@ const RATES = { ...FIAT, ...CRYPTO, ...ELSEWHERE }
 const names = new Intl.DisplayNames('en', { type: 'currency' })
 
 export const isCrypto = (currency: string) => currency.toUpperCase() in CRYPTO
-/** The currencies that every player has a wallet in. */
+/** The currencies whose wallets every player sees. */
 export const currencies = [...Object.keys(FIAT), ...Object.keys(CRYPTO), 'HKD', 'ARS', 'PKR', 'BDT', 'NPR']
-/** All that the operator deals in. */
+/** All currencies with a known rate. */
 export const allCurrencies = Object.keys(RATES)
 
 export const ratios = () =>
@@ -45,7 +45,7 @@ export const ratios = () =>
     value,
   }))
 
-/** An amount as the API writes it: a decimal text, cut to what the currency can hold. */
+/** An amount in the API's form: a decimal text, rounded down to 2 places, or to 8 for coins. */
 export const money = (amount: Amount, currency: string) =>
   new Decimal(amount).toDecimalPlaces(isCrypto(currency) ? 8 : 2, Decimal.ROUND_DOWN).toFixed()
 
@@ -61,7 +61,7 @@ export function convert(amount: Amount, from: string, to: string) {
 
 export const sum = (amounts: Amount[]) => Decimal.sum(0, ...amounts)
 
-/** A player has a wallet in every currency; an unused one holds nothing. */
+/** The player's wallet in a currency. Creates an empty one if there is none. */
 export function walletOf(player: Player, code: string): Wallet {
   const currency = code.toUpperCase()
   rateOf(currency)
@@ -73,7 +73,7 @@ export function walletOf(player: Player, code: string): Wallet {
   return wallet
 }
 
-/** Reads an amount that a player has sent; refuses what cannot be one. */
+/** Checks an amount that a player has sent. Refuses anything but a positive number. */
 export function amountFrom(sent: unknown) {
   const text = String(sent ?? '')
   if (!/^\d{1,15}(\.\d{1,8})?$/.test(text) || !Number(text))

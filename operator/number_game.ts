@@ -2,9 +2,9 @@ import { Decimal } from 'decimal.js'
 import type { Bet } from './bets'
 import { convert } from './money'
 import { allPlayers, type Player } from './players'
-import { chance, HOUR } from './records'
+import { seededRandom, HOUR } from './records'
 
-/** A bet on the house's own game: a number is drawn every 1, 3, 5 or 10 minutes (index 1 to 4). */
+/** A bet on the operator's own game, which draws a number from 0 to 9 every 1, 3, 5 or 10 minutes (`index` 1 to 4). */
 export interface NumberBet extends Omit<Bet, 'game'> {
   game: typeof numberGame
   index: number
@@ -14,7 +14,7 @@ export interface NumberBet extends Omit<Bet, 'game'> {
 
 export const numberGame = { baseId: 9001, name: 'KX Go', slug: 'kx-varez-web' }
 
-/** What can be chosen besides the numbers 0 to 9. */
+/** Values of `choice` beyond the numbers 0 to 9. */
 const [GREEN, VIOLET, RED, BIG, SMALL] = [10, 11, 12, 13, 14]
 
 /** What a choice pays out, as a multiple of the stake. */
@@ -27,12 +27,12 @@ function multipleOf(choice: number, drawn: number) {
   return choice === drawn ? 9 : 0
 }
 
-/** The first player has tried it. */
+/** The demo player has some sample bets, all others have none. */
 export const numberBetsOf = (player: Player): NumberBet[] =>
   (player.more.numberBets ??= player === allPlayers()[0] ? sample(player) : [])
 
 function sample(player: Player): NumberBet[] {
-  const { between, pick } = chance(31)
+  const { between, pick } = seededRandom(31)
   const currency = player.areaCurrency
   return Array.from({ length: 12 }, (_, i) => {
     const [choice, drawn] = [pick([GREEN, VIOLET, RED, BIG, SMALL, between(0, 9)]), between(0, 9)]

@@ -4,7 +4,7 @@ export interface Wallet {
   currency: string
   /** 1 crypto, 2 fiat. */
   type: 1 | 2
-  /** Decimal texts. */
+  /** Balances as decimal texts. `wallet` can be spent, `lockWallet` is a locked bonus. */
   wallet: string
   lockWallet: string
   safeWallet: string
@@ -13,7 +13,7 @@ export interface Wallet {
 export interface Player {
   id: number
   username: string
-  /** The login id. */
+  /** A name that the player can log in with, like his e-mail address and phone number. */
   accountName: string
   email: string
   mobile: string
@@ -25,7 +25,7 @@ export interface Player {
   inviteCode: string
   status: 0 | 1
   wallets: Wallet[]
-  /** Whatever else an area keeps of a player. */
+  /** Further data, added by the files that need it. */
   more: Record<string, any>
 }
 
@@ -82,7 +82,7 @@ export function openSession(player: Player): string {
 export const closeSession = (token: string) => tokens.delete(token)
 export const playerOf = (token: string) => playerById(tokens.get(token) ?? 0)
 
-// Someone to log in as at once: demo@kelvo.test, +63 9171234567 or "demo", each with the password "Demo1234".
+// The demo player. Log in as demo@kelvo.test, +63 9171234567 or "demo", with the password "Demo1234".
 addPlayer({
   username: 'LuckyMara',
   accountName: 'demo',

@@ -4,58 +4,60 @@ import { stringify } from 'lossless-json'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { playerOf } from './players'
 
-interface Line {
+interface Client {
   socket: WebSocket
   token: string
-  /** 0 for a visitor, and for a player whose session has ended. */
-  readonly player: number
+  /** 0 for a guest, and once the session has ended. */
+  readonly playerId: number
   rooms: Set<string>
 }
 
-const lines = new Set<Line>()
+const clients = new Set<Client>()
 const server = new WebSocketServer({ noServer: true })
 
-function hear(line: Line, text: string) {
+function handleFrame(client: Client, text: string) {
   const frame = JSON.parse(text)
-  if (frame.type === 'ping') line.socket.send('{"type":"pong"}')
-  else if (frame.type === 'connection_init') line.token = String(frame.payload?.token ?? '')
-  else if (frame.type === 'subscribe_chat_room') for (const key of frame.keys) line.rooms.add(String(key))
-  else if (frame.type === 'complete_chat_room') for (const key of frame.keys) line.rooms.delete(String(key))
+  if (frame.type === 'ping') client.socket.send('{"type":"pong"}')
+  else if (frame.type === 'connection_init') client.token = String(frame.payload?.token ?? '')
+  else if (frame.type === 'subscribe_chat_room') for (const key of frame.keys) client.rooms.add(String(key))
+  else if (frame.type === 'complete_chat_room') for (const key of frame.keys) client.rooms.delete(String(key))
 }
 
 export function connect(request: IncomingMessage, socket: Duplex, head: Buffer) {
   server.handleUpgrade(request, socket, head, (opened) => {
-    const line: Line = {
+    const client: Client = {
       socket: opened,
       token: '',
-      get player() {
+      get playerId() {
         return playerOf(this.token)?.id ?? 0
       },
       rooms: new Set(),
     }
-    lines.add(line)
+    clients.add(client)
     opened.on('message', (data) => {
       try {
-        hear(line, String(data))
+        handleFrame(client, String(data))
       } catch (error) {
         console.warn(`operator: unreadable frame: ${String(error)}`)
       }
     })
-    opened.on('close', () => lines.delete(line))
+    opened.on('close', () => clients.delete(client))
   })
 }
 
-/** Pushes to whoever the filter names: `push('push_tip_receive', payload, (line) => line.player === id)`. */
-export function push(type: string, payload: unknown, to: (line: Line) => boolean = () => true) {
+/**
+ * Pushes to all connected phones, or only to some: `push('push_message', null, ({ playerId }) => playerId === id)`.
+ */
+export function push(type: string, payload: unknown, to: (client: Client) => boolean = () => true) {
   const frame = stringify({ type, payload })!
-  for (const line of lines) if (to(line)) line.socket.send(frame)
+  for (const client of clients) if (to(client)) client.socket.send(frame)
 }
 
-/** Who listens to a chat room; 0 stands for a visitor. */
-export const playersIn = (room: string) =>
-  [...lines].filter(({ rooms }) => rooms.has(room)).map(({ player }) => player)
+/** The ids of the players who have a chat room open; 0 for each guest. */
+export const playerIdsIn = (room: string) =>
+  [...clients].filter(({ rooms }) => rooms.has(room)).map(({ playerId }) => playerId)
 
-/** Drops the push connections, as a server does that restarts. */
-export function dropLines() {
-  for (const { socket } of lines) socket.terminate()
+/** Cuts all push connections, as a restart of the server would. */
+export function dropClients() {
+  for (const { socket } of clients) socket.terminate()
 }

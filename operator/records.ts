@@ -1,4 +1,4 @@
-/** One page of a list, as every paged call answers. */
+/** One page of a list, in the form that all paged answers have. */
 export function pageOf<T>(rows: T[], { current = 1, size = 20 }: { current?: number; size?: number }) {
   const from = (current - 1) * size
   return {
@@ -14,12 +14,12 @@ export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
-/** "2026-03-05 14:07:09", in the operator's time, which is UTC+8. */
+/** Writes a time as "2026-03-05 14:07:09", in the operator's time zone (UTC+8). */
 export const timeText = (time: number) =>
   new Date(time + 8 * HOUR).toISOString().slice(0, 19).replace('T', ' ')
 export const dayText = (time: number) => timeText(time).slice(0, 10)
 
-/** Times as texts, padded or not: "2026-3-5 0:0:0". An open end lets everything through. */
+/** Whether a time lies between two texts such as "2026-3-5 0:0:0". Without a text there is no limit on that side. */
 export function within(time: number, from?: string | null, to?: string | null) {
   return (!from || time >= parse(from)) && (!to || time < parse(to) + 1000)
 }
@@ -28,8 +28,8 @@ function parse(text: string) {
   return Date.UTC(year!, month! - 1, day, hour, minute, second) - 8 * HOUR
 }
 
-/** Chance that falls the same way each time for the same seed, so that sample data stays as it is. */
-export function chance(seed: number) {
+/** Random numbers that repeat for the same seed, so that sample data is the same after each restart. */
+export function seededRandom(seed: number) {
   let state = Math.imul(seed + 1, 0x9e3779b1)
   const next = () => {
     state = (state + 0x6d2b79f5) | 0

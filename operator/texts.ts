@@ -1,16 +1,16 @@
 import { readFileSync } from 'node:fs'
 import type en from '../src/translation/en.json'
-import { inLanguages, LANGUAGES, spoken } from './games/tabs'
+import { inLanguages, LANGUAGES, textIn } from './games/tabs'
 
 const catalogues = LANGUAGES.map((language) => {
   const file = new URL(`../src/translation/${language === 'zh' ? 'zh_CN' : language}.json`, import.meta.url)
   return { language, texts: JSON.parse(readFileSync(file, 'utf8')) as typeof en }
 })
-/** A text of the app's own. */
+/** A text from the app's own catalogues, in all languages. */
 const shared = (key: keyof typeof en) =>
   catalogues.map(({ language, texts }) => ({ language, text: texts[key] }))
 
-/** What the operator's pages say, by page. */
+/** The texts of the operator's web pages, by page. */
 const texts = {
   offers: {
     leastDeposit: shared('wallet_minimum_deposit'),
@@ -43,7 +43,7 @@ const texts = {
     waiting: inLanguages(
       'Offline. Your bet goes out once you are back.|网络已断开，恢复后自动投注。|आप ऑफ़लाइन हैं। लौटते ही दांव लग जाएगा।|Offline ka. Itataya ito pagbalik ng koneksyon.|Sem conexão. A aposta segue quando ela voltar.|Anda offline. Taruhan dikirim saat tersambung lagi.|أنت غير متصل. سيُرسل رهانك عند عودة الاتصال.|Sin conexión. Tu apuesta saldrá cuando vuelva.|Mất kết nối. Cược sẽ được gửi khi có mạng lại.|ออฟไลน์อยู่ จะส่งเดิมพันเมื่อกลับมาออนไลน์|គ្មានបណ្តាញ។ ការភ្នាល់នឹងផ្ញើពេលភ្ជាប់វិញ។',
     ),
-    // What the operator may answer
+    // Error messages, by the English text that the operator sends.
     'Insufficient balance': inLanguages(
       'Insufficient balance|余额不足|बैलेंस कम है|Kulang ang balanse|Saldo insuficiente|Saldo tidak cukup|الرصيد غير كافٍ|Saldo insuficiente|Số dư không đủ|ยอดเงินไม่พอ|សមតុល្យមិនគ្រប់គ្រាន់',
     ),
@@ -104,8 +104,7 @@ const texts = {
   },
 }
 
-/** The texts of a page in one language. */
 export const textsOf = <Of extends keyof typeof texts>(page: Of, language: string) =>
   Object.fromEntries(
-    Object.entries(texts[page]).map(([name, text]) => [name, spoken(text, language)]),
+    Object.entries(texts[page]).map(([name, text]) => [name, textIn(text, language)]),
   ) as Record<keyof (typeof texts)[Of], string>

@@ -10,7 +10,7 @@ const server = createServer((request, response) => void answer(request, response
 afterAll(() => void server.close())
 const address = () => `http://localhost:${(server.address() as AddressInfo).port}`
 
-test('the pages that the app opens speak its language, and count in the money of the player', async () => {
+test('web pages are in the language of the app, with amounts in the currency of the player', async () => {
   const player = addPlayer({ areaCurrency: 'VND' })
   const headers = { 'Content-Type': 'application/json', language: 'ar', token: openSession(player) }
   const call = async (path: string, body = {}) => {

@@ -4,10 +4,10 @@ import { LANGUAGES } from './games/tabs'
 
 const read = (file: string) => readFileSync(new URL(file, import.meta.url), 'utf8')
 const style = read('web_page.css')
-/** The app's own style sheet begins with its colours. */
+/** The app's colours: the first rule of its style sheet. */
 const colours = `${read('../src/application/style.css').split('}', 1)[0]}}`
 
-/** The app names its language in the address; a browser that comes by itself does so in a header. */
+/** The language of a web page. The app sends it as `lang` in the address, a browser in a header. */
 export function languageOf({ query, headers }: Pick<Call, 'query' | 'headers'>) {
   const wanted = query.get('lang') ?? headers['accept-language'] ?? ''
   return LANGUAGES.find((language) => wanted.startsWith(language)) ?? 'en'
@@ -15,7 +15,7 @@ export function languageOf({ query, headers }: Pick<Call, 'query' | 'headers'>) 
 
 export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** A page of the operator's, which looks like the app unless `own` says otherwise. */
+/** A web page of the operator in the app's colours. `own` is further CSS for this page. */
 export const page = (title: string, own: string, body: string, { language = 'en', lasts = 3600 } = {}) =>
   new Page(
     'text/html; charset=utf-8',

@@ -1,4 +1,4 @@
-// Builds the app and lets Capacitor make or refresh the native project below android/.
+// Builds the app, and lets Capacitor create or update the native project in android/.
 import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 
@@ -10,7 +10,7 @@ const end = (text) => {
 
 const edit = (file, change) => writeFileSync(file, change(readFileSync(file, 'utf8')))
 
-/** Ends with an error when there is nothing to replace. What an earlier run has replaced counts. */
+/** Replaces a text in all files that contain it. Fails if there is none, unless an earlier run has replaced it. */
 function replace(files, from, to) {
   const holds = files.filter((file) =>
     [from, to].some((text) => readFileSync(file, 'utf8').split(text).length > 1),
@@ -23,8 +23,8 @@ function replace(files, from, to) {
 }
 
 /**
- * The web view for outside pages logs their addresses, which can log a player in. Here its log goes nowhere, a page that
- * breaks it doesn't end the app, and OutsidePagesPlugin may take part where it is made.
+ * Changes the web view for outside pages. It no longer logs their addresses, which can log a player in. A page that
+ * crashes it doesn't end the app. And OutsidePagesPlugin may override how it is created.
  */
 function adaptWebView(folder) {
   const files = readdirSync(folder).map((name) => `${folder}/${name}`)
@@ -34,14 +34,14 @@ function adaptWebView(folder) {
   cpSync('scripts/in_app_browser', folder, { recursive: true })
 }
 
-/** Plug-ins that are older than Capacitor are made for an older Gradle. Here they say it as its own do. */
+/** Adapts older plug-ins to the Gradle version that Capacitor needs. */
 function adaptPlugins() {
   const settings = readFileSync('android/capacitor.settings.gradle', 'utf8')
   const builds = Array.from(
     settings.matchAll(/'\.\.\/(node_modules.+)'/g),
     ([, folder]) => `${folder}/build.gradle`,
   )
-  // Newer ones have no such line.
+  // Newer plug-ins don't have this line.
   replace(builds, '  targetSdkVersion ', '  // targetSdkVersion ')
   for (const build of builds) {
     replace([build], 'compileSdkVersion =', 'compileSdk =')
@@ -49,7 +49,7 @@ function adaptPlugins() {
   }
 }
 
-/** The settings that were left out, by their names in the app. */
+/** The `VITE_…` settings that the app uses but nobody has set. */
 function unsetSettings() {
   const names = readFileSync('src/platform/settings.ts', 'utf8').match(/VITE_\w+/g)
   return [...new Set(names)].filter((name) => !process.env[name] && name !== 'VITE_APPLICATION_ID')
@@ -70,7 +70,7 @@ const packages = ['-y', '--loglevel', 'error', '-p', 'node@24', '-p', '@capacito
 const capacitor = (command) => run('npx', [...packages, '-c', `cap ${command} android`])
 if (!capacitor(existsSync('android') ? 'sync' : 'add')) process.exit(1)
 
-// What the app adds to it: the manifest, its look, and plug-ins of its own.
+// Adds the app's own files: the manifest, icons and plug-ins.
 cpSync('scripts/native', 'android/app/src/main', { recursive: true })
 adaptPlugins()
 adaptWebView(
@@ -85,7 +85,7 @@ const values = {
 for (const [name, value] of Object.entries(values))
   replace(['android/app/build.gradle'], new RegExp(`^( *${name}) .*`, 'gm'), `$1 ${value}`)
 
-// Gradle takes the same one; the plug-ins are made for this version alone.
+// Gradle uses the same Java. The plug-ins only work with version 21.
 const java = process.env.JAVA_HOME ? `${process.env.JAVA_HOME}/bin/java` : 'java'
 const [, jdk] = /version "(\d+)/.exec(spawnSync(java, ['-version'], { encoding: 'utf8' }).stderr) ?? []
 const missing = [

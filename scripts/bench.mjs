@@ -6,11 +6,11 @@ import { findChromium } from '../build/chromium.js'
 
 const SLOWER = 4
 const FRAME = 1000 / 60
-/** A phone's line, in bytes a second and milliseconds. */
+/** A mobile connection, in bytes a second and milliseconds. */
 const LINE = { offline: false, downloadThroughput: 200_000, uploadThroughput: 94_000, latency: 150 }
 
-/** Prints a figure beside what the machine was busy with: above 1, others have taken time from it. */
-const tell = (figure) =>
+/** Prints a figure, and how busy the machine was. Above 1, other programs have slowed the measurement down. */
+const report = (figure) =>
   console.log(`${figure} (load ${(loadavg()[0] / availableParallelism()).toFixed(1)} a core)`)
 
 const server = await preview({ logLevel: 'error', preview: { port: 0, strictPort: false } })
@@ -28,7 +28,7 @@ async function open({ line } = {}) {
   })
   await context.addCookies([{ name: 'popups', value: 'seen', url: address }])
   const page = await context.newPage()
-  // When a frame first shows the bar with the tabs, and when one first shows a game's cover.
+  // Notes the time of the first frame with the tab bar, and of the first one with a game's cover.
   await page.addInitScript(() => {
     const shown = (found) =>
       new Promise((done) => {
@@ -63,7 +63,7 @@ function summary(times) {
   return `${(100 * within).toFixed(1)} % of ${times.length} frames within 17 ms, longest ${Math.max(...times).toFixed(0)} ms`
 }
 
-/** The times between frames while `work` runs. */
+/** Returns the times between frames while `work` runs. */
 async function frameTimes(page, work) {
   await page.evaluate(() => {
     const times = (window.__frames = [])
@@ -83,7 +83,10 @@ async function frameTimes(page, work) {
 }
 const frames = async (page, work) => summary(await frameTimes(page, work))
 
-/** The same, and for how long games covered less of a list than 85 % of what they do at rest. */
+/**
+ * Like `frames`. Also measures for how long too few games were visible: less than 85 % of the area that they cover at
+ * rest.
+ */
 async function gamesAndFrames(page, list, work) {
   await page.locator(list).evaluate((scroller) => {
     const { top, bottom } = scroller.getBoundingClientRect()
@@ -112,8 +115,8 @@ async function gamesAndFrames(page, list, work) {
 }
 
 /**
- * As `frames`, for what the screen shows: the browser moves what it can without the page's scripts. It may draw late in a
- * frame's time and early in the next one's, so what counts is how many it has drawn.
+ * Like `frames`, but for animations that the browser draws without the page's scripts. It may draw one frame late and
+ * the next one early, so this compares the number of frames with the expected one.
  */
 async function shownFrames(page, work) {
   const session = await page.context().newCDPSession(page)
@@ -132,7 +135,7 @@ async function shownFrames(page, work) {
   return `${gaps.length} of ${due} frames shown, longest gap ${Math.max(...gaps).toFixed(0)} ms`
 }
 
-// The stand-in operator draws its pictures when first asked, which no server would.
+// Loads the pictures once, because the stand-in operator draws each one at its first request. A real server wouldn't.
 const warmUp = await open()
 await warmUp.page.evaluate(() => window.__cover)
 await warmUp.context.close()
@@ -145,7 +148,7 @@ for (let i = 0; i < 5; i++) {
   await context.close()
 }
 const middle = (key) => starts.map((start) => start[key]).toSorted((a, b) => a - b)[2]
-tell(
+report(
   `on a phone's line: tabs after ${middle('usable').toFixed(0)} ms, first cover after ${middle('cover').toFixed(0)} ms, ${(middle('script') / 1024).toFixed(0)} KB of script and style until then`,
 )
 
@@ -154,7 +157,7 @@ const { page, context } = await open()
 await page.evaluate(() => window.__cover)
 await page.waitForTimeout(1500)
 
-/** As a finger does it: the test tool's own tap looks at the page for longer than the page takes. */
+/** Taps with a raw touch event. Playwright's own tap takes longer than the page needs to react. */
 async function touch(page, target) {
   const { x, y, width, height } = await target.boundingBox()
   await page.waitForTimeout(300)
@@ -165,7 +168,7 @@ async function touch(page, target) {
   await session.detach()
 }
 
-/** Flicks as a thumb would, with the list gliding on after each. */
+/** Flicks the page several times, and lets it glide on after each. */
 async function fling(page, flicks) {
   await page.evaluate(() => {
     const tops = new Map()
@@ -184,7 +187,7 @@ async function fling(page, flicks) {
   const touch = (type, ...touchPoints) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
   for (const distance of flicks) {
     const start = distance < 0 ? 600 : 300
-    // A finger doesn't wait for the page.
+    // Sent without waiting for the page, like a real finger's.
     const sent = [touch('touchStart', { x: 190, y: start })]
     for (let i = 1; i <= 8; i++) {
       await page.waitForTimeout(8)
@@ -201,17 +204,17 @@ async function fling(page, flicks) {
 }
 const DOWN_AND_UP = [...Array(12).fill(-300), ...Array(6).fill(300)]
 await fling(page, DOWN_AND_UP)
-tell(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
-tell(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
+report(`lobby, at rest: ${await frames(page, () => page.waitForTimeout(5000))}`)
+report(`lobby, flicked: ${await frames(page, () => fling(page, DOWN_AND_UP))}`)
 
-// Drawn before they are flicked into sight, for the same reason.
+// Collects the covers of games, so that the operator can draw them before they are measured.
 const covers = new Set()
 page.on('response', async (response) => {
   if (response.url().endsWith('/getGameInfoPage'))
     for (const [path] of (await response.text()).matchAll(/\/operator\/games\/[^"]+/g)) covers.add(path)
 })
 
-/** Loads hundreds of games of a list, as after a long search for one, and flicks from its middle. */
+/** Loads hundreds of games of a list, and flicks it from the middle. */
 async function flickGames(where, list) {
   await page.waitForTimeout(1500)
   const games = await page.locator(list).evaluate(async (scroller) => {
@@ -226,21 +229,21 @@ async function flickGames(where, list) {
     return rows.children.length * Math.round(rows.offsetHeight / step)
   })
   await Promise.all([...covers].map(async (path) => (await fetch(address + path)).arrayBuffer()))
-  // Each flick adds to the speed: more than a few in a row would reach the list's end.
+  // Each flick makes the list faster: more of them in a row would reach its end.
   const [down, up] = [Array(5).fill(-300), Array(5).fill(300)]
   const unseen = await gamesAndFrames(page, list, () => fling(page, down))
-  tell(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
+  report(`${games} games ${where}, flicked, not seen yet: ${unseen}`)
   const seen = await gamesAndFrames(page, list, () => fling(page, [...up, ...down, ...up, ...down]))
-  tell(`the same, seen: ${seen}`)
+  report(`the same, seen: ${seen}`)
 }
-/** A tap on a list that still glides would only stop it. */
+/** Waits until a list has stopped. A tap on a moving list would only stop it. */
 const settle = () => page.waitForTimeout(2000)
 await settle()
 await page.locator('.section-header', { hasText: 'Slots' }).tap()
 await flickGames('on a page of their own', '[data-name="/recommend"] .scroller')
 await settle()
 await page.getByRole('button', { name: 'Back', exact: true }).tap()
-/** From a finger on a tab until the tab is marked, and until a cover of its games is drawn. */
+/** Taps a tab. Returns how long it took until the tab was marked, and until the first cover was drawn. */
 async function tapTab(name) {
   const tab = page.getByRole('tab', { name }).first()
   const measured = tab.evaluate(
@@ -264,7 +267,7 @@ async function tapTab(name) {
   await touch(page, tab)
   return measured
 }
-// Seen once, its games are at hand: what counts then is the page's own time.
+// Loads the games of the tab once, so that the next taps only measure the page itself.
 await tapTab('Slots')
 const taps = []
 for (let i = 0; i < 5; i++) {
@@ -274,7 +277,7 @@ for (let i = 0; i < 5; i++) {
   await page.waitForTimeout(500)
 }
 const [marked, drawn] = [0, 1].map((i) => taps.map((tap) => tap[i]).toSorted((a, b) => a - b)[2])
-tell(`a tap on a tab: marked after ${marked.toFixed(0)} ms, first cover after ${drawn.toFixed(0)} ms`)
+report(`a tap on a tab: marked after ${marked.toFixed(0)} ms, first cover after ${drawn.toFixed(0)} ms`)
 
 await flickGames('in a tab', '.scroller')
 
@@ -289,7 +292,7 @@ const burst = (type, payload) =>
     await tool('push', { type, payload, times: 1000, within: 1000 })
     await page.waitForTimeout(500)
   })
-tell(
+report(
   `1,000 pushes within a second: ${await burst('notify', { type: 'push_vip_level_up', data: { level: 3 } })}`,
 )
 
@@ -301,16 +304,16 @@ await page.waitForTimeout(3000)
 const heard = await frameTimes(page, () => tool('chat/burst', { each: 50, lasting: 10 }))
 const late = heard.slice(-heard.length / 2)
 const pictures = (times) => ((1000 * times.length) / times.reduce((a, b) => a + b)).toFixed(0)
-tell(
+report(
   `chat, 50 messages a second for ten seconds: ${pictures(heard)} pictures a second, ${pictures(late)} at the end`,
 )
 const talk = tool('chat/burst', { each: 50, lasting: 12 })
 const UP_AND_DOWN = [...Array(8).fill(250), ...Array(6).fill(-250), ...Array(6).fill(250)]
-tell(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
+report(`chat, 50 messages a second, flicked: ${await frames(page, () => fling(page, UP_AND_DOWN))}`)
 await talk
 await context.close()
 
-/** The phone of a fresh player with a spin of the prize wheel left. */
+/** Registers a player who has one spin of the prize wheel left, and logs him in. */
 async function openAs(accountName, options) {
   const { page } = await open(options)
   const post = async (path, data, headers) =>
@@ -326,7 +329,10 @@ async function openAs(accountName, options) {
   return page
 }
 
-/** Notes each tap, and when what is seen of the page on top has last grown, got a picture or slid in. */
+/**
+ * Notes the time of the last tap, and of the last visible change to the top page: a new element, a loaded picture, or
+ * the end of its animation.
+ */
 const watchPages = () => {
   addEventListener('click', ({ timeStamp }) => (window.__tapped = timeStamp), { capture: true })
   const isSeen = (node) => {
@@ -344,7 +350,7 @@ const watchPages = () => {
   )
 }
 
-/** From a finger on an entry of the drawer until its page stands whole. */
+/** Opens a page from the drawer. Returns how long it took until the page no longer changed. */
 async function openPage(page, entry) {
   await page.locator('button.drawer').tap()
   await page.waitForTimeout(1000)
@@ -362,7 +368,7 @@ const openings = []
 for (const entry of ['Refer & Earn', 'VIP', 'Spin'])
   openings.push([await openPage(visitor, entry), await openPage(visitor, entry)])
 const [first, again] = [0, 1].map((i) => openings.map((times) => times[i]).toSorted((a, b) => a - b)[1])
-tell(
+report(
   `a page on a phone's line: whole after ${first.toFixed(0)} ms the first time, ${again.toFixed(0)} ms the next`,
 )
 await visitor.context().close()
@@ -376,7 +382,7 @@ const spin = await shownFrames(wheel, async () => {
   await wheel.getByRole('button', { name: 'Spin', exact: true }).tap()
   await wheel.waitForTimeout(5000)
 })
-tell(`a spin of the prize wheel: ${spin}`)
+report(`a spin of the prize wheel: ${spin}`)
 
 await browser.close()
 await server.close()

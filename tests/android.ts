@@ -12,7 +12,7 @@ import { waitForSlides } from './phone'
 const BRIDGE = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js'
 const PHOTO = '/data/user/0/com.nimbra.game/cache/photo.png'
 
-/** How a plug-in says no. */
+/** The error of a plug-in that refuses a call. */
 export class Refusal extends Error {
   constructor(readonly code: string) {
     super(code)
@@ -33,11 +33,11 @@ const methodsOf = (plugin: Plugin) => [
   { name: 'removeListener', rtype: 'none' },
 ]
 
-/** The package's web part as players get it, but for an operator that speaks plain http. */
+/** Builds the app's files as in the package, except that they allow http, for the operator on this computer. */
 async function buildPackage(outDir: string, server: string) {
   const env = { ...process.env, NODE_ENV: 'production', VITE_SERVER: server }
   const call = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error', '--outDir', outDir]
-  // Another build of the project may run.
+  // Without `--bypass-lock`, this would fail while another build of the project runs.
   await promisify(execFile)(process.execPath, [...call, '--bypass-lock'], { env })
   const start = `${outDir}/index.html`
   const html = readFileSync(start, 'utf8').replaceAll('https:', 'https: http:').replaceAll('wss:', 'wss: ws:')
@@ -45,11 +45,11 @@ async function buildPackage(outDir: string, server: string) {
 }
 
 /**
- * A phone without Android: the package on Capacitor's own bridge, with a native side that does what the plug-ins do.
- * A test may put others in their place; what is missing is missing in the package, too.
+ * Runs the Android package in a browser: on Capacitor's own bridge, with simulated plug-ins. A test may replace the
+ * methods of a plug-in. Plug-ins that are missing here are missing for the app, too.
  */
 export async function startAndroid() {
-  // It goes with the build that it lies in.
+  // Inside the folder of the built app, which is deleted after the tests.
   const outDir = mkdtempSync(`${inject('app')}/package-`)
   const settings = { port: 0, strictPort: false }
   const server = await preview({ logLevel: 'error', build: { outDir }, preview: settings })
@@ -74,7 +74,7 @@ export async function startAndroid() {
   const preferences = new Map<string, string>()
   const secrets = new Map<string, string>()
   const files = new Map<string, Buffer>()
-  /** Without a folder, a path has to be an address. */
+  /** Finds a file. A path without a folder has to begin with "file://". */
   const fileAt = ({ path, directory }: { path: string; directory?: string }) => {
     const file = directory ? `/data/${path}` : path.replace(/^file:\/\/|^/, (scheme) => (scheme ? '' : '?'))
     if (!files.has(file)) throw new Refusal('OS-PLUG-FILE-0008')
@@ -102,7 +102,7 @@ export async function startAndroid() {
     },
     CapacitorHttp: {
       async request({ url, method, headers, data, dataType }) {
-        // A form gets its type, with what parts its fields, only here.
+        // Leaves out the content type of forms: Playwright adds one, with the boundary between the form's fields.
         const content = dataType ? { multipart: formOf(data) } : { data: data as string }
         if (dataType) delete headers['Content-Type']
         const answer = await context.request.fetch(url, { method, headers, ...content })
@@ -150,7 +150,7 @@ export async function startAndroid() {
   }`)
 
   const listeners = new Map<string, string>()
-  const tell = (message: object) =>
+  const sendToApp = (message: object) =>
     page.evaluate((data) => androidBridge!.onmessage({ data }), writeJson(message)).catch(() => {})
   await context.exposeFunction('toNative', async (text: string) => {
     const { options, ...call } = JSON.parse(text) as Call
@@ -160,10 +160,10 @@ export async function startAndroid() {
     if (methodName === 'removeListener') return
     try {
       const data = await (plugins as Record<string, Plugin>)[pluginId]![methodName]!(options)
-      await tell({ ...call, save: false, success: true, data })
+      await sendToApp({ ...call, save: false, success: true, data })
     } catch (error) {
       const { message, code } = error as Refusal
-      await tell({ ...call, save: false, success: false, error: { message, code } })
+      await sendToApp({ ...call, save: false, success: false, error: { message, code } })
     }
   })
 
@@ -183,18 +183,18 @@ export async function startAndroid() {
     astray.push(pathname)
     return route.fulfill({ status: 404 })
   })
-  // The home page's pop-ups would lie over whatever a journey begins with.
+  // Without this cookie, the pop-ups of the home page would cover what a test taps first.
   await context.addCookies([{ name: 'popups', value: 'seen', url: operator }])
 
   return {
     plugins,
     files,
-    /** What the app has looked for on the phone, although the operator has it. */
+    /** The paths that the app has requested from the phone by mistake, instead of the operator. */
     astray,
-    /** Errors that nobody has caught. */
+    /** Uncaught errors of the app. */
     faults,
     request: context.request,
-    /** Starts the app, or ends it and starts it anew; what the phone keeps stays. */
+    /** Starts or restarts the app. What it has stored on the phone stays. */
     async start() {
       await page?.close()
       listeners.clear()
@@ -203,11 +203,11 @@ export async function startAndroid() {
       await page.goto(origin)
       return page
     },
-    /** Tells the app what has happened on the phone, as soon as it listens. */
+    /** Sends the app an event of a plug-in, as soon as it listens to such events. */
     async emit(plugin: string, event: string, data = {}) {
       const name = `${plugin} ${event}`
       while (!listeners.has(name)) await new Promise((done) => setTimeout(done, 50))
-      await tell({ callbackId: listeners.get(name), success: true, data })
+      await sendToApp({ callbackId: listeners.get(name), success: true, data })
     },
     async end() {
       await Promise.all([browser.close(), server.close()])

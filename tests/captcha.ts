@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 
-/** Drags the piece of the captcha into its gap, as soon as there is one. */
+/** Waits for the captcha and solves it, by dragging its piece into the gap. */
 export async function solveCaptcha(page: Page) {
   await page.locator('.safe-verify:not(:has([aria-busy]))').waitFor()
   const gap = (await (await page.request.get('/operator/captcha')).json()).data / 303

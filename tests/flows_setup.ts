@@ -4,12 +4,12 @@ import type { TestProject } from 'vitest/node'
 
 declare module 'vitest' {
   export interface ProvidedContext {
-    /** Where the built app lies. */
+    /** The folder with the built app. */
     app: string
   }
 }
 
-/** Builds the app as players get it. */
+/** Builds the app once for all flow tests. */
 export default async function setup({ provide }: TestProject) {
   const outDir = `node_modules/.cache/flows/${process.pid}`
   await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } })

@@ -7,7 +7,7 @@ import { findChromium } from '../build/chromium.js'
 export interface Phone {
   context: BrowserContext
   page: Page
-  /** What a player would never see: errors of the console and of the page. */
+  /** Errors of the page and of its console. */
   errors: string[]
 }
 
@@ -17,7 +17,7 @@ interface World {
   end: () => Promise<unknown>
 }
 
-/** Nothing that other files do can be seen here: the app is served by an operator of its own. */
+/** Starts a browser, and an operator that only this test file uses, so that files can't disturb each other. */
 async function begin(): Promise<World> {
   const settings = { port: 0, strictPort: false }
   const server = await preview({ logLevel: 'error', build: { outDir: inject('app') }, preview: settings })
@@ -40,16 +40,16 @@ async function leave() {
 }
 afterAll(leave)
 
-/** A tap on what still slides would make the driver scroll it into view, and that turns tabs. */
+/** Delays taps until pages have slid in. Otherwise Playwright would scroll to what it taps, and that turns tabs. */
 export const waitForSlides = (context: BrowserContext) =>
   context.on('page', (page) => {
     const sliding = '.layer-enter-active, .layer-leave-active'
     const end = () => page.waitForFunction((sliding) => !document.querySelector(sliding), sliding)
-    // A page that has gone needs none.
+    // Fails if the page has been closed, which doesn't matter.
     page.addLocatorHandler(page.locator(sliding).first(), end).catch(() => {})
   })
 
-/** A phone for the flows of one file, with the app's root page open. Whatever is tried again begins anew. */
+/** Opens the app on a simulated phone, for all tests of a file. A repeated test gets a new browser and operator. */
 export function usePhone(options: { locale?: string; popups?: boolean; computer?: boolean } = {}): Phone {
   const phone = { errors: [] as string[] } as Phone
   let at: World | undefined
@@ -70,7 +70,7 @@ export function usePhone(options: { locale?: string; popups?: boolean; computer?
       hasTouch: !options.computer,
       locale: options.locale ?? 'en-US',
     })
-    // The home page's pop-ups would lie over whatever a flow begins with.
+    // Without this cookie, the pop-ups of the home page would cover what a test taps first.
     if (!options.popups) await phone.context.addCookies([{ name: 'popups', value: 'seen', url: address }])
     waitForSlides(phone.context)
     phone.page = await phone.context.newPage()
@@ -82,7 +82,7 @@ export function usePhone(options: { locale?: string; popups?: boolean; computer?
   return phone
 }
 
-/** On the login page, which leaves once the server has let the player in; his greeting may pass by unseen. */
+/** Fills in the login page, and waits until it closes after the login. */
 export async function logIn(page: Page, account: string, password = 'Secret12') {
   await page.getByLabel('Email / Phone / Login ID').fill(account)
   await page.getByLabel('Password', { exact: true }).fill(password)

@@ -5,11 +5,11 @@ import { vScroll } from '@/kernel/scroll'
 import { vField } from '@/kernel/text_field'
 import '@/application/style.css'
 
-// The kit stubs transitions; here they are part of what is tested.
+// The test library replaces transitions by default, but these tests need them.
 config.global.stubs = {}
 config.global.directives = { field: vField, scroll: vScroll }
 followScreen()
-// The browser tells of a new size only with its next frame.
+// Reports the new size at once. The browser itself would wait for its next frame.
 const { viewport } = page
 page.viewport = async (width, height) => {
   await viewport(width, height)

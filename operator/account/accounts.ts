@@ -5,19 +5,19 @@ import type { Papers } from '../identity/papers'
 import { allPlayers, closeSession, openSession, type Player } from '../players'
 import { awardsOf, levelOf, thresholdOf } from './vip_levels'
 
-/** What the operator knows of an account besides what every area needs. */
+/** What the operator stores about an account, besides the fields of `Player`. */
 export interface Account {
-  /** How it was opened, and so what stands for the player. */
+  /** How the player has registered. */
   accountType: 'email' | 'mobile' | 'normal' | 'google' | 'telegram'
   verifyEmail: 0 | 1
   verifyMobile: 0 | 1
-  /** Where the code goes that each login has to be finished with. */
+  /** Where the one-time code for each login is sent. Absent if the password is enough. */
   codeAtLogin?: 'email' | 'mobile'
-  /** The outside account that it belongs to. */
+  /** The Google or Telegram account that the player logs in with. */
   tripartiteCode?: string
   experience: number
   headImg: string
-  /** What was handed in for the identity check, by level. */
+  /** The papers for the identity check, by level. */
   kyc: Record<string, Papers>
   /** The newest first. */
   sessions: Session[]
@@ -25,7 +25,7 @@ export interface Account {
 
 export interface Session {
   token: string
-  /** 1 while it lasts. */
+  /** 1 while the session lasts, 0 after it has ended. */
   loginStatus: 0 | 1
   lastLoginTimeLong: number
   loginDeviceCode: string
@@ -45,7 +45,7 @@ export function accountOf(player: Player): Account {
   } satisfies Account)
 }
 
-/** Finds a player by e-mail address, login id or phone number, with or without its area. */
+/** Finds a player by e-mail address, login ID or phone number, with or without the country code. */
 export function findPlayer(account: string, mobileArea = ''): Player | null {
   const name = account.trim().toLowerCase()
   const number = name.replace(/[+\s]/g, '')
@@ -68,11 +68,11 @@ export function known(account: string, mobileArea?: string | null): Player {
   return player
 }
 
-/** Under which dialling code a player's phone is, or would be. */
+/** The country code of the player's phone number. Without a number, that of his country. */
 const areaOf = ({ mobileArea, areaCode }: Player) =>
   mobileArea || COUNTRIES.find((one) => one.areaCode === areaCode)!.mobileArea
 
-/** The account as the player's own pages read it. */
+/** The account's data, as the player's own pages get it. */
 export function infoOf(player: Player) {
   const { email, mobile, areaCode, areaCurrency, inviteCode, status, username } = player
   const account = accountOf(player)
@@ -103,7 +103,7 @@ export function infoOf(player: Player) {
   }
 }
 
-/** Opens a session, and gives what a login answers. */
+/** Opens a session. Returns the API's answer to a login. */
 export function logIn(player: Player, headers: IncomingHttpHeaders) {
   const token = openSession(player)
   accountOf(player).sessions.unshift({

@@ -3,7 +3,7 @@ import { type Call, Refusal } from '../core'
 import { drawPuzzle, WIDTH } from './puzzle'
 
 const TRIES = 3
-/** The slider moves in steps of 3 points. */
+/** By how many points the piece may miss the gap. The slider moves in steps of 3. */
 const TOLERANCE = 5
 
 const puzzles = new Map<string, { account: string; left: number; solved: boolean }>()
@@ -16,10 +16,10 @@ export function makePuzzle({ body }: Pick<Call, 'body'>) {
   return { captchaId, image1: background, image2: piece }
 }
 
-/** Where the piece of the last puzzle belongs, in a picture that is 303 wide. */
+/** Where the gap of the last puzzle begins, in a picture 303 points wide. For tests. */
 export const lastGap = () => [...puzzles.values()].at(-1)?.left ?? null
 
-/** A wrong try ends the puzzle: the next one is another. */
+/** Checks where the player has put the piece. After a mistake he needs a new puzzle. */
 export function solvePuzzle({ captchaId, x, width }: Record<string, any>) {
   const puzzle = puzzles.get(captchaId)
   if (!puzzle || !(Math.abs((x / width) * WIDTH - puzzle.left) <= TOLERANCE)) {
@@ -29,11 +29,12 @@ export function solvePuzzle({ captchaId, x, width }: Record<string, any>) {
   puzzle.solved = true
 }
 
-/** After a few tries for the same account the next one needs a solved puzzle, which counts once. */
+/** Allows three logins or codes for an account. The next one needs a solved puzzle, which counts once. */
 export function guard(account: string, { captchaId }: Record<string, any>) {
   const tried = tries.get(account) ?? 0
   if (tried < TRIES) return void tries.set(account, tried + 1)
-  // The wallet names only the account that the puzzle was solved for, a phone number without its area.
+  // The wallet sends no `captchaId`. Then the last puzzle solved for this account counts, even if its phone number
+  // lacks the country code.
   const id =
     captchaId ??
     [...puzzles].findLast(([, one]) => one.solved && one.account && account.endsWith(one.account))?.[0]
@@ -43,9 +44,8 @@ export function guard(account: string, { captchaId }: Record<string, any>) {
   tries.set(account, 1)
 }
 
-/** A login that went well. */
-export const calm = (account: string) => tries.delete(account)
+export const resetTries = (account: string) => tries.delete(account)
 
-/** The next try needs a solved puzzle. */
+/** Demands a solved puzzle for the next try with this account. */
 export const demandPuzzle = (account: string) => tries.set(account, TRIES)
 export const needsPuzzle = (account: string) => (tries.get(account) ?? 0) >= TRIES

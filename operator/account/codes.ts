@@ -5,21 +5,21 @@ const VALID = 5 * 60_000
 
 const sent = new Map<string, { code: string; until: number }>()
 
-/** How an address is written: a phone number after its area. */
+/** A phone number with its country code, "+63 9171234567". Codes for phones are stored under it. */
 export const phone = (mobileArea: string, mobile: string) => `+${mobileArea.replace('+', '')} ${mobile}`
 
-/** "Sends" a one-time code: it stands on the operator's console, and `GET /operator/codes` tells it. */
+/** "Sends" a one-time code: prints it on the console. Tests read it at `GET /operator/codes`. */
 export function sendCode(address: string) {
   const code = String(randomInt(1_000_000)).padStart(6, '0')
-  // The newest comes last.
+  // Deleted first, so that the newest code is last in the map.
   sent.delete(address)
   sent.set(address, { code, until: Date.now() + VALID })
   console.log(`operator: the code for ${address} is ${code}`)
 }
 
 /**
- * Spends the code that was sent to this address; refuses another one, and one that is too old. A code that confirms a
- * new address is kept: the withdrawal that has asked for it carries it again.
+ * Refuses a wrong or expired code. Each code works once. With `isKept` it works again: the app sends the code for a
+ * new address a second time, with the withdrawal.
  */
 export function checkCode(address: string, code: unknown, { isKept = false } = {}) {
   const last = sent.get(address)
@@ -28,7 +28,7 @@ export function checkCode(address: string, code: unknown, { isKept = false } = {
   if (!isKept) sent.delete(address)
 }
 
-/** The last code sent to an e-mail address or a phone number, with or without its area. */
+/** The last code sent to an e-mail address or a phone number, with or without the country code. */
 export function lastCode(account: string) {
   const wanted = account.replace(/^\+/, '').toLowerCase()
   return [...sent].findLast(([address]) => address.endsWith(wanted))?.[1].code ?? null

@@ -4,12 +4,12 @@ import { gameRow } from '../game_rows'
 import { allGames, type Game, gameById } from '../games/catalogue'
 import { favouritesOf } from '../games/lists'
 import { sum } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { type Player, playerById } from '../players'
-import { chance } from '../records'
+import { seededRandom } from '../records'
 import { infoOf } from './accounts'
 
-/** Of every switch, 0 is on and 1 off. */
+/** The player's privacy switches: 0 is on, 1 is off. */
 export const privacyOf = (player: Player): Record<string, number> =>
   (player.more.privacy ??= {
     emailMarketingStatus: 0,
@@ -22,15 +22,15 @@ export const privacyOf = (player: Player): Record<string, number> =>
 
 export const hides = (player: Player, what: string) => privacyOf(player)[what] === 0
 
-for (const [i, player] of people.entries()) {
-  const { pick } = chance(player.id)
+for (const [i, player] of bots.entries()) {
+  const { pick } = seededRandom(player.id)
   favouritesOf(player).push(...new Set(Array.from({ length: i % 4 }, () => pick(allGames).baseId)))
   if (i % 9 === 4) privacyOf(player).hideStatistics = 0
   if (i % 9 > 6) privacyOf(player).hideGames = 0
 }
 
-/** Who is looked at, and whether that player hides something from the one who looks. */
-function seen(call: Call) {
+/** Finds the player whose profile is requested. `isHidden` tells what he hides from the one who asks. */
+function findProfile(call: Call) {
   const player = playerById(Number(call.body.playerId))
   if (!player) throw new Refusal(500, 'This player does not exist')
   return { player, isHidden: (what: string) => player !== call.player && hides(player, what) }
@@ -47,7 +47,7 @@ function statisticsOf(player: Player) {
 }
 
 export function profile(call: Call) {
-  const { player, isHidden } = seen(call)
+  const { player, isHidden } = findProfile(call)
   const { headImg, vipLevel, areaCode, experience, currentLevelValue, nextLevelValue } = infoOf(player)
   return {
     playerId: player.id,
@@ -62,14 +62,14 @@ export function profile(call: Call) {
   }
 }
 
-/** The same game as the lists have it, under names of its own. */
+/** A game in the form that profiles use: like other lists, but with other field names. */
 function playedGame(game: Game) {
   const { baseId, icon, img, slug, ...row } = gameRow(game)
   return { ...row, browsingNumber: '0', gameId: baseId, gameIcon: icon, gameImg: img, gameSlug: slug }
 }
 
 export function playedGames(call: Call) {
-  const { player, isHidden } = seen(call)
+  const { player, isHidden } = findProfile(call)
   if (isHidden('hideGames')) return { playerId: player.id }
   const times = new Map<Game, number>()
   for (const { game } of betsOf(player)) times.set(game, (times.get(game) ?? 0) + 1)

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { crc32, deflateSync } from 'node:zlib'
 
-/** As the dialog shows it; the pictures have twice as many points. */
+/** The size of the picture in the dialog. It is drawn with twice as many pixels. */
 export const WIDTH = 303
 const HEIGHT = 183
 const SCALE = 2
@@ -23,7 +23,7 @@ const MOODS: { sky: Colour; glow: Colour; hills: Colour; sun: Colour }[] = [
   { sky: [16, 62, 80], glow: [120, 214, 178], hills: [12, 58, 66], sun: [236, 255, 226] },
 ]
 
-/** Hills behind hills under a low sun, never twice the same. */
+/** A random landscape: returns a function that gives the colour of each point. */
 function landscape() {
   const mood = MOODS[randomInt(MOODS.length)]!
   const sun = { x: 40 + randomInt(WIDTH - 80), y: 52 + randomInt(28), r: 15 + randomInt(8) }
@@ -54,7 +54,10 @@ function landscape() {
   }
 }
 
-/** How far a point lies outside the piece, whose box begins at 0: a knob above, one at its right, a notch below. */
+/**
+ * The distance of a point from the outline of the piece, negative inside. The piece is a square from 0 to `PIECE`,
+ * with a knob above and one at the right, and a notch below.
+ */
 function outside(x: number, y: number) {
   const half = PIECE / 2
   const dx = Math.abs(x - half) - half + 4
@@ -74,14 +77,14 @@ function chunk(type: string, data: Buffer) {
   return Buffer.concat([length, body, sum])
 }
 
-/** A PNG in Base64 of what `draw` gives at each point. */
+/** Draws a PNG and returns it in Base64. `draw` gives the colour of each point. */
 function picture(width: number, height: number, draw: (x: number, y: number) => Point) {
   const columns = width * SCALE
   const rows = height * SCALE
   const line = columns * 4 + 1
   const points = Buffer.alloc(line * rows)
   for (let row = 0; row < rows; row++) {
-    // Each line tells only its difference to the one above, which packs far better.
+    // Filter 2: a row stores only its difference from the row above, which compresses far better.
     points[row * line] = 2
     for (let column = 0; column < columns; column++) {
       const [red, green, blue, alpha] = draw((column + 0.5) / SCALE, (row + 0.5) / SCALE)
@@ -107,7 +110,7 @@ function picture(width: number, height: number, draw: (x: number, y: number) => 
   ]).toString('base64')
 }
 
-/** A landscape with a gap, the piece that fits into it, and where from the left the gap begins. */
+/** Draws a landscape with a gap, and the piece that fits into it. `left` is where the gap begins. */
 export function drawPuzzle() {
   const left = 90 + randomInt(WIDTH - 90 - PIECE - KNOB - 12)
   const top = 20 + randomInt(HEIGHT - PIECE - 36)

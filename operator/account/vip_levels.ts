@@ -9,6 +9,6 @@ export const THRESHOLDS = [
 export const thresholdOf = (level: number) => THRESHOLDS[Math.min(level, THRESHOLDS.length - 1)]!
 export const levelOf = (experience: number) => THRESHOLDS.findLastIndex((from) => from <= experience)
 
-/** Experience that the operator has granted and that waits to be redeemed, by its code. */
+/** Granted experience that the player has yet to redeem, by its code. */
 export const awardsOf = (player: Player): Map<string, number> =>
   (player.more.awards ??= new Map(player.vipLevel ? [[`${player.id}A`, 120]] : []))

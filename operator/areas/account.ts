@@ -1,5 +1,5 @@
 import { accountOf, endSession, findPlayer, infoOf, known, logIn } from '../account/accounts'
-import { calm, guard, lastGap, makePuzzle, needsPuzzle, solvePuzzle } from '../account/captcha'
+import { resetTries, guard, lastGap, makePuzzle, needsPuzzle, solvePuzzle } from '../account/captcha'
 import { checkCode, lastCode, phone, sendCode } from '../account/codes'
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { COUNTRIES } from '../countries'
@@ -7,21 +7,21 @@ import { addPlayer, allPlayers, type Player } from '../players'
 import { push } from '../push'
 import { join } from '../refer/team'
 
-// Players whose login takes a further step, all with the password "Demo1234".
+// Players whose login asks for a code or is refused, all with the password "Demo1234".
 const sample = (about: Partial<Player>) => addPlayer({ password: 'Demo1234', ...about })
 accountOf(sample({ username: 'CodeByMail', email: 'mail@kelvo.test' })).codeAtLogin = 'email'
 accountOf(sample({ username: 'CodeBySms', mobile: '9181234567', mobileArea: '63' })).codeAtLogin = 'mobile'
 sample({ username: 'Banned', accountName: 'banned', status: 1 })
 
-/** Finds who logs in, and lets nobody in whose password is wrong or whose account is banned. */
-function enter({ account, mobileArea, password }: Record<string, any>) {
+/** Finds the player who logs in. Refuses a wrong password and a banned account. */
+function checkLogin({ account, mobileArea, password }: Record<string, any>) {
   const player = known(account, mobileArea)
   if (player.password !== password) throw new Refusal(10010505, 'The password is wrong')
   if (player.status === 1) throw new Refusal(10010513, 'This account has been banned')
   return player
 }
 
-/** Sends the code that finishes a login or a registration, and says where it went. */
+/** Sends a one-time code, and refuses the request until it comes with that code. */
 function demandCode(by: 'email' | 'mobile', address: string): never {
   sendCode(address)
   throw new Refusal(by === 'email' ? 10010009 : 10010011, address)
@@ -29,7 +29,7 @@ function demandCode(by: 'email' | 'mobile', address: string): never {
 const addressOf = ({ email, mobileArea, mobile }: Player, by: 'email' | 'mobile') =>
   by === 'email' ? email : phone(mobileArea, mobile)
 
-/** An address with its middle hidden is none. */
+/** Refuses asterisks, too: the app shows addresses as "ma***@kelvo.test", but has to send them in full. */
 const MAIL = /^[^\s@*]+@[^\s@]+\.[^\s@]+$/
 
 function checkPassword(password: unknown) {
@@ -38,7 +38,7 @@ function checkPassword(password: unknown) {
   return String(password)
 }
 
-/** Refuses what belongs to another player. */
+/** Refuses an e-mail address, phone number or name that another player has. `own` is the player who may keep it. */
 function checkFree(about: Record<string, any>, own: Player | null = null) {
   const { email, mobile, mobileArea, username } = about
   const taken = (account: string, area?: string) => ![null, own].includes(findPlayer(account, area))
@@ -81,7 +81,7 @@ function resetPassword(player: Player, address: string, { code, password }: Reco
   const fresh = checkPassword(password)
   checkCode(address, code)
   player.password = fresh
-  calm(address)
+  resetTries(address)
 }
 
 serve({
@@ -89,14 +89,14 @@ serve({
 
   'POST /api/web/login': ({ body, headers }) => {
     guard(body.account, body)
-    const player = enter(body)
-    calm(body.account)
+    const player = checkLogin(body)
+    resetTries(body.account)
     const by = accountOf(player).codeAtLogin
     if (by) demandCode(by, addressOf(player, by))
     return logIn(player, headers)
   },
   'POST /api/web/loginByCode': ({ body, headers }) => {
-    const player = enter(body)
+    const player = checkLogin(body)
     checkCode(addressOf(player, accountOf(player).codeAtLogin ?? 'email'), body.code)
     return logIn(player, headers)
   },
@@ -125,7 +125,8 @@ serve({
   },
   'POST /api/web/sendSmsCode': ({ body }) => {
     const address = phone(body.mobileArea, body.mobile)
-    // Only the registration and the wallet can show a puzzle.
+    // The limit only counts for new players. Others get codes on pages that can't show a puzzle, except for the
+    // wallet.
     if (needsPuzzle(address) || !findPlayer(body.mobile, body.mobileArea)) guard(address, body)
     sendCode(address)
   },
@@ -147,7 +148,7 @@ serve({
   'POST /api/web/player/getSecurityCode': makePuzzle,
   'POST /api/web/player/verifyCaptchaPosition': ({ body }) => {
     solvePuzzle(body)
-    // The app goes by the message alone.
+    // The app recognises a solved puzzle by this message.
     throw new Refusal(0, 'success')
   },
 
@@ -195,16 +196,16 @@ serve({
     accountOf(player).verifyMobile = 1
   },
 
-  // For tests and people at a desk
+  // For tests and for trying things by hand
 
   'GET /operator/codes': ({ query }) => lastCode(query.get('account') ?? ''),
   'GET /operator/captcha': lastGap,
-  /** Ends all sessions of a player, as a login on another device does, and tells the phones. */
+  /** Ends all sessions of a player and logs out his phones, as after a login on another device. */
   'POST /operator/end_sessions': ({ body }) => {
     const player = known(body.account)
-    push('player_disconnection', null, (line) => line.player === player.id)
+    push('player_disconnection', null, (client) => client.playerId === player.id)
     for (const { token } of accountOf(player).sessions) endSession(player, token)
   },
-  /** Changes what is known of a player: `{ account: 'demo', status: 1 }` bans one. */
+  /** Changes fields of a player: `{ account: 'demo', status: 1 }` bans him. */
   'POST /operator/player': ({ body: { account, ...changes } }) => void Object.assign(known(account), changes),
 })

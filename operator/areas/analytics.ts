@@ -9,6 +9,6 @@ serve({
     events.push(JSON.parse(Buffer.from(packed, 'base64').toString()))
     if (events.length > 500) events.shift()
   },
-  /** What players did, the newest last. */
+  /** The events that the app has reported, the newest last. */
   'GET /operator/events': () => events,
 })

@@ -2,11 +2,11 @@ import { findPlayer } from '../account/accounts'
 import { cashbackOn } from '../bonus/cashback'
 import { claim } from '../bonus/claims'
 import { addCode, redeem } from '../bonus/codes'
-import { look } from '../bonus/doings'
+import { reportActions } from '../bonus/actions'
 import { finish } from '../bonus/finish'
 import { cancel, finish as finishFirst, firstDepositOf } from '../bonus/first_deposit'
 import { receivedBy, receivedRow } from '../bonus/received'
-import { checkRescue, comfort, rescueFor } from '../bonus/rescue'
+import { checkRescue, offerRescue, rescueFor } from '../bonus/rescue'
 import { stateOf } from '../bonus/state'
 import { numberOf, Status, type Task, taskRow, tasksOf } from '../bonus/tasks'
 import { FIRST_DEPOSIT_TASK, TURNOVER } from '../bonus/terms'
@@ -14,7 +14,7 @@ import { textsOf } from '../bonus/texts'
 import { type Call, loggedIn, Refusal, serve } from '../core'
 import { allGames, gameById } from '../games/catalogue'
 import { lobbyRow } from '../games/lists'
-import { spoken, tabs } from '../games/tabs'
+import { textIn, tabs } from '../games/tabs'
 import { canBeClaimed, prizesOf } from '../jackpot/prizes'
 import type { Player } from '../players'
 import { pageOf, within } from '../records'
@@ -23,12 +23,12 @@ import { wheelOf } from '../turntable/wheel'
 
 export { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
 
-/** Guests see what would wait for them. */
+/** Guests see the tasks of a new player. */
 const newcomer = () =>
   ({ id: 0, areaCode: 'PH', areaCurrency: 'PHP', vipLevel: 0, wallets: [], more: {} }) as unknown as Player
 
 function taskList({ player: own, headers }: Call) {
-  look()
+  reportActions()
   const player = own ?? newcomer()
   const rows = tasksOf(player).map((task) => taskRow(player, task))
   return {
@@ -41,7 +41,7 @@ function taskList({ player: own, headers }: Call) {
 }
 
 function firstDeposit(call: Call) {
-  look()
+  reportActions()
   const config = firstDepositOf(loggedIn(call))
   return {
     detailList: config ? [{ rewardConfig: JSON.stringify(config), withdrawalBet: String(TURNOVER) }] : [],
@@ -61,13 +61,15 @@ function cashback(call: Call) {
       gameTypeName: rebate.tag,
     })),
     rebateTypeIdAndLanguageNameMap: Object.fromEntries(
-      rows.map(({ rebate }) => [rebate.id, [{ name: spoken(namesOf(rebate), call.headers.language) }]]),
+      rows.map(({ rebate }) => [rebate.id, [{ name: textIn(namesOf(rebate), call.headers.language) }]]),
     ),
   }
 }
 
 const ALL_GAMES = -1
-/** The calls of the first-deposit sheet name no games: they are those of the player's task. */
+/**
+ * A page of the games that count for a bonus. Without ids in the request, it means the player's first-deposit bonus.
+ */
 function taskGames({ player, body }: Call) {
   const own: number[] = (player && firstDepositOf(player)?.gameIds) ?? []
   const ids: number[] = body.gameIds?.length ? body.gameIds : own
@@ -78,8 +80,8 @@ function taskGames({ player, body }: Call) {
   )
 }
 
-/** For tests and people at a desk: whoever asks, or the named account. */
-function meant({ player: own, body }: Call) {
+/** For tests: the player named as `account`, or the one who has sent the request. */
+function targetOf({ player: own, body }: Call) {
   const player = body.account ? findPlayer(body.account) : own
   if (!player) throw new Refusal(401, 'Whom?')
   return player
@@ -118,7 +120,7 @@ serve({
     const slugs = query.getAll('tagSlugs').flatMap((slug) => slug.split(','))
     return tabs
       .filter(({ slug }) => slugs.includes(slug))
-      .map(({ slug, names }) => ({ slug, nameList: [{ name: spoken(names, headers.language) }] }))
+      .map(({ slug, names }) => ({ slug, nameList: [{ name: textIn(names, headers.language) }] }))
   },
 
   [`POST ${PATH}/luckCompensationReceiveCheck`]: (call) => checkRescue(loggedIn(call)),
@@ -136,18 +138,18 @@ serve({
     return { ...page, records: rows, taskIdAndLanguageDetailListMap: textsOf(taskIds, call.headers.language) }
   },
 
-  // For tests and people at a desk
+  // For tests and for trying things by hand
 
-  /** Offers a comfort to a player, as the operator does after a loss. */
-  'POST /operator/luck_compensation': (call) => comfort(meant(call)),
+  /** Offers a player the bonus that he would get after a large loss. */
+  'POST /operator/luck_compensation': (call) => offerRescue(targetOf(call)),
 
   /**
-   * Does what earns a bonus, or ends one after so many seconds; by the kinds of the bonus centre:
-   * `{ "account": "demo", "finish": 93 }`, `{ "account": "demo", "end": 10, "after": 5 }`. With `games` the bonus of the
-   * first deposit counts for the games of one tag alone. Answers with what now waits for the player.
+   * Lets a player earn a bonus, or ends one after some seconds. The number is the `Kind` of the bonus:
+   * `{ "account": "demo", "finish": 93 }`, `{ "account": "demo", "end": 10, "after": 5 }`.
+   * With `games`, the name of a tag, only its games count for the first-deposit bonus. Returns the player's tasks.
    */
   'POST /operator/bonus': (call) => {
-    const player = meant(call)
+    const player = targetOf(call)
     const { finish: kind, end, after = 0, games } = call.body
     if (games !== undefined) player.more.bonusGames = games
     if (kind) finish(player, kind)
@@ -163,6 +165,9 @@ serve({
       ends,
     }))
   },
-  /** Makes a code: `{ "code": "GIFT9", "worth": 9, "places": 1 }`, in dollars; `until` is a time in milliseconds. */
+  /**
+   * Adds a bonus code. `{ "code": "GIFT9", "worth": 9, "places": 1 }` gives 9 dollars to one player. `until` is its
+   * end as a timestamp.
+   */
   'POST /operator/redeem_code': ({ body: { code, ...about } }) => addCode(code, about),
 })

@@ -5,7 +5,7 @@ import { Page, Refusal, serve } from '../core'
 import { picture as inPixels } from '../games/pictures'
 import { textsOf } from '../texts'
 import { depositNumbered, settleDeposit } from '../wallet/deposits'
-import { pictureOf, tile, wayName } from '../wallet/ways'
+import { pictureOf, tile, methodName } from '../wallet/methods'
 import { languageOf, page } from '../web_page'
 
 const NETWORK_COINS: Record<string, keyof typeof coins.icons> = {
@@ -15,14 +15,14 @@ const NETWORK_COINS: Record<string, keyof typeof coins.icons> = {
   BSC: 'bnb',
 }
 
-/** The lines of an icon, without the picture around them. */
+/** The strokes of an icon, without the `<svg>` element around them. */
 export async function linesOf(icon: string) {
   const file = await readFile(`node_modules/lucide-static/icons/${icon}.svg`, 'utf8')
   return file.replace(/^[^]*?<svg[^>]*>|<\/svg>/g, '')
 }
 const LINES = 'fill="none" stroke="#fff" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"'
 
-/** What stands on the tile of a method: its sign, and below it its name. */
+/** The picture of a payment method on its tile: an icon with the name below. */
 async function logo(code: string) {
   const [name, colour, icon] = tile(code) ?? []
   if (!icon) throw new Refusal(404, 'No such method')
@@ -35,15 +35,15 @@ async function picture(code: string) {
   const coin = NETWORK_COINS[code]
   if (coin)
     return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">${coins.icons[coin].body}</svg>`
-  const way = tile(code)
-  if (!way) throw new Refusal(404, 'No such picture')
-  const [, colour, icon] = way
+  const method = tile(code)
+  if (!method) throw new Refusal(404, 'No such picture')
+  const [, colour, icon] = method
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#fff" stop-opacity=".22"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient></defs>
 <rect width="48" height="48" rx="12" fill="${colour}"/><rect width="48" height="48" rx="12" fill="url(#g)"/>
 <g transform="translate(10.5 10.5) scale(1.125)" ${LINES}>${await linesOf(icon)}</g></svg>`
 }
 
-/** How a deposit goes, without words: choose the amount, pay at the other service, see it in the balance. */
+/** The three steps of a deposit as a picture: choose an amount, pay with this method, see the balance grow. */
 async function tutorial(code: string) {
   const [, colour = '#45c698', icon = 'coins'] = tile(code) ?? []
   const steps = await Promise.all(['hand-coins', icon, 'badge-check'].map(linesOf))
@@ -66,20 +66,20 @@ export const shownAmount = (amount: string, currency: string) =>
 
 const STATES = { 1: 'Paid. You can go back to Kelvo now.', 3: 'Not paid. Nothing was charged.' }
 
-/** The payment service's page, where a deposit is paid or cancelled. */
+/** The payment service's page, where the player pays a deposit or cancels it. */
 async function cashier(orderNumber: string, host = '') {
   const { deposit } = depositNumbered(orderNumber)
-  const { amount, currency, way, status } = deposit
-  const name = wayName(way)
+  const { amount, currency, method, status } = deposit
+  const name = methodName(method)
   const code =
-    tile(way)?.[2] === 'qr-code'
+    tile(method)?.[2] === 'qr-code'
       ? await QRCode.toString(`http://${host}/operator/cashier/${orderNumber}`, { type: 'svg', margin: 0 })
       : ''
   const pay = `${code && `<figure>${code}</figure>`}<form method="post"><button name="paid" value="1">Pay now</button><button name="paid" value="">Cancel</button></form>`
   return page(
     name,
     PAPER,
-    `<main><img src="${pictureOf(way)}" alt=""><h1>${shownAmount(amount, currency)}</h1><p>to Kelvo with ${name}</p>
+    `<main><img src="${pictureOf(method)}" alt=""><h1>${shownAmount(amount, currency)}</h1><p>to Kelvo with ${name}</p>
 <small>Order ${orderNumber}</small>${status === 2 ? pay : `<p role="status">${STATES[status]}</p>`}</main>`,
     { lasts: 0 },
   )
@@ -95,7 +95,7 @@ serve({
     if (!tile(code)) throw new Refusal(404, 'Not found')
     const language = languageOf(call)
     const { title, ...steps } = textsOf('tutorials', language)
-    const named = (text: string) => text.replace('{way}', wayName(code))
+    const named = (text: string) => text.replace('{way}', methodName(code))
     return page(
       named(title),
       'body{padding:16px 12px}img{width:100%}h1{margin-bottom:14px;font-size:18px}li{margin-top:14px}',

@@ -1,15 +1,15 @@
-// The chat: rooms that some made-up players keep alive, channels, managers, reports, slash commands, translation and
-// GIFs. People at a desk, flows and measurements change what they name:
+// The chat: rooms, channels, managers, reports, slash commands, translation and GIFs. Made-up players talk in the rooms.
+// Tests and measurements can change that:
 //
-//   POST /operator/chat          { "pace": 0 }             the others are silent; 1 calm, 5 lively
+//   POST /operator/chat          { "pace": 0 }             how much they talk: 0 not at all, 1 calmly, 5 a lot
 //                                { "turnover": "20" }      what must be bet before chatting, in US dollars
 //                                { "channels": false }     no new channels; also "translation", "rules", "rain"
-//   POST /operator/chat/happen   { "event": "rain" }       talk, gif, bet, jackpot, tip or rain
-//   POST /operator/chat/burst    { "each": 50, "lasting": 10 }   so many messages a second, for so many seconds
-//   POST /operator/chat/appoint  { "username": "LuckyMara" }     makes somebody a manager
-//   POST /operator/chat/mute     { "username": "LuckyMara", "lasting": 60000 }   0 lets her speak again
+//   POST /operator/chat/happen   { "event": "rain" }       what happens now: talk, gif, bet, jackpot, tip or rain
+//   POST /operator/chat/burst    { "each": 50, "lasting": 10 }   50 messages a second, for 10 seconds
+//   POST /operator/chat/appoint  { "username": "LuckyMara" }     makes a player a manager
+//   POST /operator/chat/mute     { "username": "LuckyMara", "lasting": 60000 }   for so many milliseconds; 0 unmutes
 //
-// All but the first take a "channelId"; without it they mean the global room.
+// All but the first accept a "channelId". Without one, they mean the global room.
 import { type Call, loggedIn, Page, Refusal, serve } from '../core'
 import { channelRow, create, findRooms, remaining, tagNames } from '../chat/channels'
 import { findGifs, gifOf } from '../chat/gifs'
@@ -20,7 +20,7 @@ import { GLOBAL, globalRoom, historyOf, onlineIn, reportsOf, roomOf, subscriptio
 import { appoint, managerRow, mute, mutePlayer, send, strategies, switches, unmute } from '../chat/speaking'
 import { gameById } from '../games/catalogue'
 import { tabs } from '../games/tabs'
-import { playerNamed } from '../people'
+import { playerNamed } from '../bots'
 import { pageOf } from '../records'
 import { once } from '../repeats'
 import { mailCode } from '../wallet/checks'
@@ -47,7 +47,7 @@ function ignore(call: Call) {
 
 function report(call: Call) {
   const player = loggedIn(call)
-  // Longer than a number holds.
+  // Read from the text: the id is too long for a JavaScript number.
   const [, id] = /"msgId":(\d+)/.exec(String(call.raw)) ?? []
   const message = roomOf(call.body.channelsId).messages.find((one) => String(one.id) === id)
   if (!message) throw new Refusal(500, 'This message does not exist')
@@ -55,7 +55,7 @@ function report(call: Call) {
   reportsOf(player).add(message.id)
 }
 
-/** Name, argument and the order they are listed in. */
+/** The slash commands with their arguments, in the order of their list. */
 const COMMANDS = [
   ['rain'],
   ['tip', '[username]'],
@@ -69,7 +69,7 @@ const COMMANDS = [
   ['refer'],
 ].map(([name, paramTip = ''], i, { length }) => ({ name, icon: name, paramTip, serialNum: length - i }))
 
-/** What messages can be translated into, by the names that the app knows them by. */
+/** The languages for translations, by the names that the app uses. */
 const SPOKEN = 'English|简体中文|हिन्दी|Português|Indonesian|العربية|Español|Tiếng Việt|ไทย|ភាសាខ្មែរ'.split(
   '|',
 )
@@ -199,7 +199,7 @@ serve({
     return gif
   },
 
-  // Tools
+  // For tests and for trying things by hand
   'POST /operator/chat': ({ body: { pace: value = pace.value, ...changes } }) => {
     pace.value = value
     return { pace: value, ...Object.assign(switches, changes) }

@@ -16,7 +16,7 @@ import {
 import { makers } from '../games/makers'
 import { makerCover, mark } from '../games/marks'
 import { picture } from '../games/pictures'
-import { spoken, tabs } from '../games/tabs'
+import { textIn, tabs } from '../games/tabs'
 import { winsIn } from '../games/wins'
 import { LINES, PAYS } from '../play/reels'
 
@@ -78,7 +78,7 @@ function search({ body }: Call) {
 }
 
 serve({
-  // Three pixels to each of the design's.
+  // Tiles are 114 pixels wide in the design. Phones have up to three real pixels for each.
   'GET /operator/games/:slug.svg': async ({ params }) => {
     const game = gameBySlug(params.slug!)
     if (!game) throw new Refusal(404, 'Not found')
@@ -127,7 +127,7 @@ serve({
           isMenu: true,
           slug,
           type: 1,
-          nameList: [{ language: headers.language, name: spoken(names, headers.language) }],
+          nameList: [{ language: headers.language, name: textIn(names, headers.language) }],
         })),
     }
   },
@@ -175,7 +175,7 @@ serve({
     const { baseId } = gameOf(call)
     const others = favouritesOf(player).filter((id) => id !== baseId)
     player.more.favourites = call.body.status === 1 ? [baseId, ...others] : others
-    // The one call whose success is told by its message.
+    // The app recognises success by this message.
     return new Page('application/json', '{"code":0,"message":"success","traceId":null,"data":null}')
   },
 })

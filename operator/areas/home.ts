@@ -12,7 +12,7 @@ import {
   readMessage,
   unread,
 } from '../home/inbox'
-import { isHigh, latest } from '../home/live_bets'
+import { isHigh, latestBets } from '../home/live_bets'
 import { popupIcon, popupsFor } from '../home/popups'
 import { activities, isOver, poolOf } from '../jackpot/activities'
 import { convert, sum } from '../money'
@@ -29,7 +29,7 @@ const WON = inLanguages(
 )
 
 function notices() {
-  const wins = latest
+  const wins = latestBets
     .filter((bet) => isHigh(bet) && Number(bet.multiple) > 2)
     .slice(0, 3)
     .map((bet) =>
@@ -84,7 +84,7 @@ function tabMenu({ headers: { language } }: Call) {
     displayCycleEndTime: timeText(Date.now() + 3 * DAY),
     isVideoType: slug === 'live-casino',
     displayStyle: 1,
-    // The name that was asked for comes first.
+    // The name in the player's language comes first.
     nameList: names
       .toSorted((a, b) => Number(b.language === own) - Number(a.language === own))
       .map((name) => ({ language: name.language, name: name.text })),
@@ -110,16 +110,16 @@ async function menuIcon({ query }: Call) {
   return new Page('application/json', JSON.stringify({ icons: { [name]: { body } } }))
 }
 
-/** All that can be won now, in dollars. */
+/** The sum of all running jackpots, in dollars. */
 const total = () => sum(activities.filter((one) => !isOver(one)).map(poolOf)).toFixed(2)
 
-// The counter on the home page goes up while it is looked at.
+// Lets the jackpot total on the home page rise while players look at it.
 setInterval(() => {
   const data = { type: 0, jackpotActivityId: activities[0]!.id, currency: 'USD', remainReward: total() }
   push('push_jackpot_activity_remain_reward', { data })
 }, 20_000).unref()
 
-const cards = ({ body }: Call, bets = latest) => pageOf(bets.slice(0, 100).map(betRow), body)
+const cards = ({ body }: Call, bets = latestBets) => pageOf(bets.slice(0, 100).map(betRow), body)
 
 serve({
   'POST /api/web/activityBanner/list': banners,
@@ -136,7 +136,7 @@ serve({
     return { currency, jackpotTotalAmount: convert(total(), 'USD', currency) }
   },
   'POST /api/web/card/selectAllCards': (call) => cards(call),
-  'POST /api/web/card/selectHighCards': (call) => cards(call, latest.filter(isHigh)),
+  'POST /api/web/card/selectHighCards': (call) => cards(call, latestBets.filter(isHigh)),
 
   'POST /api/web/notice/unReadCount': ({ player }) => player && unread(player),
   'POST /api/web/notice/list': (call) => {

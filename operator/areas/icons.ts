@@ -5,7 +5,7 @@ const drawn = (name: string) =>
   readFile(`node_modules/lucide-static/icons/${name}.svg`, 'utf8').catch(() => null)
 
 serve({
-  // Whatever the set, the drawings are those of the line icons that the app has too.
+  // Every icon set has the same drawings: the line icons that the app uses, too.
   'GET /api/icon/:set.json': async ({ params, query }) => {
     const name = query.get('icons') ?? ''
     const file = /^[a-z\d-]+$/.test(name) ? await drawn(name) : null

@@ -1,20 +1,20 @@
-// The identity check: level 1 is the person and the document, level 2 pictures of the document. A review takes some
-// seconds. It refuses players under 18, documents that have expired and the same picture for both sides; people at a
-// desk and flows decide otherwise:
+// The identity check. Level 1 is a form about the player and his document, level 2 are pictures of the document. A
+// review takes some seconds. It refuses players under 18, expired documents, and the same picture for both sides. Tests
+// can change that:
 //
-//   POST /operator/identity { "outcome": "fails" }   what becomes of the next papers: "passes", "fails", "waits", or
-//                                                    null: what they deserve
+//   POST /operator/identity { "outcome": "fails" }   how the next reviews end: "passes", "fails", "waits" (not at all),
+//                                                    or null: by the rules above
 //                           { "after": 0 }           how many milliseconds a review takes
-//                           { "account": "demo", "level": 2, "outcome": "passes" }   decides what lies there now
+//                           { "account": "demo", "level": 2, "outcome": "passes" }   ends a review now
 //                           { "account": "demo", "level": 1, "outcome": "fails", "remark": "Please type your full name" }
-//                           { "account": "demo", "outcome": "forgotten" }            as if nothing had been handed in
+//                           { "account": "demo", "outcome": "forgotten" }            deletes what was handed in
 //
-// What the payment service of euros and pounds knows of a player is up to the cashier.
+// The payment service for euros and pounds has its own check: see `identity` in the settings of the cashier.
 import { accountOf, known } from '../account/accounts'
 import { loggedIn, Refusal, serve } from '../core'
 import { handInPerson, handInPictures, type Level } from '../identity/papers'
 import { showPicture, takePicture } from '../identity/pictures'
-import { decide, orders } from '../identity/review'
+import { decide, reviewSettings } from '../identity/review'
 
 const levelFrom = (sent: unknown): Level => {
   const level = Number(sent)
@@ -30,7 +30,7 @@ serve({
   'GET /operator/papers/:id': showPicture,
 
   'POST /operator/identity': ({ body: { account, level, remark, ...changes } }) => {
-    if (!account) return Object.assign(orders, changes)
+    if (!account) return Object.assign(reviewSettings, changes)
     const player = known(account)
     const { kyc } = accountOf(player)
     if (changes.outcome === 'forgotten') return (accountOf(player).kyc = {})

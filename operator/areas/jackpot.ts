@@ -5,7 +5,7 @@ import { activities, activityById, activityRow, isOver, poolOf } from '../jackpo
 import { banner } from '../jackpot/banners'
 import { claim, prizeRow, prizesOf } from '../jackpot/prizes'
 import { placeRow, placesOf } from '../jackpot/ranking'
-import { drawsOf, turn, win } from '../jackpot/rounds'
+import { drawsOf, settleRounds, win } from '../jackpot/rounds'
 import { eventPage, publicPage } from '../jackpot/share_pages'
 import {
   HELPED,
@@ -26,7 +26,7 @@ import { pageOf } from '../records'
 const CURRENCY = 'PHP'
 const PATH = '/api/web/activity'
 
-// The pools grow while they are looked at.
+// Reports the growing pools to all phones, so that the shown amounts rise.
 setInterval(() => {
   for (const activity of activities.filter((one) => !isOver(one))) {
     const { id, type } = activity
@@ -36,7 +36,7 @@ setInterval(() => {
   }
 }, 8000).unref()
 
-/** How a win can be shared, if it can. */
+/** How a prize can be shared. `invalid` is 1 if it can't be. */
 function shareable(call: Call) {
   const player = loggedIn(call)
   const prize = sharedWin(player, call.body)
@@ -91,7 +91,7 @@ serve({
       drawTimes: player ? drawsOf(activity, player) : 0,
       jackpotActivityId: activity.id,
       playerId: player?.id ?? null,
-      // The levels whose winners can be looked at.
+      // The prize levels that have winners so far.
       rewardLevels: [...new Set(winnersOf(activity).map(({ level }) => level))].sort((a, b) => a - b),
       useCurrency: player?.areaCurrency ?? CURRENCY,
     }
@@ -127,13 +127,13 @@ serve({
   [`POST ${PATH}/jackpotShareFission/queryShareRecordsFromAssistant`]: (call) =>
     pageOf(helpedBy(loggedIn(call)), call.body),
 
-  // The site's pages around a shared prize
+  // Web pages for shared prizes
 
   'GET /operator/site/jackpot-attached': eventPage('attached'),
   'GET /operator/site/jackpot-invited': eventPage('invited'),
   'GET /operator/site/jackpot-game-share': eventPage('game-share'),
   'GET /operator/site/web/static/share/jackpot_share_info': publicPage,
-  // Shared from a page that a link into the app has opened.
+  // Some shared links also name the page that they were shared from.
   'GET /operator/site/web/static/share/jackpot_share_info/:page': publicPage,
   'POST /operator/jackpot/help': (call) => {
     const prize = prizeById(call.body.id)
@@ -141,17 +141,17 @@ serve({
     help(loggedIn(call), prize)
   },
 
-  // For tests and people at a desk
+  // For tests and for trying things by hand
 
-  /** Ends a running activity, the first one unless an id is given, at once or in so many seconds. */
+  /** Ends a running activity at once, or after `seconds`. Without an id, it is the first one. */
   'POST /operator/jackpot/end': ({ body: { id, seconds = 0 } }) => {
     const activity = id ? activityById(id) : activities[0]!
     if (isOver(activity)) throw new Refusal(500, 'This activity is over')
     activity.end = Date.now() + seconds * 1000
-    turn()
+    settleRounds()
     return { id: activity.id, end: activity.end }
   },
-  /** Lets the player whose token comes along win in the running draw. */
+  /** Lets the player who sends the request win in the running draw. */
   'POST /operator/jackpot/win': (call) => {
     const draw = activities.find((one) => one.type === 2 && !isOver(one))!
     return win(draw, loggedIn(call), call.body.level)

@@ -3,7 +3,7 @@ import { page } from '../web_page'
 
 const STYLE = `body{display:grid;place-content:center;justify-items:center;gap:12px;padding:24px;text-align:center}h1{font-size:20px}img{width:72px}p{color:var(--text-secondary)}`
 
-/** Where the links at the end of the lobby lead: the operator's pages elsewhere, and those who watch over him. */
+/** Sample pages for the links at the end of the lobby: social networks, gambling help and the licence. */
 const PLACES: Record<string, [title: string, text: string]> = {
   facebook: ['Kelvo on Facebook', 'News, new games and the winners of the week.'],
   telegram: ['Kelvo on Telegram', 'The fastest way to hear of a bonus.'],

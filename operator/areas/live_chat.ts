@@ -2,7 +2,7 @@ import { serve } from '../core'
 import { textsOf } from '../texts'
 import { languageOf, page } from '../web_page'
 
-/** What players ask most, and what the app itself can tell them. */
+/** The questions that this sample chat can answer, as named in `texts.ts`. */
 const QUESTIONS = ['deposit', 'withdrawal', 'login', 'person'] as const
 
 const STYLE = `body{display:flex;flex-direction:column;height:100vh}

@@ -3,7 +3,7 @@ import { type Call, Page, serve } from '../core'
 import { allGames, type Game, gameBySlug } from '../games/catalogue'
 import { gamesFor, lobbyRow, recommendedFor } from '../games/lists'
 import { makers } from '../games/makers'
-import { inLanguages, spoken, tabs } from '../games/tabs'
+import { inLanguages, textIn, tabs } from '../games/tabs'
 import { drawPoster, drawTallPoster, gamePoster, type PosterName, POSTERS } from '../home/posters'
 import { DAY, HOUR, timeText } from '../records'
 
@@ -28,7 +28,7 @@ const section = (slug: string, name: string, games: readonly Game[], more: objec
   ...more,
 })
 
-/** Each maker of live tables is shown by the one that most sit at. */
+/** The most popular live table of each maker. */
 const liveTables = makers.flatMap(
   (maker) => allGames.find((game) => game.kind === 'live-casino' && game.maker === maker) ?? [],
 )
@@ -36,11 +36,11 @@ const liveTables = makers.flatMap(
 function lobby({ player, headers: { language } }: Call) {
   return {
     lobby: [
-      section('popular', spoken(POPULAR, language), allGames),
-      section('recommended', spoken(RECOMMENDED, language), recommendedFor(player)),
+      section('popular', textIn(POPULAR, language), allGames),
+      section('recommended', textIn(RECOMMENDED, language), recommendedFor(player)),
     ],
     fixed: tabs.map(({ slug, names, rows }) =>
-      section(slug, spoken(names, language), gamesFor({ tagSlug: slug }), {
+      section(slug, textIn(names, language), gamesFor({ tagSlug: slug }), {
         displayStyle: rows,
         isVideoType: slug === 'live-casino',
       }),
@@ -51,17 +51,17 @@ function lobby({ player, headers: { language } }: Call) {
   }
 }
 
-/** When the first week of the operator's time began. */
+/** The first Monday of 1970, at midnight in the operator's time. Weeks are counted from here. */
 const MONDAY = 4 * DAY - 8 * HOUR
 
-/** The one game that has a video: a round of it that was won. */
+/** The game of the week. It is always the same one, because no other has a video. */
 const FILMED = 'paper-door-foxes'
 
 const posterOf = (game: Game) => `/operator/posters/games/${game.slug}.svg`
 const inEveryLanguage = (texts: ReturnType<typeof inLanguages>) =>
   texts.map(({ language, text }) => ({ language, context: text }))
 
-/** A game as the promotions have it: its play model is a text there. */
+/** A game in the form that promotions use. */
 function promoted(game: Game, more: object = {}) {
   const {
     isRemark,
@@ -80,7 +80,7 @@ function promoted(game: Game, more: object = {}) {
   return { ...row, img, killRate, status, isRemark, ...more }
 }
 
-/** What stands between the lobby's sections: a picture, a ranking, the game of the week, a game card. */
+/** The promotions between the sections of the lobby: a picture, a ranking, the game of the week, a game card. */
 function positions({ headers: { language = 'en' } }: Call) {
   const week = Math.floor((Date.now() - MONDAY) / (7 * DAY))
   const games = gamesFor({ tagSlug: 'slots' }).filter(({ underMaintenance }) => !underMaintenance)
@@ -161,7 +161,7 @@ function positions({ headers: { language = 'en' } }: Call) {
   ]
 }
 
-/** Of a poster, by its shape. */
+/** The height of a poster by its shape, for a width of 456. */
 const HEIGHTS: Record<string, number> = { wide: 277, strip: 150, card: 119 }
 
 serve({

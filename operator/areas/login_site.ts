@@ -2,7 +2,7 @@ import { accountOf, findPlayer } from '../account/accounts'
 import { type Call, serve } from '../core'
 import { page } from '../web_page'
 
-// The login site, where players log in at other services
+// The page where players log in with Google or Telegram
 
 const LOGIN_STYLE = `body{min-height:100vh;display:grid;place-content:center;background:#eef1f5;font:15px/1.5 system-ui,sans-serif;color:#1b2430}
 main{width:min(340px,90vw);padding:26px 20px 20px;border-radius:18px;background:#fff;box-shadow:0 12px 40px #1b243018}
@@ -10,7 +10,7 @@ h1{font-size:20px}p{margin-bottom:16px;color:#64707f}button{display:flex;gap:12p
 text-align:start;font:600 16px system-ui}button:hover{background:#eef1f5}i{display:grid;place-content:center;width:40px;height:40px;
 border-radius:50%;background:#45c698;color:#fff;font-style:normal}small{display:block;color:#98a2ae;font-weight:400}`
 
-// Mara has a player already; Jun is new here.
+// Mara's account belongs to the demo player. Jun has yet to register.
 const PEOPLE = [
   { id: 70_110_023, first_name: 'Mara', last_name: 'Santos', email: 'mara@mail.test' },
   { id: 70_482_991, first_name: 'Jun', last_name: 'Reyes', email: 'jun@mail.test' },
@@ -31,7 +31,8 @@ document.querySelectorAll('button').forEach((button, i) => {
   button.onclick = () => {
     const answer = { type: '${type}', loginInfo: people[i] }
     const link = 'socialtriloginapp://${packageName}.social?p=' + encodeURIComponent(JSON.stringify(answer))
-    // A page that waits gets the answer itself. A browser has no app to open by a link, but the page that led here.
+    // Answers the app's page if that has opened this window. Otherwise follows a link that holds the answer, to the
+    // page that led here or into the Android app.
     if (opener) {
       opener.postMessage(answer, document.referrer)
       close()
@@ -42,7 +43,7 @@ document.querySelectorAll('button').forEach((button, i) => {
   )
 }
 
-/** The Telegram login that the app can show inside itself. */
+/** The Telegram login that the app shows in a page of its own. */
 const telegramLogin = () =>
   page(
     'Telegram',

@@ -33,7 +33,7 @@ const racer = ({ player }: Place, place: number, texts: Texts) => {
   return `<i>${place}</i><img src="${picture || NOBODY}" alt=""><bdi>${name}</bdi>`
 }
 
-/** What each offer is about. */
+/** The terms of each offer, as HTML. */
 const OFFERS: Record<string, (currency: string, texts: Texts) => string> = {
   welcome(currency, texts) {
     const { tiers, limit } = firstDepositIn(currency)
@@ -44,7 +44,7 @@ const OFFERS: Record<string, (currency: string, texts: Texts) => string> = {
     ]
     return table(rows, [texts.leastDeposit, texts.bonus]) + table(terms)
   },
-  /** Who leads in the daily race, and what that would win. */
+  /** The pool of the daily race, and what its leaders would win now. */
   race(currency, texts) {
     const race = activities[0]!
     const inCurrency = (dollars: Parameters<typeof convert>[0]) =>

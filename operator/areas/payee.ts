@@ -3,8 +3,8 @@ import { type Call, Page, Refusal, serve } from '../core'
 import { isCrypto } from '../money'
 import { allPlayers, type Player } from '../players'
 import { addresses, depositsOf, receiveCoins, settleDeposit } from '../wallet/deposits'
-import { openOnes } from '../wallet/fees'
-import { pictureOf, wayName } from '../wallet/ways'
+import { openWithdrawals } from '../wallet/fees'
+import { pictureOf, methodName } from '../wallet/methods'
 import { settleWithdrawal } from '../wallet/withdrawals'
 import { page } from '../web_page'
 import { PAPER, shownAmount } from './cashier'
@@ -24,7 +24,7 @@ const waiting = () =>
         isIncoming: true,
         settle: (isPaid: boolean) => settleDeposit(player, deposit, isPaid),
       })),
-    ...openOnes(player).map((withdrawal) => ({
+    ...openWithdrawals(player).map((withdrawal) => ({
       order: withdrawal,
       player,
       isIncoming: false,
@@ -37,21 +37,21 @@ const amountOf = (amount: string, currency: string) =>
   isCrypto(currency) ? `${amount} ${currency}` : shownAmount(amount, currency)
 
 /**
- * Where money arrives that nobody pays at a cashier: bank transfers, coins, and what is paid out. One tap ends an order
- * that the back office would only come to later.
+ * A page for settling orders by hand, which would otherwise be settled after a while: bank transfers and coins from
+ * players, and withdrawals under review.
  */
 function counter() {
   const rows = (isIncoming: boolean) =>
     waiting()
       .filter((one) => one.isIncoming === isIncoming)
       .map(
-        ({ order: { orderNumber, amount, currency, way }, player }) =>
-          `<form method="post"><img src="${pictureOf(way)}" alt=""><span><b>${amountOf(amount, currency)}</b>${wayName(way)}<br>${nameOf(player)}, ${orderNumber}</span>
+        ({ order: { orderNumber, amount, currency, method }, player }) =>
+          `<form method="post"><img src="${pictureOf(method)}" alt=""><span><b>${amountOf(amount, currency)}</b>${methodName(method)}<br>${nameOf(player)}, ${orderNumber}</span>
 <input type="hidden" name="order" value="${orderNumber}"><button name="paid" value="1">${isIncoming ? 'Transfer' : 'Pay out'}</button><button name="paid" value="">Refuse</button></form>`,
       )
   const purses = [...addresses].map(
     ([address, { channel, player }]) =>
-      `<form method="post"><img src="${pictureOf(channel.way)}" alt=""><span><b>${channel.currency}</b>${nameOf(player)}<br>${address}</span>
+      `<form method="post"><img src="${pictureOf(channel.method)}" alt=""><span><b>${channel.currency}</b>${nameOf(player)}<br>${address}</span>
 <input type="hidden" name="address" value="${address}"><input name="amount" inputmode="decimal" aria-label="Amount" required><button>Send</button></form>`,
   )
   const part = (title: string, lines: string[]) =>

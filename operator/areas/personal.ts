@@ -1,4 +1,5 @@
-// The player's own rooms. People at a desk and flows fill the inbox:
+// The player's own pages: profile, bets, sessions, privacy and ignored players. Tests can send him a notification or a
+// message with a gift:
 //
 //   POST /operator/inbox { "account": "demo", "type": "push_mute", "data": { "endTime": 1800000000000 } }
 //                        { "account": "demo", "title": "A gift", "context": "For you", "amount": "5", "currency": "PHP" }
@@ -9,20 +10,20 @@ import { betNumbered, betRow, historyOf } from '../bets'
 import { type Call, loggedIn, Refusal, serve } from '../core'
 import { picture } from '../games/pictures'
 import { addMessage } from '../home/inbox'
-import { people, playerNamed } from '../people'
+import { bots, playerNamed } from '../bots'
 import { allPlayers, openSession, type Player } from '../players'
 import { push } from '../push'
 import { DAY, pageOf, timeText, within } from '../records'
 import { notify } from '../wallet/ledger'
 
-/** Whom a player ignores in chat. */
+/** The players whom a player ignores in chats, and since when. */
 export const ignoredBy = (player: Player): { target: Player; time: number }[] =>
   (player.more.ignored ??=
     player === allPlayers()[0]
-      ? people.slice(20, 23).map((target, i) => ({ target, time: Date.now() - (i + 1) * 6 * DAY }))
+      ? bots.slice(20, 23).map((target, i) => ({ target, time: Date.now() - (i + 1) * 6 * DAY }))
       : [])
 
-// The first player has been here before, on other phones.
+// The demo player has earlier sessions on other phones.
 const [first] = allPlayers()
 for (let i = 0; i < 14; i++) {
   const token = openSession(first!)
@@ -39,7 +40,7 @@ for (let i = 0; i < 14; i++) {
 
 const BET_TYPES: Record<string, number> = { casino: 1, sport: 2, sports: 2 }
 
-/** A bet that somebody has named; not one of a player who wants to stay unseen. */
+/** Finds a bet by its number, unless its player hides himself from others. */
 function findBet({ body, player }: Call) {
   const bet = betNumbered(String(body.orderNo).trim())
   const isWanted = bet?.gameType === (BET_TYPES[String(body.betType).toLowerCase()] ?? bet?.gameType)
@@ -52,7 +53,7 @@ function fillInbox({ body }: Call) {
   const player = known(account)
   if (type) return notify(player, type, data)
   addMessage(player, { en: [title, context] }, amount ? { amount, currency } : undefined)
-  push('push_message', null, (line) => line.player === player.id)
+  push('push_message', null, (client) => client.playerId === player.id)
 }
 
 serve({
@@ -101,7 +102,7 @@ serve({
     if (at < 0) throw new Refusal(500, 'You do not ignore this player')
     ignored.splice(at, 1)
   },
-  /** In seconds. */
+  /** How many seconds the player is still muted. */
   'POST /api/web/chatChannel/playerMuteRemainTime': ({ body }) => {
     const until = playerNamed(String(body.username))?.more.mutedUntil?.[body.channelId] ?? 0
     return Math.max(0, Math.ceil((until - Date.now()) / 1000))
@@ -130,7 +131,7 @@ serve({
     if (!accountOf(player).sessions.some((one) => one.token === token))
       throw new Refusal(500, 'This session does not exist')
     endSession(player, token)
-    push('player_disconnection', null, (line) => line.token === token)
+    push('player_disconnection', null, (client) => client.token === token)
   },
 
   'GET /api/web/player/getPrivacyStatus': (call) => privacyOf(loggedIn(call)),

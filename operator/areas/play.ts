@@ -12,7 +12,7 @@ import sportsPage from '../play/sportsbook.html?raw'
 import { textsOf } from '../texts'
 import { languageOf, page } from '../web_page'
 
-/** Gives the address at which the game can be played, once. */
+/** Returns the address of a game. It works once. */
 function login(call: Call) {
   const { isTestPlay, gameCurrency, walletCurrency } = call.body
   const game = gameById(Number(call.body.gameId))

@@ -1,13 +1,23 @@
 import { findPlayer } from '../account/accounts'
-import { look } from '../bonus/doings'
+import { reportActions } from '../bonus/actions'
 import { type Call, loggedIn, Refusal, serve } from '../core'
-import { spoken } from '../games/tabs'
+import { textIn } from '../games/tabs'
 import { playerById } from '../players'
 import { pageOf, timeText, within } from '../records'
-import { asked, betSums, byDay, deposited, depositsIn, isA, isDeeper, sum, withdrawn } from '../refer/asked'
+import {
+  teamFigures,
+  betSums,
+  byDay,
+  deposited,
+  depositsIn,
+  isA,
+  isDeeper,
+  sum,
+  withdrawn,
+} from '../refer/figures'
 import { bet, deposit, invite } from '../refer/life'
 import { allData, subordinates } from '../refer/member_rows'
-import { agentLevelOf, amountText, claim, earned, isPaid, open, sharesOf, total } from '../refer/shares'
+import { agentLevelOf, amountText, claim, earned, isPaid, claimable, sharesOf, total } from '../refer/shares'
 import {
   AGENT_LEVELS,
   CURRENCY,
@@ -21,7 +31,7 @@ import {
 } from '../refer/terms'
 
 function myData(call: Call) {
-  const { team, shares } = asked(call)
+  const { team, shares } = teamFigures(call)
   const a = shares.filter(isA)
   const first = a.filter(({ done }) => done.deposits.some(({ isFirst }) => isFirst))
   const lv1ReferNum = team.filter(isA).length
@@ -42,10 +52,10 @@ function myData(call: Call) {
   }
 }
 
-/** The bonuses for invited friends (type 1), or for their deposits (2). */
+/** The bonuses for invited friends (`rewardType` 1), or for the deposits of these friends (2). */
 function bonuses(call: Call) {
   const { rewardType, subPlayerId, beginTime, endTime } = call.body
-  const { player, shares } = asked(call)
+  const { player, shares } = teamFigures(call)
   const isInvite = rewardType === 1
   const found = shares.filter(isA).flatMap((share) =>
     share.done.deposits
@@ -84,13 +94,13 @@ function bonuses(call: Call) {
   }
 }
 
-/** The bets of a day, of team A or of the others. */
+/** The members who have bet on a day: those of team A, or those of the teams below it. */
 function betsOf({ body, ...call }: Call) {
-  const { shares } = asked({ ...call, body: { beginTime: body.day, endTime: body.day } })
+  const { shares } = teamFigures({ ...call, body: { beginTime: body.day, endTime: body.day } })
   return shares.filter(body.isTeamA ? isA : isDeeper).filter(({ bet }) => bet)
 }
 
-/** A line for each member and each kind of games. */
+/** One row for each member and each kind of game. */
 function commissions(call: Call) {
   const shares = betsOf(call).filter(({ commission }) => commission)
   const rows = shares.flatMap(({ member, tier, level, done, commissions: earnedBy }) =>
@@ -104,7 +114,7 @@ function commissions(call: Call) {
         contributeNum: 1,
         ratio: String(rateOf(i, tier, level)),
         rebateTypeId: rebate.id,
-        rebateTypeName: spoken(namesOf(rebate), call.headers.language),
+        rebateTypeName: textIn(namesOf(rebate), call.headers.language),
         areaCurrency: CURRENCY,
       }
     }),
@@ -129,7 +139,7 @@ const ratios = (call: Call) => ({
   rebateList: REBATES.map((rebate, i) => ({
     sort: i + 1,
     rebateTypeId: rebate.id,
-    rebateTypeName: spoken(namesOf(rebate), call.headers.language),
+    rebateTypeName: textIn(namesOf(rebate), call.headers.language),
     list: levels.map(({ level }) => ({
       level,
       configAgentId: level,
@@ -147,11 +157,11 @@ const PATH = '/api/web/inviteAndBetCommission'
 serve({
   [`POST ${PATH}/summary`]: (call) => {
     const player = loggedIn(call)
-    look()
+    reportActions()
     const shares = sharesOf(player)
     return {
       currency: CURRENCY,
-      avaliableTotalBonus: amountText(earned(open(player))),
+      avaliableTotalBonus: amountText(earned(claimable(player))),
       agentLevel: agentLevelOf(shares),
       allSubBetAmount: sum(shares, 'bet'),
     }
@@ -171,12 +181,12 @@ serve({
   [`POST ${PATH}/listInviteAndDepositBonusDetails`]: bonuses,
   [`POST ${PATH}/subordinateData`]: subordinates,
   [`POST ${PATH}/commissionSummaryData`]: (call) => {
-    const { shares } = asked(call)
+    const { shares } = teamFigures(call)
     const rows = byDay(shares.filter(({ bet }) => bet)).map(([day, own]) => ({ day, ...betSums(own) }))
     return { ...pageOf(rows, call.body), summaryData: { currency: CURRENCY, ...betSums(shares) } }
   },
   [`POST ${PATH}/listBonusRecords`]: (call) => {
-    const { shares } = asked(call)
+    const { shares } = teamFigures(call)
     const days = byDay(shares).filter(([, own]) => earned(own))
     return {
       currency: CURRENCY,
@@ -203,11 +213,11 @@ serve({
   },
   [`POST ${PATH}/betCommissionData`]: commissions,
 
-  // For tests and people at a desk
+  // For tests and for trying things by hand
 
   /**
-   * Somebody follows an invitation: that of whoever asks, of `account`, or of the team's member `below`. What he is to
-   * deposit and to bet at once is told in pesos: `{ "account": "demo", "deposit": 1000, "bet": 250 }`.
+   * Adds a referral to the player who sends the request, to `account`, or to the team member `below`. The new player
+   * can deposit and bet at once, in pesos: `{ "account": "demo", "deposit": 1000, "bet": 250 }`.
    */
   'POST /operator/subordinate': ({ player, body }) => {
     const parent = body.below ? playerById(body.below) : body.account ? findPlayer(body.account) : player

@@ -48,7 +48,7 @@ const site = (host: string, logo = `http://${host}/operator/logo.svg`) => ({
   websiteHomeOpen: 1,
 })
 
-/** Set by tests and by hand to see the maintenance notice and cover; times in seconds. */
+/** The maintenance that the app announces; `null` for none. Set by tests, with times in seconds. */
 export const maintenance: { announcement: Record<string, unknown> | null } = { announcement: null }
 
 serve({

@@ -1,9 +1,9 @@
 import { serve } from '../core'
-import { dropLines, push } from '../push'
+import { dropClients, push } from '../push'
 
-// What tests and people at a desk ask of the operator beyond its API.
+// Requests for tests and measurements, which are not part of the operator's API.
 serve({
-  /** Pushes `{ type, payload }` to every phone, or `times` of them spread over `within` milliseconds. */
+  /** Pushes `{ type, payload }` to every phone: once, or `times` times within `within` milliseconds. */
   'POST /operator/push': async ({ body: { type, payload = null, times = 1, within = 0 } }) => {
     const start = Date.now()
     for (let sent = 0; sent < times;) {
@@ -12,8 +12,8 @@ serve({
       if (sent < times) await new Promise((done) => setTimeout(done, 4))
     }
   },
-  'POST /operator/drop_lines': dropLines,
-  /** Tells what has arrived. */
+  'POST /operator/drop_lines': dropClients,
+  /** Returns the headers of the request and the size of its body. */
   'POST /operator/heard': ({ headers, raw }) => ({ headers, size: raw.length }),
   'POST /operator/silence': () => new Promise(() => {}),
 })

@@ -12,7 +12,7 @@ import { icon, wheel as drawnWheel } from '../turntable/pictures'
 import { INVITATION, POSTER, RULES } from '../turntable/texts'
 import {
   CURRENCY,
-  easeOut,
+  addEasySpins,
   EASY_SPINS,
   FIRST,
   help,
@@ -47,7 +47,7 @@ const config = ({ headers }: Call) => ({
   triggerRewardCount: EASY_SPINS,
 })
 
-/** The activity as a player sees it, or a guest, whom it shows what the first spin brings. */
+/** The wheel as a player sees it. Guests see what the first spin wins. */
 export function wheelInfo(call: Call) {
   const { player } = call
   const wheel = player && wheelOf(player)
@@ -85,14 +85,14 @@ serve({
     new Page('image/svg+xml', drawnWheel(rewards.map(({ icon: name }) => name))),
   'GET /operator/turntable/:icon.svg': ({ params }) => picture(icon(params.icon!), 192),
 
-  // The faces beside the wins that the app makes up.
+  // Pictures of the winners that the app invents beside the wheel.
   'GET /game/:number.png': ({ params }) =>
     picture(drawAvatar(Number(params.number!.slice(8, 14)) % avatars.length), 192),
 
   [`POST ${PATH}/freeSpinShowInfo`]: wheelInfo,
   [`POST ${PATH}/freeSpinLottery`]: once((call) => spin(loggedIn(call))),
   [`POST ${PATH}/firstRandom`]: (call) => keepFirst(loggedIn(call), call.body.taskPushId, call.body.bonus),
-  [`POST ${PATH}/modifyEasyStatus`]: (call) => easeOut(loggedIn(call)),
+  [`POST ${PATH}/modifyEasyStatus`]: (call) => addEasySpins(loggedIn(call)),
   [`POST ${PATH}/queryLotteryRecords`]: ({ player, body }) =>
     pageOf(
       (player ? wheelOf(player).wins : []).map(({ type, amount, time }) => ({
@@ -121,9 +121,9 @@ serve({
     help(loggedIn(call), player)
   },
 
-  // For tests and people at a desk
+  // For tests and for trying things by hand
 
-  /** Changes the wheel of the player whose token comes along: `{ amount: '99.00', spins: 5 }`. */
+  /** Changes the wheel of the player who sends the request: `{ amount: '99.00', spins: 5 }`. */
   'POST /operator/turntable': (call) => {
     const { cashOutFrom, ...changes } = call.body
     const player = loggedIn(call)

@@ -4,15 +4,15 @@ import { Page, serve } from '../core'
 import { timeText } from '../records'
 
 interface Updates {
-  /** A newer package: `{ version: '1.5.0', type: 1 }` is one that nobody may go on without. */
+  /** A newer version of the app. With `type: 1`, players must install it: `{ version: '1.5.0', type: 1 }`. */
   app?: { version: string; type?: number }
-  /** A set of pictures: `{ version: 27, archive: 'damaged' }`. */
+  /** A newer set of pictures. `archive` can choose a faulty one: `{ version: 27, archive: 'damaged' }`. */
   assets?: { version: number; isEffect?: number; isHint?: number; archive?: keyof typeof archives }
-  /** A patch of the code, as the API tells of it. */
+  /** A patch of the code, in the API's form. */
   code?: Record<string, unknown>
 }
 
-/** Nothing is newer until somebody asks for it. */
+/** The updates that phones are offered: none until `POST /operator/update` sets some. */
 let updates: Updates = {}
 
 const PACKAGE_SIZE = 24 * 2 ** 20
@@ -24,7 +24,7 @@ const NOTES = `• Live bets load twice as fast
 const drawing = (path: string) =>
   readFileSync(new URL(`../../public/assets/${path}`, import.meta.url), 'utf8')
 
-/** Pictures for the holidays: what is white at the top of the home page turns to gold. */
+/** Sample pictures: the white icons at the top of the home page in gold. */
 const holidaySet = (version: string) => ({
   version: strToU8(version),
   ...Object.fromEntries(
@@ -37,13 +37,13 @@ const holidaySet = (version: string) => ({
 
 const archives = {
   sound: (version: string) => zipSync(holidaySet(version)),
-  /** One byte in the middle has changed on the way. */
+  /** With one wrong byte, as after a broken download. */
   damaged(version: string) {
     const archive = zipSync(holidaySet(version), { level: 0 })
     archive[archive.length >> 1]! ^= 1
     return archive
   },
-  /** Beside its pictures, some that belong elsewhere, and a page. */
+  /** With pictures that try to leave their folder, and with a web page. */
   climbing: (version: string) =>
     zipSync({
       ...holidaySet(version),

@@ -1,6 +1,6 @@
 import { findPlayer, infoOf } from '../account/accounts'
 import { awardsOf, THRESHOLDS } from '../account/vip_levels'
-import { look } from '../bonus/doings'
+import { reportActions } from '../bonus/actions'
 import { type Call, loggedIn, Refusal, serve } from '../core'
 import type { Player } from '../players'
 import { CURRENCY, gain, grant, missingIn, mostAt, pointsFor, redeem } from '../vip/levels'
@@ -8,11 +8,11 @@ import { feeConfig } from '../wallet/fees'
 
 const DEPOSITS = [10, 50, 100, 500, 1_000]
 
-/** The cashier has the same quota for everybody. */
+/** The free withdrawals, which are the same at all levels. */
 const quotaOf = (call: Call) => feeConfig({ ...call, body: { currency: CURRENCY } }).configVipRewardVO
 
 function standingOf(player: Player) {
-  look()
+  reportActions()
   const { vipLevel, experience } = infoOf(player)
   const awards = [...awardsOf(player)].map(([wealCode, award]) => ({
     redeemExperience: String(award),
@@ -23,7 +23,7 @@ function standingOf(player: Player) {
   return { vipLevel, experience, awards }
 }
 
-/** Guests see what the levels bring. */
+/** The data of the VIP page. Guests see the levels, too. */
 function progress(call: Call) {
   const { player } = call
   const { vipLevel, experience, awards } = player
@@ -61,8 +61,8 @@ serve({
     ),
 
   /**
-   * For tests and people at a desk: brings whoever asks, or `account`, to the next VIP level, or gives as much
-   * `experience` as is told; with `award`, it waits to be redeemed.
+   * For tests: raises the player who sends the request, or `account`, to the next VIP level. With `experience` he
+   * gets that many points instead. With `award` he has to redeem them first.
    */
   'POST /operator/vip': ({ player: own, body: { account, experience, award } }) => {
     const player = account ? findPlayer(account) : own

@@ -2,7 +2,7 @@ import { type Call, loggedIn, serve } from '../core'
 import { currencies, isCrypto, ratios, walletOf } from '../money'
 import { pageOf, within } from '../records'
 import { cardList, chooseForCoins } from '../wallet/bonus_cards'
-import { channelById, cryptoWays, fiatWays } from '../wallet/channels'
+import { channelById, cryptoMethods, fiatMethods } from '../wallet/channels'
 import { codesFor, identityOf, mailCode, savedFor } from '../wallet/checks'
 import { coinsRow, rainDetail } from '../wallet/coins'
 import { depositRow, depositsOf, recharge } from '../wallet/deposits'
@@ -14,9 +14,9 @@ import { ledgerOf } from '../wallet/ledger'
 import { networksOf } from '../wallet/networks'
 import { maintenance, payoutsOf } from '../wallet/payouts'
 import { turnoverRow } from '../wallet/turnover'
-import { banksOf } from '../wallet/ways'
+import { banksOf } from '../wallet/methods'
 import { exchange, withdrawalRow } from '../wallet/withdrawals'
-import { desk, serveAtDesk } from './cashier_desk'
+import { settings, serveWithDelays } from './cashier_settings'
 
 const currencyOf = ({ params }: Call) => params.currency!.toUpperCase()
 
@@ -41,16 +41,16 @@ serve({
   'POST /api/web/currencyRatio/list': ratios,
 })
 
-serveAtDesk({
+serveWithDelays({
   // Deposits
 
   'POST /api/web/pay/payCheck': (call) => {
     const isWithdrawal = call.body.type === '2'
-    return loggedIn(call).status === 0 && !desk.barred.includes(isWithdrawal ? 'withdrawals' : 'deposits')
+    return loggedIn(call).status === 0 && !settings.barred.includes(isWithdrawal ? 'withdrawals' : 'deposits')
   },
   'POST /api/web/rechargeConfig/:currency/list': (call) =>
-    fiatWays(currencyOf(call), call.headers.host, String(call.headers.language)),
-  'POST /api/web/rechargeConfig/:currency/networks': (call) => cryptoWays(currencyOf(call)),
+    fiatMethods(currencyOf(call), call.headers.host, String(call.headers.language)),
+  'POST /api/web/rechargeConfig/:currency/networks': (call) => cryptoMethods(currencyOf(call)),
   'POST /api/web/pay/listRechargeBank': (call) =>
     loggedIn(call) && formOf(channelById(call.body.payConfigId)),
   'POST /api/web/pay/listPlayerDeposit': (call) =>
@@ -83,7 +83,8 @@ serveAtDesk({
   'POST /api/web/pay/listPlayerExchange': (call) => {
     const { currency } = call.body
     const saved = savedFor(loggedIn(call), currency)
-    // Forms take the first account of a method, and the last one of a coin.
+    // The app fills in the first account of this list for fiat money, but the last one for coins. So both are the
+    // newest.
     const exchangeVOList = isCrypto(currency) ? saved.toReversed() : saved
     return exchangeVOList.length ? [{ currency, exchangeVOList, withdrawalVerify: true }] : []
   },
@@ -95,13 +96,13 @@ serveAtDesk({
 
   'POST /api/web/pay/getRechargeUserKycStatus': (call) => {
     const status = identityOf(loggedIn(call))
-    return desk.identity === 'fails'
+    return settings.identity === 'fails'
       ? { status: 'FAILED', msg: 'The bank could not confirm you' }
       : { status }
   },
   'POST /api/web/pay/createRechargeUserKyc': (call) => {
     const player = loggedIn(call)
-    player.more.payerChecked = desk.identity !== 'fails'
+    player.more.payerChecked = settings.identity !== 'fails'
     return { status: identityOf(player) }
   },
 

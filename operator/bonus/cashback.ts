@@ -5,7 +5,7 @@ import type { Player } from '../players'
 import { dayText } from '../records'
 import { REBATES, rebateOf } from '../refer/terms'
 
-/** What a player has bet on a day by kind of games, and what of it comes back. */
+/** What a player has bet on a day, by kind of game, and the cashback for it. */
 export function cashbackOn(player: Player, day: string) {
   const { areaCurrency: currency } = player
   const bets = betsOf(player).filter(({ time }) => dayText(time) === day)

@@ -44,7 +44,7 @@ test('each bonus can be earned, and is paid once and to the centavo', () => {
   ).toEqual(due.sort())
 })
 
-test('a comfort after a loss is one thing or the other, and ends', () => {
+test('the bonus after a loss is paid once, with or without a deposit, and expires', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const player = addPlayer({ password: 'Demo1234' })
   bet(player, 5000)
@@ -53,7 +53,7 @@ test('a comfort after a loss is one thing or the other, and ends', () => {
   vi.setSystemTime(offer.end!)
   expect(() => claim(player, [offer.key])).toThrow('has ended')
   finish(player, Kind.rescue)
-  // The deposit page has paid the other half.
+  // As if the player had taken the bonus with a deposit.
   player.more.rescue.reward.received = true
   expect(claimable(player).filter(({ kind }) => kind === Kind.rescue)).toEqual([])
 })

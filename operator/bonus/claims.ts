@@ -3,7 +3,7 @@ import { book } from '../money'
 import type { Player } from '../players'
 import { cashOut } from '../turntable/cash_outs'
 import { balanceChanged } from '../wallet/ledger'
-import { owe } from '../wallet/turnover'
+import { addTurnover } from '../wallet/turnover'
 import { addRecord } from './received'
 import { stateOf } from './state'
 import { Kind } from './terms'
@@ -24,12 +24,12 @@ function pay(player: Player, { key, kind, taskId, currency, amount, times, level
   stateOf(player).claimed.add(key)
   if (kind === Kind.rescue) player.more.rescue.reward.received = true
   book(player, currency, amount)
-  owe(player, currency, amount, times)
+  addTurnover(player, currency, amount, times)
   const day = kind === Kind.cashback ? start : undefined
   addRecord(player, { kind, taskId, currency, amount, level, day })
 }
 
-/** Pays out rewards, each once: all of them, or none. */
+/** Pays out rewards, each once. If one of them can't be claimed, none is paid. */
 export function claim(player: Player, ids: string[]) {
   const others = new Set(ids.filter((id) => !id.startsWith('W')))
   const tasks = [...others].map((id) => find(player, id))

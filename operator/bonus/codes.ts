@@ -4,7 +4,7 @@ import type { Player } from '../players'
 import { DAY } from '../records'
 import { round } from '../wallet/channels'
 import { balanceChanged } from '../wallet/ledger'
-import { owe } from '../wallet/turnover'
+import { addTurnover } from '../wallet/turnover'
 import { addRecord } from './received'
 import { Kind } from './terms'
 
@@ -36,7 +36,7 @@ export function redeem(player: Player, text: unknown) {
   const { areaCurrency: currency } = player
   const amount = round(code.worth, currency)
   book(player, currency, amount)
-  owe(player, currency, amount, 1)
+  addTurnover(player, currency, amount, 1)
   addRecord(player, { kind: Kind.code, currency, amount })
   balanceChanged(player)
   return { amount, currency }

@@ -10,11 +10,11 @@ import { deposit } from '../refer/life'
 import { TARGET, wheelOf } from '../turntable/wheel'
 import { gain, missingIn } from '../vip/levels'
 import { round } from '../wallet/channels'
-import { comfort } from './rescue'
+import { offerRescue } from './rescue'
 import { stateOf } from './state'
 import { Kind } from './terms'
 
-/** As if the player had bet yesterday. */
+/** Adds a lost bet, as if the player had made it yesterday. */
 function playYesterday(player: Player) {
   const bets = betsOf(player)
   const time = Date.now() - DAY
@@ -32,8 +32,8 @@ function playYesterday(player: Player) {
   })
 }
 
-/** What a player would have to do for a bonus. */
-const DEEDS: Partial<Record<Kind, (player: Player) => unknown>> = {
+/** How a player earns each kind of bonus. */
+const ACTIONS: Partial<Record<Kind, (player: Player) => unknown>> = {
   [Kind.vip]: (player) => gain(player, missingIn(player)),
   [Kind.cashback]: playYesterday,
   [Kind.deposit]: (player) => deposit(player, Number(round(20, 'PHP'))),
@@ -42,14 +42,14 @@ const DEEDS: Partial<Record<Kind, (player: Player) => unknown>> = {
     if (!locked) throw new Refusal(500, 'There is nothing to unlock before the first deposit')
     stateOf(player).played = new Decimal(locked.lockWallet).times(100).toFixed()
   },
-  [Kind.rescue]: (player) => comfort(player),
+  [Kind.rescue]: (player) => offerRescue(player),
   [Kind.wheel]: (player) => (wheelOf(player).amount = TARGET),
   [Kind.phone]: (player) => (accountOf(player).verifyMobile = 1),
   [Kind.email]: (player) => (accountOf(player).verifyEmail = 1),
 }
 
 export function finish(player: Player, kind: Kind) {
-  const deed = DEEDS[kind]
+  const deed = ACTIONS[kind]
   if (!deed) throw new Refusal(500, `No deed earns a bonus of kind ${kind}`)
   deed(player)
 }

@@ -5,7 +5,7 @@ import { book, convert } from '../money'
 import type { Player } from '../players'
 import { DAY } from '../records'
 import { balanceChanged, ledgerOf, notify } from '../wallet/ledger'
-import { onDoings } from './doings'
+import { onActions } from './actions'
 import { addRecord } from './received'
 import { stateOf } from './state'
 import { FIRST_DEPOSIT_TASK, firstDepositIn, Kind, TURNOVER } from './terms'
@@ -13,21 +13,21 @@ import { FIRST_DEPOSIT_TASK, firstDepositIn, Kind, TURNOVER } from './terms'
 const ALL_GAMES = -1
 const UNLOCKING = 30 * DAY
 
-/** The wallet that holds a bonus until it has been played through. */
+/** The wallet that holds a locked bonus. Bets unlock it. */
 const lockedIn = (player: Player) => player.wallets.find(({ lockWallet }) => Number(lockWallet) > 0)
 const endOf = (player: Player) => {
   const state = stateOf(player)
   return (state.unlockUntil ??= Date.now() + UNLOCKING)
 }
 
-/** The games that count can be limited to a tag. */
+/** The games whose bets count for the bonus: all, or those of a tag. */
 function gamesOf({ more: { bonusGames: tag } }: Player) {
   if (!tag) return { gameIds: [ALL_GAMES] }
   const gameIds = gamesFor({ tagSlug: tag }).map(({ baseId }) => baseId)
   return { gameType: 2, gameTypeIds: [tag], gameIds }
 }
 
-/** Open until the first deposit, which it adds to, and while play unlocks what it has brought. */
+/** The state of the first-deposit bonus: on offer, or locked while the player bets it. `null` without either. */
 export function firstDepositOf(player: Player) {
   if (lockedIn(player) && endOf(player) <= Date.now()) cancel(player, player.id)
   const wallet = lockedIn(player)
@@ -68,7 +68,7 @@ export function firstDepositOf(player: Player) {
   }
 }
 
-/** A wallet in the bonus's currency is kept for the games of the bonus. */
+/** Wallets in the currency of this bonus can only be used in the games that count for it. */
 export function isLockedGame(player: Player, baseId: number, currency: string) {
   const { gameIds = [ALL_GAMES], rewardCurrency } = firstDepositOf(player) ?? {}
   return rewardCurrency === currency && gameIds[0] !== ALL_GAMES && !gameIds.includes(baseId)
@@ -89,7 +89,7 @@ function release(player: Player, id: unknown) {
   }
 }
 
-/** Pays out a bonus that has been played through. */
+/** Pays out a bonus that the player has bet often enough. */
 export function finish(player: Player, id: unknown) {
   const { currency, amount, empty } = release(player, id)
   if (firstDepositOf(player)?.status !== 3)
@@ -104,7 +104,7 @@ export function cancel(player: Player, id: unknown) {
   notify(player, 'push_locked_amount_extraction_end', {})
 }
 
-onDoings({
+onActions({
   bet(player, { stake, currency, game }) {
     const wallet = lockedIn(player)
     const { gameIds } = gamesOf(player)

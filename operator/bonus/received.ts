@@ -1,34 +1,35 @@
 import type { Decimal } from 'decimal.js'
 import { convert, money } from '../money'
 import type { Player } from '../players'
-import { chance, DAY, HOUR, timeText } from '../records'
+import { seededRandom, DAY, HOUR, timeText } from '../records'
 import { cashOutsOf } from '../turntable/cash_outs'
-import { idOf, isFirst } from './state'
+import { idOf, isDemoPlayer } from './state'
 import { Kind } from './terms'
 import { taskIdOf } from './texts'
 
 interface Received {
   kind: Kind
-  /** Unless it is the one of its kind. */
+  /** Absent if there is only one task of this kind. */
   taskId?: number
   time: number
   currency: string
   amount: string
-  /** Of a gift for a VIP level. */
+  /** For the gift of a VIP level. */
   level?: number
-  /** Of a cashback: the start of the day that it is for. */
+  /** For a cashback: the start of the day when the player made the bets. */
   day?: number
 }
 
-/** The newest first. */
-const ownOf = (player: Player): Received[] => (player.more.received ??= isFirst(player) ? sample(player) : [])
+/** The bonuses that a player has received, the newest first. */
+const ownOf = (player: Player): Received[] =>
+  (player.more.received ??= isDemoPlayer(player) ? sample(player) : [])
 
 export const addRecord = (player: Player, about: Omit<Received, 'time'>) =>
   ownOf(player).unshift({ ...about, time: Date.now() })
 
-/** What the first player has received until now. */
+/** Sample data for the demo player. */
 function sample({ areaCurrency: currency }: Player): Received[] {
-  const { between, pick } = chance(21)
+  const { between, pick } = seededRandom(21)
   const kinds = [
     Kind.cashback,
     Kind.cashback,

@@ -6,12 +6,12 @@ import type { Player } from '../players'
 import { dayText, HOUR } from '../records'
 import { push } from '../push'
 import { round } from '../wallet/channels'
-import { onDoings } from './doings'
+import { onActions } from './actions'
 import { idOf, stateOf } from './state'
 import { LOSS_RESCUE_TASK } from './terms'
 
 const LASTS = 2 * HOUR
-/** A loss of so many dollars in a day deserves a comfort. */
+/** How many dollars a player must lose in one day before he is offered a bonus. */
 const LARGE = 50
 
 interface Offer {
@@ -24,7 +24,7 @@ interface Offer {
   rechargeRequire: number
   inrRatio: number
   rewardEndTimeLong: number
-  /** The deposit page offers the other half of the choice, and marks it here once it was taken. */
+  /** The player gets either this bonus or one with a deposit. `received` is set once he has one of them. */
   reward: { received?: boolean }
 }
 
@@ -35,8 +35,8 @@ export function rescueFor(player: Player) {
   return offer && !offer.reward.received && offer.rewardEndTimeLong > Date.now() ? offer : undefined
 }
 
-/** Offers a tenth of a loss at once, or three times as much with a deposit. */
-export function comfort(player: Player, lost: Decimal.Value = round(25, player.areaCurrency)) {
+/** Offers a tenth of the loss without a deposit, or three times as much with one. */
+export function offerRescue(player: Player, lost: Decimal.Value = round(25, player.areaCurrency)) {
   const freeBonus = Math.max(1, new Decimal(lost).div(10).floor().toNumber())
   const key = `rescue-${Date.now()}`
   const data = {
@@ -51,7 +51,7 @@ export function comfort(player: Player, lost: Decimal.Value = round(25, player.a
     rewardEndTimeLong: Date.now() + LASTS,
   }
   player.more.rescue = { ...data, reward: {} } satisfies Offer
-  push('push_luck_compensation', { data }, (line) => line.player === player.id)
+  push('push_luck_compensation', { data }, (client) => client.playerId === player.id)
   return data
 }
 
@@ -59,15 +59,15 @@ export function checkRescue(player: Player) {
   if (!rescueFor(player)) throw new Refusal(500, 'This offer has ended')
 }
 
-onDoings({
+onActions({
   bet(player, bet) {
     const { lost } = stateOf(player)
     const today = dayText(Date.now())
-    const before = lost?.day === today ? lost : { day: today, amount: '0', isComforted: false }
+    const before = lost?.day === today ? lost : { day: today, amount: '0', hadOffer: false }
     const amount = new Decimal(before.amount).plus(bet.stake).minus(payoutOf(bet))
     const isLarge = amount.gte(convert(LARGE, 'USD', bet.currency))
-    const isComforted = before.isComforted || isLarge
-    stateOf(player).lost = { day: today, amount: amount.toFixed(), isComforted }
-    if (isLarge && !before.isComforted && player.password) comfort(player, money(amount, bet.currency))
+    const hadOffer = before.hadOffer || isLarge
+    stateOf(player).lost = { day: today, amount: amount.toFixed(), hadOffer }
+    if (isLarge && !before.hadOffer && player.password) offerRescue(player, money(amount, bet.currency))
   },
 })

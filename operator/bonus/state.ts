@@ -2,26 +2,26 @@ import { allPlayers, type Player } from '../players'
 import { DAY, dayText } from '../records'
 
 interface State {
-  /** When the player has come, or the operator has started. */
+  /** When the player was first seen. */
   since: number
-  /** The keys of what has been paid. */
+  /** The keys of the tasks whose rewards were paid. */
   claimed: Set<string>
-  /** The keys of what has been looked at. */
+  /** The keys of the tasks that the player has looked at. */
   seen: Set<string>
-  /** By key: the numbers that the app knows tasks by. */
+  /** The ids of the tasks in the API, by key. */
   ids: Map<string, number>
-  /** By key: when an offer ends earlier than it would. */
+  /** The ends of tasks that were set by tests, by key. */
   ends: Map<string, number>
-  /** What has been bet towards the locked bonus of the first deposit. */
+  /** How much was bet towards the locked bonus of the first deposit. */
   played: string
   unlockUntil?: number
-  /** In the player's own currency. */
-  lost?: { day: string; amount: string; isComforted: boolean }
+  /** Today's loss, in the player's own currency. */
+  lost?: { day: string; amount: string; hadOffer: boolean }
 }
 
-export const isFirst = (player: Player) => player === allPlayers()[0]
+export const isDemoPlayer = (player: Player) => player === allPlayers()[0]
 
-/** What the first player, who has come to level 3, has claimed before. */
+/** The sample rewards that the demo player has already claimed. */
 const claimedBefore = () => [
   'vip-1',
   'vip-2',
@@ -32,11 +32,11 @@ const claimedBefore = () => [
 export const stateOf = (player: Player): State =>
   (player.more.bonus ??= {
     since: Date.now(),
-    claimed: new Set(isFirst(player) ? claimedBefore() : []),
+    claimed: new Set(isDemoPlayer(player) ? claimedBefore() : []),
     seen: new Set(),
     ids: new Map(),
     ends: new Map(),
-    played: isFirst(player) ? '1750' : '0',
+    played: isDemoPlayer(player) ? '1750' : '0',
   } satisfies State)
 
 let nextId = 77_001

@@ -24,29 +24,29 @@ export enum Status {
 }
 
 export interface Task {
-  /** Names it among the player's, and its reward. */
+  /** Identifies the task among the player's tasks. */
   key: string
   kind: Kind
   status: Status
   config: Record<string, unknown>
   currency: string
-  /** What a claim pays. */
+  /** What the player gets when he claims it. */
   amount: string
-  /** How often that has to be played through. */
+  /** How many times the reward has to be bet before it can be withdrawn. */
   times: number
   taskId?: number
   start?: number
-  /** When it ends, or the reward is lost. */
+  /** When the task ends, or until when its reward can be claimed. */
   end?: number
   level?: number
 }
 
-/** In US dollars, from level 1. They stay apart when they are rounded in another currency. */
+/** The gifts for VIP levels in US dollars, from level 1. They still differ after rounding in other currencies. */
 export const GIFTS = [1, 2, 4, 7, 12, 20, 35, 60, 100, 170, 300, 500, 850, 1500, 2500]
 const startOf = (day: string) => Date.parse(`${day}T00:00:00+08:00`)
 const today = () => startOf(dayText(Date.now()))
 
-/** A gift for each VIP level; the next one waits for its level. */
+/** The gifts for the VIP levels that the player has reached, and for the next level. */
 function gifts(player: Player): Task[] {
   const { areaCurrency: currency } = player
   const reached = levelIn(player)
@@ -67,7 +67,7 @@ function gifts(player: Player): Task[] {
 }
 
 const CLAIM_DAYS = 3
-/** What today's play brings back, and what can be claimed of the days before. */
+/** The cashback for today, and that for the last three days, which can be claimed. */
 function cashbacks(player: Player): Task[] {
   const { areaCurrency: currency } = player
   return Array.from({ length: CLAIM_DAYS + 1 }, (_, ago) => {
@@ -88,7 +88,7 @@ function cashbacks(player: Player): Task[] {
   }).filter(({ status, amount }) => status === Status.running || Number(amount))
 }
 
-/** A large deposit brings a little, once a day. */
+/** A deposit of `LEAST` dollars brings `EXTRA` dollars, once a day. */
 const [LEAST, EXTRA] = [15, 1.5]
 function depositOfTheDay(player: Player): Task {
   const { areaCurrency: currency } = player
@@ -115,7 +115,7 @@ function depositOfTheDay(player: Player): Task {
   }
 }
 
-/** The deposit page adds these to the deposit itself. */
+/** The weekly bonus. It has nothing to claim: the deposit page adds it to the deposit. */
 function topUps(player: Player): Task[] {
   const { detailList } = cardList({ player } as Call)
   return detailList
@@ -146,7 +146,7 @@ const DOWNLOAD_DAYS = 3
 function single(player: Player): Task[] {
   const { areaCurrency: currency } = player
   const { accountType, verifyMobile, verifyEmail } = accountOf(player)
-  // Whoever has one of the two can't add the other.
+  // Players with a phone number can't add an e-mail address, and the other way round.
   const hasPhone = accountType === 'mobile' || verifyMobile > 0
   const hasEmail = accountType === 'email' || accountType === 'google' || verifyEmail > 0
   const task = (key: string, kind: Kind, isDone: boolean, dollars: number): Task => {
@@ -168,7 +168,7 @@ function single(player: Player): Task[] {
   ]
 }
 
-/** Always there, for its rules; it has something to claim after a loss only. */
+/** Always in the list, because players can read its rules. It can only be claimed after a large loss. */
 function rescue(player: Player): Task {
   const offer = rescueFor(player)
   const shared = { kind: Kind.rescue, currency: player.areaCurrency, times: TURNOVER }
@@ -197,7 +197,7 @@ function wheel(player: Player): Task {
   }
 }
 
-/** What waits for a player, that which can be claimed first. */
+/** A player's tasks. Those that he can claim come first. */
 export function tasksOf(player: Player): Task[] {
   const { claimed, ends } = stateOf(player)
   return [
@@ -218,7 +218,7 @@ export function tasksOf(player: Player): Task[] {
 const secondsTo = (time: number | undefined) =>
   time === undefined ? null : Math.trunc((time - Date.now()) / 1000)
 
-/** The number that the app knows a task by. */
+/** The task's id in the API. */
 export const numberOf = (player: Player, { kind, key }: Pick<Task, 'kind' | 'key'>) =>
   kind === Kind.firstDeposit ? player.id : idOf(player, key)
 
@@ -246,5 +246,5 @@ export function taskRow(player: Player, { key, kind, status, config, currency, .
   }
 }
 
-/** The wheel and the comfort after a loss have ids of their own. */
+/** The wheel and the bonus after a loss already have reward ids, which are used as keys. */
 export const rewardId = (player: Player, key: string) => (/^[LW]\d/.test(key) ? key : `R${idOf(player, key)}`)

@@ -1,13 +1,13 @@
 import { limitsOf, whole } from '../wallet/channels'
 
-/** What is added to a first deposit: percentages, each from so many US dollars on. */
+/** The bonus for a first deposit: percentages, and the deposit in US dollars from which each one counts. */
 export const FIRST_DEPOSIT = [
   [50, 2],
   [80, 20],
   [120, 100],
 ] as const
 
-/** The same in round amounts of a currency, up to the largest deposit. Where two tiers meet, the higher one counts. */
+/** The same tiers in round amounts of a currency. Where two tiers meet, the higher percentage counts. */
 export function firstDepositIn(currency: string) {
   const least = FIRST_DEPOSIT.map(([, dollars]) => Number(whole(dollars, currency)))
   const most = Number(limitsOf(currency).max)
@@ -15,10 +15,10 @@ export function firstDepositIn(currency: string) {
   return { tiers, least: least[0]!, limit: (most * tiers.at(-1)!.ratio) / 100 }
 }
 
-/** How often a bonus must be played through. */
+/** How many times a bonus has to be bet before it can be withdrawn. */
 export const TURNOVER = 10
 
-/** The tasks that a deposit can count for. */
+/** The ids of bonuses that players can choose for a deposit. */
 export const [FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK] = [300, 311]
 
 export enum Kind {

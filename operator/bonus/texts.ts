@@ -3,7 +3,7 @@ import { FIRST_DEPOSIT_TASK, Kind, LOSS_RESCUE_TASK } from './terms'
 
 export const [TOP_UP_TASK, DAILY_DEPOSIT_TASK, DOWNLOAD_TASK, WHEEL_TASK] = [320, 321, 330, 340]
 
-/** The app names the others itself. */
+/** The app has its own titles for all other tasks. */
 const TITLES: Record<number, string> = {
   [FIRST_DEPOSIT_TASK]:
     'First Deposit Bonus|首存奖金|पहला जमा बोनस|Unang Deposit Bonus|Bônus de Primeiro Depósito|Bonus Deposit Pertama|مكافأة الإيداع الأول|Bono de primer depósito|Tiền thưởng gửi tiền đầu tiên|โบนัสฝากเงินครั้งแรก|ប្រាក់រង្វាន់ដាក់ប្រាក់ដំបូង',
@@ -26,10 +26,10 @@ const CONFIGURATIONS: Partial<Record<Kind, number>> = {
   [Kind.download]: DOWNLOAD_TASK,
   [Kind.wheel]: WHEEL_TASK,
 }
-/** Of a task's texts, unless there are several of its kind. */
+/** The id by which the app finds the texts of a task, for kinds with only one task. */
 export const taskIdOf = (kind: Kind) => CONFIGURATIONS[kind] ?? 400 + kind
 
-/** The texts of these tasks. Some pages read the first one of each, so the player's language leads. */
+/** The texts of some tasks. The player's language comes first, because some pages only read the first text. */
 export const textsOf = (taskIds: number[], own: unknown) =>
   Object.fromEntries(
     taskIds

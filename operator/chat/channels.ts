@@ -7,8 +7,8 @@ import { advance } from './life'
 import { addRoom, allRooms, globalRoom, lengthOf, onlineIn, type Room, subscriptionsOf } from './rooms'
 
 /** How many channels a player may have. */
-const OWN = 3
-const LONGEST_NAME = 20
+const MAX_CHANNELS = 3
+const MAX_NAME_LENGTH = 20
 
 export const tagNames = ({ names }: (typeof tabs)[number]) =>
   names.map(({ language, text }) => ({ language, name: text }))
@@ -57,7 +57,7 @@ export function channelRow(room: Room) {
   }
 }
 
-/** Channels of a tag, or those that a text fits: a game's name, a channel's name, or its number. */
+/** Finds channels by tag, and by a text: the name of the channel or its game, or the channel's number. */
 export function findRooms({ search, tagId }: Call['body']) {
   const words = String(search ?? '')
     .trim()
@@ -73,15 +73,15 @@ export function findRooms({ search, tagId }: Call['body']) {
 }
 
 const ownedBy = (call: Call) => allRooms().filter(({ owner }) => owner === loggedIn(call))
-export const remaining = (call: Call) => Math.max(0, OWN - ownedBy(call).length)
+export const remaining = (call: Call) => Math.max(0, MAX_CHANNELS - ownedBy(call).length)
 
 export function create(call: Call) {
   const owner = loggedIn(call)
   const name = String(call.body.name ?? '').trim()
   const game = gameById(Number(call.body.gameId))
   const tag = tabs.find(({ id }) => id === Number(call.body.tagId))
-  if (!name || lengthOf(name) > LONGEST_NAME)
-    throw new Refusal(500, `A channel's name has up to ${LONGEST_NAME} characters`)
+  if (!name || lengthOf(name) > MAX_NAME_LENGTH)
+    throw new Refusal(500, `A channel's name has up to ${MAX_NAME_LENGTH} characters`)
   if (allRooms().some((room) => room.name.toLowerCase() === name.toLowerCase()))
     throw new Refusal(500, 'There is a channel of this name already')
   if (!game || !tag) throw new Refusal(500, 'Please choose a game and a category')

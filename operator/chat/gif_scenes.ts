@@ -1,26 +1,26 @@
 export interface Scene {
   id: string
   title: string
-  /** What else it is found by. */
+  /** More words by which the picture can be found. */
   words: string
   ground: [light: string, dark: string]
-  /** What stands on a square of 200 at a moment of the loop, from 0 to 1. */
+  /** Draws the picture, 200 × 200, at a moment of its loop from 0 to 1. */
   draw: (moment: number) => string
 }
 
 const INK = '#26222b'
 
 const wave = (moment: number, turns = 1) => Math.sin(moment * turns * 2 * Math.PI)
-/** Up and down like a ball. */
+/** Moves up and down like a bouncing ball: from 0 to 1 and back. */
 const hop = (moment: number, turns = 1) => Math.abs(Math.sin(moment * turns * Math.PI))
 const at = (x: number, y: number, inside: string, { turn = 0, size = 1 } = {}) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${turn.toFixed(1)}) scale(${size.toFixed(3)})">${inside}</g>`
 const many = (count: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('')
-/** Things that fall for ever, each on a way of its own. */
+/** Draws things that fall without end, spread over the picture. */
 const falling = (moment: number, count: number, draw: (i: number) => string) =>
   many(count, (i) => {
-    // Steps that leave neither gaps nor rows.
+    // These factors spread the things evenly, without visible rows.
     const x = 12 + ((i * 0.7549) % 1) * 176
     const y = ((moment + i * 0.5698) % 1) * 250 - 25
     return at(x, y, draw(i), { turn: wave(moment + i / count) * 30 })

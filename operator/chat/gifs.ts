@@ -18,7 +18,7 @@ const rasteriser = ((): (typeof import('sharp'))['default'] | null => {
 })()
 
 async function film(scene: Scene, size: number) {
-  // Phones draw pictures faster than documents. Without the rasteriser it stands still.
+  // Without `sharp`, one frame as an SVG drawing has to do.
   if (!rasteriser) return new Page('image/svg+xml', frame(scene, 0.5, size))
   const frames = Array.from({ length: FRAMES }, (_, i) => Buffer.from(frame(scene, i / FRAMES, size)))
   const picture = rasteriser(frames, { join: { animated: true } })
@@ -27,7 +27,7 @@ async function film(scene: Scene, size: number) {
 
 const films = new Map<string, Promise<Page>>()
 
-/** A moving picture; `null` when there is none of this id. */
+/** An animated picture; `null` for an unknown id. */
 export function gifOf(id: string, size: number) {
   const scene = SCENES.find((one) => one.id === id)
   if (!scene) return null
@@ -39,7 +39,7 @@ export function gifOf(id: string, size: number) {
 
 export const gifIds = SCENES.map(({ id }) => id)
 
-/** Finds by any of the words; the best comes first. */
+/** Finds pictures that match any of the words. The best match comes first. */
 export function findGifs(text: string) {
   const words = text.toLowerCase().match(/\p{L}+/gu) ?? []
   const fits = (scene: Scene) =>

@@ -1,7 +1,7 @@
-import { desk } from '../areas/cashier_desk'
+import { settings } from '../areas/cashier_settings'
 import { type Call, loggedIn, Refusal } from '../core'
 import { book, convert, money } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import type { Player } from '../players'
 import { round } from '../wallet/channels'
 import type { Coins } from '../wallet/entries'
@@ -11,11 +11,14 @@ import { allRooms, listenersOf, post, type Room, roomOf } from './rooms'
 
 type Caught = NonNullable<Coins['receivers']>
 
-/** Who gets wet: first whoever is in the room with the app, then the others, those who talk there before all. */
-function playersIn(room: Room) {
+/**
+ * The players who may get a part of a rain: first the real ones in the room, then made-up ones, beginning with those
+ * who talk there.
+ */
+function rainReceivers(room: Room) {
   const dry = (player: Player) => player.more.privacy?.rainStatus === 0
-  const talking = room.messages.map(({ sender }) => sender).filter((player) => people.includes(player))
-  const all = new Set([...listenersOf(room), ...talking, ...room.regulars, ...people])
+  const talking = room.messages.map(({ sender }) => sender).filter((player) => bots.includes(player))
+  const all = new Set([...listenersOf(room), ...talking, ...room.regulars, ...bots])
   return [...all].filter((player) => !dry(player))
 }
 
@@ -37,34 +40,34 @@ function showRain(room: Room, sender: Player, currency: string, caught: Caught, 
   post(room, sender, { type: 'chat_rain', currency, receivePlayers }, time)
 }
 
-/** Told who gave, and who got something. */
-type Thanks = (room: Room, giver: Player, receivers: Player[]) => void
-const listeners: Thanks[] = []
-export const onGift = (listener: Thanks) => void listeners.push(listener)
-const given: Thanks = (...gift) => listeners.forEach((tell) => tell(...gift))
+/** Called with the giver of a tip or rain, and with all who got a part. */
+type GiftListener = (room: Room, giver: Player, receivers: Player[]) => void
+const listeners: GiftListener[] = []
+export const onGift = (listener: GiftListener) => void listeners.push(listener)
+const announceGift: GiftListener = (...gift) => listeners.forEach((listener) => listener(...gift))
 
 onTip((one) => {
   const room = allRooms().find(({ id }) => id === Number(one.roomId))
-  // It is booked, wherever it came from.
+  // The money has been moved, but there is no room to show it in.
   if (!room) return
   showTip(room, one)
-  given(room, one.sender, [one.receiver])
+  announceGift(room, one.sender, [one.receiver])
 })
 
-/** Shares an amount out in a room. The room sees it once it is booked, whatever becomes of the answer. */
+/** Shares an amount among the players of a room. The room also sees it if the answer to the sender gets lost. */
 export function letRain(call: Call) {
   const sender = loggedIn(call)
   const room = roomOf(call.body.roomId)
   const { coins } = ledgerOf(sender)
   const [last] = coins
   try {
-    rain(call, playersIn(room))
+    rain(call, rainReceivers(room))
   } finally {
     const [booked] = coins
     if (booked && booked !== last) {
       const { currency, receivers = [] } = booked
       showRain(room, sender, currency, receivers)
-      given(
+      announceGift(
         room,
         sender,
         receivers.map(({ player }) => player),
@@ -73,10 +76,10 @@ export function letRain(call: Call) {
   }
 }
 
-/** One of the others gives money, who never runs out of it. Somebody who has not played enough keeps it. */
+/** Lets a made-up player give money, which he gets just for that. If the gift is refused, the money is taken back. */
 function give(sender: Player, currency: string, amount: string, body: object, how: (call: Call) => void) {
-  // What the desk has in store is meant for the player.
-  if (desk.refuse || desk.lose) return
+  // Tests want the next order of the real player to fail. Until then, made-up players give nothing.
+  if (settings.refuse || settings.lose) return
   book(sender, currency, amount)
   try {
     how({ player: sender, body: { currency, money: amount, ...body } } as unknown as Call)
@@ -98,7 +101,7 @@ export function rainFromOther(room: Room, sender: Player, dollars: number, peopl
   give(sender, currency, round(dollars, currency), { peopleTotal, roomId: room.id }, letRain)
 }
 
-/** What was given among the others while nobody was there: only the cards are left of it. */
+/** Shows a gift in the invented past of a room. No money is moved. */
 export function pastGift(room: Room, sender: Player, receivers: Player[], dollars: number, time: number) {
   const [receiver] = receivers
   const currency = sender.areaCurrency

@@ -4,7 +4,7 @@ import { tabs } from '../games/tabs'
 import { activities } from '../jackpot/activities'
 import { winnersOf } from '../jackpot/winners'
 import { convert } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import type { Player } from '../players'
 import { MINUTE } from '../records'
 import { onGift, pastGift, rainFromOther, tipFromOther } from './gifts'
@@ -12,10 +12,10 @@ import { gifIds } from './gifs'
 import { isSaid, type Phrase, REACTIONS, say, TOPICS } from './phrases'
 import { allRooms, globalRoom, isHeard, isLive, isMuted, languageOf, post, type Room } from './rooms'
 
-/** How lively the others are: 1 is calm, 0 silent. */
+/** How much the made-up players talk: 0 not at all, 1 calmly, 5 a lot. */
 export const pace = { value: 1 }
-/** What a room that was asleep catches up on. */
-const AWAKE = 25 * MINUTE
+/** How far back talk is invented when somebody opens a room that nobody has watched. */
+const CATCH_UP = 25 * MINUTE
 const EMOJI = ['😂', '😄', '🍀', '🔥', '🙌', '😅', '💚', '🎰']
 
 const pick = <T>(choices: readonly T[]) => choices[Math.floor(Math.random() * choices.length)]!
@@ -48,7 +48,7 @@ function speak(room: Room, sender: Player, phrase: Phrase, language: string, tim
   post(room, sender, { type: 'chat_message_text', message }, time)
 }
 
-/** Somebody begins, others answer. */
+/** Starts a conversation: one player says something, others answer. */
 function talk(room: Room, time: number) {
   const [host, ...guests] = speakersIn(room)
   const [opener, ...answers] = pick(TOPICS)
@@ -81,7 +81,7 @@ const betData = (bet: Bet) => ({
 })
 const hasWon = (bet: Bet) => Number(payoutOf(bet)) > Number(bet.stake)
 
-/** Somebody shows a bet, rather a good one. */
+/** Lets somebody share one of his bets, mostly a win. */
 function showBet(room: Room, time: number) {
   const [sender, friend] = speakersIn(room)
   const bet = sender && betsOf(sender).find((one) => hasWon(one) || Math.random() < 0.05)
@@ -93,11 +93,11 @@ function showBet(room: Room, time: number) {
     )
 }
 
-/** The last winner of whom the room has not heard yet. */
+/** Shares the latest prize of a draw that the room hasn't seen yet. */
 function showJackpot(room: Room, time: number) {
   const draw = activities.find(({ type }) => type === 2)
   const isNew = ({ id }: { id: unknown }) => !room.messages.some(({ data }) => data.rewardId === id)
-  const winner = draw && winnersOf(draw).find((one) => people.includes(one.player) && isNew(one))
+  const winner = draw && winnersOf(draw).find((one) => bots.includes(one.player) && isNew(one))
   if (!winner) return
   const { id, player, game, level, dollars } = winner
   const data = {
@@ -137,7 +137,7 @@ function giveRain(room: Room, time: number) {
 
 onGift((room, giver, receivers) => {
   const phrase = receivers.length > 1 ? REACTIONS.rain : REACTIONS.thanks
-  const polite = receivers.filter((player) => people.includes(player) && !isMuted(player, room))
+  const polite = receivers.filter((player) => bots.includes(player) && !isMuted(player, room))
   let later = Date.now()
   for (const player of polite.slice(0, 3)) {
     later += seconds(2, 6)
@@ -165,9 +165,9 @@ function next(room: Room, time: number) {
   }
 }
 
-/** Lets happen what has become due in a room. */
+/** Carries out what is due in a room, and plans what happens next. */
 export function advance(room: Room) {
-  // Nobody has found the channel yet.
+  // A new channel has no visitors yet.
   if (!room.crowd) return
   const now = Date.now()
   if (!pace.value && room.messages.length) return
@@ -175,9 +175,9 @@ export function advance(room: Room) {
     plan(room, time + seconds(3, 12) / ((room === globalRoom ? 1 : 0.35) * (pace.value || 1)), (due) =>
       next(room, due),
     )
-  if ((plans.get(room)?.[0]?.time ?? 0) < now - AWAKE) {
+  if ((plans.get(room)?.[0]?.time ?? 0) < now - CATCH_UP) {
     plans.delete(room)
-    goOn(now - AWAKE)
+    goOn(now - CATCH_UP)
   }
   for (;;) {
     const [due, ...others] = plans.get(room)!
@@ -192,10 +192,10 @@ setInterval(() => {
   for (const room of allRooms()) if (isHeard(room)) advance(room)
 }, 400).unref()
 
-/** One of the others answers what a player has said, in the player's own language. */
+/** Lets a made-up player answer a message, in the language of the player who wrote it. */
 export function answer(room: Room, player: Player, text: string, language: string) {
   if (!pace.value) return
-  const called = people.find(({ username }) => text.startsWith(`@${username} `))
+  const called = bots.find(({ username }) => text.startsWith(`@${username} `))
   const friend = called && !isMuted(called, room) ? called : speakersIn(room)[0]
   const phrase =
     isSaid(REACTIONS.hello, text) || /^(hi|hey)\b/i.test(text)
@@ -205,17 +205,17 @@ export function answer(room: Room, player: Player, text: string, language: strin
         : /[?？؟]/.test(text)
           ? REACTIONS.unsure
           : pick([REACTIONS.agree, REACTIONS.luck])
-  // Not everything needs an answer.
+  // A message to nobody in particular may stay without an answer.
   if (!friend || (!called && Math.random() < 0.35)) return
   const later = Date.now() + seconds(2, 6)
   plan(room, later, (now) => speak(room, friend, phrase, language, now, player))
   if (Math.random() < 0.06) plan(room, later + seconds(5, 15), () => tipFromOther(room, friend, player, 0.5))
 }
 
-/** Nobody ignores them, so every message arrives. */
-const LOUD = people.slice(0, 16)
+/** The demo player ignores none of these, so that he gets every message. */
+const NOT_IGNORED = bots.slice(0, 16)
 
-/** So many messages a second, for measuring. */
+/** Sends `each` messages a second for `lasting` seconds, to measure how fast the app shows them. */
 export async function burst(room: Room, each: number, lasting: number) {
   const start = Date.now()
   for (let said = 0; said < each * lasting;) {
@@ -223,7 +223,7 @@ export async function burst(room: Room, each: number, lasting: number) {
     for (; said < due; said++)
       speak(
         room,
-        pick(LOUD),
+        pick(NOT_IGNORED),
         pick(TOPICS.flat()),
         room.language || pick(['en', 'en', 'fil', 'pt']),
         Date.now(),

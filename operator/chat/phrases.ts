@@ -2,7 +2,7 @@ import { inLanguages, LANGUAGES } from '../games/tabs'
 
 export type Phrase = ReturnType<typeof inLanguages>
 
-/** What the other players talk about: how somebody begins, and what others may answer. */
+/** The conversations of made-up players. The first line opens one, the others are possible answers. */
 export const TOPICS: Phrase[][] = `
 Anyone else on {game} tonight?|今晚还有人在玩 {game} 吗？|आज रात {game} पर और कोई है?|May iba pa bang nasa {game} ngayong gabi?|Mais alguém no {game} hoje à noite?|Ada yang main {game} malam ini?|هل يلعب أحد غيري {game} الليلة؟|¿Alguien más en {game} esta noche?|Tối nay có ai chơi {game} không?|คืนนี้มีใครเล่น {game} บ้าง|យប់នេះមានអ្នកណាលេង {game} ទេ?
 Yes, it has been good to me today|有，今天它对我不错|हाँ, आज इसने मेरा साथ दिया|Oo, maganda ang bigay sa akin ngayon|Eu! Hoje ele está sendo bom comigo|Aku, hari ini lagi bagus|نعم، كانت جيدة معي اليوم|Sí, hoy me está yendo bien|Có, hôm nay nó khá tốt với mình|เล่นอยู่ วันนี้เข้าข้างเราดี|បាទ ថ្ងៃនេះវាល្អចំពោះខ្ញុំ
@@ -53,7 +53,7 @@ Try the demo first, it costs nothing|先试玩，不花钱|पहले डे�
   .split('\n\n')
   .map((topic) => topic.split('\n').map(inLanguages))
 
-/** What is said to somebody, or when something happens. */
+/** Answers to a message or an event. */
 export const REACTIONS = {
   hello: inLanguages('Hello!|你好！|नमस्ते!|Kumusta!|Olá!|Halo!|مرحبا!|¡Hola!|Xin chào!|สวัสดี!|សួស្តី!'),
   thanks: inLanguages(
@@ -84,7 +84,7 @@ const ALL = [...TOPICS.flat(), ...Object.values(REACTIONS)]
 const filled = (text: string, values: Record<string, string | undefined>) =>
   text.replace(/\{(\w+)\}/g, (_, name: string) => values[name] ?? '')
 
-/** A phrase in one language, with its gaps filled. */
+/** A phrase in one language. `values` replace the names in braces. */
 export const say = (phrase: Phrase, language: string, values: Record<string, string> = {}) =>
   filled((phrase.find((one) => one.language === language) ?? phrase[0]!).text, values)
 
@@ -95,7 +95,9 @@ const patternOf = (text: string) => {
   return new RegExp(`^${escaped.replace(/(?:\\?[.!?。！？¡¿]+)$/, '')}[.!?。！？]*$`, 'i')
 }
 
-/** Translates what its phrases hold; `null` for all else. A name that is spoken to and closing emoji stay. */
+/**
+ * Translates the phrases of this file; `null` for all other texts. Keeps "@name" at the start and emoji at the end.
+ */
 export function translate(text: string, language: string): string | null {
   if (!LANGUAGES.some((one) => one === language)) return null
   patterns ??= ALL.flatMap((phrase) => phrase.map((one) => ({ pattern: patternOf(one.text), phrase })))
@@ -108,6 +110,6 @@ export function translate(text: string, language: string): string | null {
   return null
 }
 
-/** Whether a text holds a phrase in any language. */
+/** Whether a text contains a phrase, in any language. */
 export const isSaid = (phrase: Phrase, text: string) =>
   phrase.some((one) => text.toLowerCase().includes(one.text.toLowerCase().replace(/[!！¡]/g, '')))

@@ -4,40 +4,40 @@ import { Refusal } from '../core'
 import type { Game } from '../games/catalogue'
 import { gamesFor } from '../games/lists'
 import { type Tab, tabs } from '../games/tabs'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers, type Player, playerById } from '../players'
-import { playersIn, push } from '../push'
-import { chance, HOUR, timeText } from '../records'
+import { playerIdsIn, push } from '../push'
+import { seededRandom, HOUR, timeText } from '../records'
 
 export const GLOBAL = 999999
 const KEPT = 200
 
 const segments = new Intl.Segmenter()
-/** Counts as a reader does: an emoji is one, however it is put together. */
+/** Counts characters as a reader does: an emoji is always one. */
 export const lengthOf = (text: string) => [...segments.segment(text)].length
 
 export interface Message {
   id: bigint
   time: number
   sender: Player
-  /** What was said; its "type" is the kind of the message. */
+  /** The content of the message. `type` is its kind. */
   data: { type: string; message?: string; [more: string]: unknown }
 }
 
 export interface Room {
   id: number
   name: string
-  /** 1 official, 2 private. */
+  /** 1 opened by the operator, 2 by a player. */
   type: 1 | 2
   game: Game | null
   tag: Tab | null
   owner: Player | null
   managers: Set<Player>
-  /** What is mostly spoken; empty where everybody meets. */
+  /** The main language of the room; empty if there is none. */
   language: string
-  /** Players in it on a usual evening. */
+  /** How many players the room usually has. */
   crowd: number
-  /** Those of the others who talk here. */
+  /** The made-up players who talk in this room. */
   regulars: Player[]
   /** The newest first. */
   messages: Message[]
@@ -45,17 +45,17 @@ export interface Room {
 
 const rooms = new Map<number, Room>()
 let nextRoom = 100_201
-// Beyond 2^53, as the operator's own are.
+// Too long for a JavaScript number, like the ids of the real operator.
 let nextMessage = 1_790_000_000_000_060_011n
 
-/** What the others speak at home. */
+/** The languages of made-up players by country. */
 const HOME: Record<string, string> = { PH: 'fil', IN: 'hi', ID: 'id', VN: 'vi', BR: 'pt', MX: 'es', TH: 'th' }
 export const languageOf = (player: Player) => HOME[player.areaCode] ?? 'en'
 
 function regularsOf(id: number, language: string) {
-  if (id === GLOBAL) return people
-  const { next } = chance(id)
-  const fits = people.filter((player) => !language || languageOf(player) === language)
+  if (id === GLOBAL) return bots
+  const { next } = seededRandom(id)
+  const fits = bots.filter((player) => !language || languageOf(player) === language)
   return fits
     .map((player) => ({ player, order: next() }))
     .sort((a, b) => a.order - b.order)
@@ -93,11 +93,11 @@ for (const [i, name] of OFFICIAL.split('|').entries()) {
 }
 const [first] = allPlayers()
 const PRIVATE: [name: string, tag: number, language: string, owner: Player][] = [
-  ['Barkada ng Bayan', 0, 'fil', people[0]!],
-  ['Turma do Pix', 3, 'pt', people[11]!],
-  ['Nusantara', 0, 'id', people[7]!],
-  ['Cricket and Slots', 10, 'hi', people[5]!],
-  ['Siam Spins', 1, 'th', people[15]!],
+  ['Barkada ng Bayan', 0, 'fil', bots[0]!],
+  ['Turma do Pix', 3, 'pt', bots[11]!],
+  ['Nusantara', 0, 'id', bots[7]!],
+  ['Cricket and Slots', 10, 'hi', bots[5]!],
+  ['Siam Spins', 1, 'th', bots[15]!],
   ['Maras Corner', 4, '', first!],
 ]
 for (const [i, [name, at, language, owner]] of PRIVATE.entries()) {
@@ -106,7 +106,6 @@ for (const [i, [name, at, language, owner]] of PRIVATE.entries()) {
   addRoom({ name, type: 2, tag, game, language, owner, crowd: 74 - i * 11 })
 }
 
-/** The channels that a player has subscribed to. */
 export const subscriptionsOf = (player: Player): Set<Room> =>
   (player.more.channels ??= new Set(
     player === first ? allRooms().filter(({ name }) => /^(Slots L|Crash|Maras)/.test(name)) : [],
@@ -118,7 +117,7 @@ export function roomOf(id: unknown): Room {
   return room
 }
 
-/** Until when a player may not speak in a room. */
+/** Until when a player is muted, by room. */
 export const mutesOf = (player: Player): Record<number, number> => (player.more.mutedUntil ??= {})
 export const isMuted = (player: Player, room: Room) => (mutesOf(player)[room.id] ?? 0) > Date.now()
 
@@ -147,10 +146,10 @@ const frameOf = (room: Room, { id, time, sender, data }: Message, viewer: Player
   },
 })
 
-/** What happens now, not what a room that was asleep catches up on. */
+/** False for messages that are invented afterwards, for a time when nobody watched the room. */
 export const isLive = (time: number) => time > Date.now() - 5000
 
-/** Says something in a room, to everybody there who does not ignore the sender. */
+/** Posts a message in a room. Players who ignore the sender don't get it. */
 export function post(room: Room, sender: Player, data: Message['data'], time = Date.now()): Message {
   const message = { id: nextMessage++, time, sender, data }
   room.messages.unshift(message)
@@ -158,7 +157,7 @@ export function post(room: Room, sender: Player, data: Message['data'], time = D
   const { type, payload } = frameOf(room, message)
   const key = String(room.id)
   if (isLive(time))
-    push(type, payload, (line) => line.rooms.has(key) && !ignores(playerById(line.player), sender))
+    push(type, payload, (client) => client.rooms.has(key) && !ignores(playerById(client.playerId), sender))
   return message
 }
 
@@ -168,15 +167,15 @@ export const historyOf = (room: Room, viewer: Player | null, size: number) =>
     .slice(0, size)
     .map((message) => frameOf(room, message, viewer))
 
-/** The players of the app who listen now. */
+/** The real players who have this room open. */
 export const listenersOf = (room: Room): Player[] => [
-  ...new Set(playersIn(String(room.id)).flatMap((id) => playerById(id) ?? [])),
+  ...new Set(playerIdsIn(String(room.id)).flatMap((id) => playerById(id) ?? [])),
 ]
-export const isHeard = (room: Room) => playersIn(String(room.id)).length > 0
+export const isHeard = (room: Room) => playerIdsIn(String(room.id)).length > 0
 
-/** How many are in a room: it breathes, and the app's own players count. */
+/** How many players are in a room: an invented number that rises and falls, and the real players. */
 export function onlineIn(room: Room) {
   const hour = Date.now() / HOUR
   const breath = 1 + 0.2 * Math.sin((hour / 12) * Math.PI + room.id) + 0.02 * Math.sin(hour * 90 + room.id)
-  return Math.round(room.crowd * breath) + playersIn(String(room.id)).length
+  return Math.round(room.crowd * breath) + playerIdsIn(String(room.id)).length
 }

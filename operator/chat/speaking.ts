@@ -7,13 +7,13 @@ import { notify } from '../wallet/ledger'
 import { answer } from './life'
 import { globalRoom, isMuted, lengthOf, mutesOf, post, type Room, roomOf } from './rooms'
 
-const LONGEST = 160
-/** So many messages in so many milliseconds are fine. */
-const [FEW, SHORT] = [5, 10_000]
+const MAX_LENGTH = 160
+/** How many messages a player may send, and in how many milliseconds. */
+const [MAX_MESSAGES, MESSAGE_TIME] = [5, 10_000]
 const YEAR = 365 * DAY
 const MUTES = [10 * MINUTE, HOUR, DAY, 3 * DAY, 7 * DAY, 30 * DAY, YEAR, 10 * YEAR, 100 * YEAR]
 
-/** The switches of the site's chat; `turnover` is what must be bet before chatting, in dollars. */
+/** What the site's chat allows. `turnover` is how many dollars a player must have bet before he can chat. */
 export const switches = { turnover: '0', channels: true, translation: true, rules: true, rain: true }
 
 export const strategies = () =>
@@ -34,7 +34,7 @@ export const strategies = () =>
 
 function checkTurnover(player: Player) {
   const staked = convert(sum(betsOf(player).map(({ stake }) => stake)), player.areaCurrency, 'USD')
-  // The app finds the words for it.
+  // The app has its own text for this code.
   if (Number(staked) < Number(switches.turnover)) throw new Refusal(10021000, '')
 }
 
@@ -42,22 +42,22 @@ export function send(call: Call) {
   const player = loggedIn(call)
   const room = roomOf(call.body.roomId)
   const message = String(call.body.message ?? '').trim()
-  if (!message || lengthOf(message) > LONGEST)
-    throw new Refusal(500, `A message has up to ${LONGEST} characters`)
+  if (!message || lengthOf(message) > MAX_LENGTH)
+    throw new Refusal(500, `A message has up to ${MAX_LENGTH} characters`)
   if (isMuted(player, room))
     throw new Refusal(10021002, `You are muted until ${timeText(mutesOf(player)[room.id]!)}`)
   checkTurnover(player)
   const recent: number[] = (player.more.spoken ??= [])
-  if (recent.length >= FEW && recent[0]! > Date.now() - SHORT)
+  if (recent.length >= MAX_MESSAGES && recent[0]! > Date.now() - MESSAGE_TIME)
     throw new Refusal(10021003, 'The chat frequency is too fast, please take a break.')
-  player.more.spoken = [...recent, Date.now()].slice(-FEW)
+  player.more.spoken = [...recent, Date.now()].slice(-MAX_MESSAGES)
   post(room, player, { type: 'chat_message_text', message })
   if (!message.startsWith('gif:')) answer(room, player, message, String(call.headers.language ?? 'en'))
 }
 
 // Managers
 
-/** The manager's record; `null` for everybody else. */
+/** The player's record as a manager of this room; `null` if he isn't one. */
 export const managerRow = (room: Room, player: Player | null) =>
   player && room.managers.has(player)
     ? {
@@ -78,7 +78,7 @@ export function appoint(player: Player, room: Room) {
   else notify(player, 'push_channel_manager', { channel: room.name })
 }
 
-/** Whom a manager is about to mute, or to let speak again. */
+/** Finds the player whom a manager wants to mute or unmute. Refuses the request if he may not do that. */
 function targetOf(call: Call) {
   const manager = loggedIn(call)
   const room = roomOf(call.body.scope)

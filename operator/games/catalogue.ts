@@ -1,4 +1,4 @@
-import { chance } from '../records'
+import { seededRandom } from '../records'
 import type { CoverPlan } from './covers/cover'
 import type { Bend, FaceName } from './covers/lettering'
 import { dealers } from './covers/people'
@@ -11,22 +11,22 @@ export interface Game {
   slug: string
   maker: Maker
   kind: Kind
-  /** The key of its table in the live casino. */
+  /** The key of a live game in `LIVE_TABLES`; empty for all other games. */
   live: string
   /** The house edge in percent. */
   edge: string
   hasDemo: boolean
   underMaintenance: boolean
-  /** 0 is what players like best. */
+  /** How popular the game is, from 0 (most) to 1. */
   rank: number
-  /** In days. */
+  /** For how many days the game has been online. */
   age: number
   plan: CoverPlan
 }
 
 const LIGHT_FACES: FaceName[] = ['playful', 'comic', 'tall', 'tech', 'slab']
 const BENDS: Bend[] = ['flat', 'arch', 'bridge', 'rise', 'swell']
-const luck = chance(2026)
+const luck = seededRandom(2026)
 const games: Game[] = []
 const taken = new Set<string>()
 
@@ -66,7 +66,7 @@ function add(
   })
 }
 
-/** Long titles are set in the faces whose outlines are light. */
+/** Chooses a typeface for a title. Long titles get one with short outlines, so that the picture's file stays small. */
 function faceFor(title: string, faces: FaceName[]) {
   const light = faces.filter((face) => LIGHT_FACES.includes(face))
   return title.length < 14 ? luck.pick(faces) : luck.pick(light.length ? light : LIGHT_FACES)
@@ -107,7 +107,7 @@ const byRank = games.toSorted((a, b) => a.rank - b.rank)
 for (const [i, { plan }] of byRank.filter(({ live }) => live).entries())
   plan.motif = dealers[i % dealers.length]!
 
-/** Every game, the most popular first, and none beside another of the same picture. */
+/** All games, the most popular first, but with games that have the same picture kept apart. */
 export const allGames: readonly Game[] = apart(byRank)
 
 function apart(waiting: Game[]) {
@@ -120,7 +120,7 @@ function apart(waiting: Game[]) {
   return placed
 }
 
-/** The outside providers of sports bets. They are launched like games, and stand in no list of them. */
+/** Providers of sports bets. The app opens them like games, but no list of games has them. */
 export const sportsbooks = ['BTI Sport', 'Digitain Sport'].map((name, i): Game => {
   const look = games.find(
     ({ kind, plan }) => kind === 'sports' && plan.motif === ['football', 'basketball'][i],

@@ -4,20 +4,20 @@ import { gameRow } from '../game_rows'
 import { activities, isOver } from '../jackpot/activities'
 import type { Player } from '../players'
 import { allPlayers } from '../players'
-import { chance, DAY, HOUR, pageOf } from '../records'
+import { seededRandom, DAY, HOUR, pageOf } from '../records'
 import { allGames, type Game, gameById } from './catalogue'
 import { makers } from './makers'
 import { tabs } from './tabs'
 import { LIVE_TABLES } from './themes'
 
-/** Whether bets on a game count in a jackpot that runs. */
+/** Whether bets on a game count for a running jackpot. */
 export const isInJackpot = (game: Game) =>
   activities.some((activity) => !isOver(activity) && activity.games.includes(game))
 tabs.find(({ slug }) => slug === 'jackpot-games')!.holds = isInJackpot
 
 const places = new Map(allGames.map((game, i) => [game, i]))
 
-/** How many are on a game now: fewer down the list, more in the evening. */
+/** Invents how many players are in a game now: more in popular games, and more in the evening. */
 function crowdOn(game: Game) {
   const hour = Date.now() / HOUR
   const evening = 1 + 0.35 * Math.sin(((hour + 2) / 12) * Math.PI)
@@ -25,7 +25,7 @@ function crowdOn(game: Game) {
   return Math.round((9600 / (1 + places.get(game)! / 45) + (game.baseId % 37)) * evening * wave)
 }
 
-/** A game as the lobby has it. */
+/** A game in the form that the lobby uses. */
 export const lobbyRow = (game: Game, isRecommend = false) => ({
   ...gameRow(game),
   sort: places.get(game) ?? 0,
@@ -40,7 +40,7 @@ export const lobbyRow = (game: Game, isRecommend = false) => ({
 const [first] = allPlayers()
 first!.more.favourites = [4, 9, 17, 23, 31, 48].map((i) => allGames[i]!.baseId)
 
-/** The newest first. */
+/** The ids of the player's favourite games, the newest first. */
 export const favouritesOf = (player: Player): number[] => (player.more.favourites ??= [])
 
 export function recentOf(player: Player): Game[] {
@@ -50,9 +50,9 @@ export function recentOf(player: Player): Game[] {
   ].filter((game) => places.has(game))
 }
 
-/** What a player may like, in another order every day. */
+/** Games that the player may like, in a new order every day. */
 export function recommendedFor(player: Player | null): Game[] {
-  const { next } = chance((player?.id ?? 0) + Math.floor(Date.now() / DAY))
+  const { next } = seededRandom((player?.id ?? 0) + Math.floor(Date.now() / DAY))
   const own = new Set(player && recentOf(player).map(({ plan }) => plan.motif))
   return allGames
     .slice(18, 700)
@@ -62,7 +62,7 @@ export function recommendedFor(player: Player | null): Game[] {
 }
 
 interface Wanted {
-  /** One may come alone. */
+  /** A list of tags, or one tag as a text. */
   tagSlugs?: string[] | string
   tagSlug?: string
   gameMerchantIds?: string[]
@@ -74,7 +74,7 @@ interface Wanted {
 
 export function gamesFor(wanted: Wanted, games: readonly Game[] = allGames): Game[] {
   const slugs = [wanted.tagSlugs, wanted.tagSlug].flat().filter(Boolean)
-  // Links carry a tag by its title, too.
+  // Links can contain the title of a tag instead: "Live Casino" for "live-casino".
   const tags = slugs.map((slug) =>
     slug!
       .trim()
@@ -112,7 +112,7 @@ export function makerRows(games: Game[]) {
   }))
 }
 
-/** A page of games, with what the provider filter and the live casino's keys need. */
+/** A page of games, with the numbers for the provider filter and the keys of the live tables. */
 export function gamePage({ body, player }: Call) {
   const isOpen = !body.tagSlugs?.length && !body.gameMerchantIds?.length && !body.gameIds?.length
   const recommended = isOpen && body.type === 2 ? recommendedFor(player) : []
@@ -120,7 +120,7 @@ export function gamePage({ body, player }: Call) {
   return {
     ...rowsPage(games, body),
     otherData: body.tagSlugs?.includes('live-casino') ? Object.keys(LIVE_TABLES) : null,
-    // What each of the others would add.
+    // How many games each provider has under the other filters.
     playerData: Object.fromEntries(counts(gamesFor({ ...body, gameMerchantIds: [] }))),
   }
 }

@@ -1,21 +1,20 @@
 import type { FaceName } from './covers/lettering'
 
-/** What a maker's games are. */
 export type Kind =
   'slots' | 'live-casino' | 'fishing' | 'crash' | 'table-games' | 'bingo' | 'arcade' | 'scratch' | 'sports'
 
 export interface Maker {
-  /** "KX" is the operator's own; the games of "TZ" run in PHP. */
+  /** "KX" is the operator itself. Games of "TZ" can only be played in pesos. */
   id: string
   name: string
   slug: string
   kinds: Kind[]
-  /** How much of its kinds' games are its own, against the others. */
+  /** How many games the maker gets, compared with the shares of the others. */
   share: number
   mark: { face: FaceName; colours: [string, string]; sign: keyof typeof SIGNS }
 }
 
-/** The signs of the makers' marks, drawn in a square of 100. */
+/** The signs in the makers' logos, drawn on a square of 100. */
 export const SIGNS = {
   peak: 'M50 6L94 90H66L50 56 34 90H6Z',
   drop: 'M50 4C70 34 86 50 86 66A36 32 0 0 1 14 66C14 50 30 34 50 4ZM50 44C42 58 36 62 36 70A14 13 0 0 0 64 70C64 62 58 58 50 44Z',

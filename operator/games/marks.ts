@@ -6,7 +6,7 @@ import { type Maker, makers, SIGNS } from './makers'
 const svg = (width: number, height: number, s: Sketch, drawing: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${s.defs}</defs>${drawing}</svg>`
 
-/** A maker's mark for a dark background, or for a light one. */
+/** The logo of a maker. `onLight` is for light backgrounds. */
 export function mark({ name, mark: { face, colours, sign } }: Maker, onLight: boolean) {
   const s = new Sketch()
   const [from, to] = onLight ? ['#3c4a60', '#141c2a'] : colours
@@ -21,7 +21,7 @@ export function mark({ name, mark: { face, colours, sign } }: Maker, onLight: bo
   )
 }
 
-/** A maker among the games of a live-casino row. */
+/** A cover that stands for a maker in a row of live games. */
 export function makerCover(maker: Maker) {
   const s = new Sketch()
   const { face, colours, sign } = maker.mark

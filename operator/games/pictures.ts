@@ -24,8 +24,8 @@ async function draw(svg: string, width: number) {
 }
 
 /**
- * A drawing as phones get it, in pixels: a browser sets up a whole document for each drawing in SVG, 4 ms of its main
- * thread against 0.5, too long in a grid that is flung. Without the rasteriser the drawing itself has to do.
+ * Turns an SVG drawing into a picture of pixels. Browsers need 4 ms to show a drawing but 0.5 ms for a picture, which
+ * counts in a long list of games. If `sharp` isn't installed, the drawing is sent.
  */
 export function picture(svg: string, width: number) {
   let page = drawn.get(svg)

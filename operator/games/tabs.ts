@@ -2,7 +2,7 @@ import type { Game } from './catalogue'
 
 export const LANGUAGES = ['en', 'zh', 'hi', 'fil', 'pt', 'id', 'ar', 'es', 'vi', 'th', 'km'] as const
 
-/** One text in every language, in their order; English where it is missing. */
+/** Splits a row such as "Lost|输|हारा" into texts, in the order of `LANGUAGES`. Missing ones are in English. */
 export const inLanguages = (row: string) => {
   const texts = row.split('|').map((text) => text.trim())
   return LANGUAGES.map((language, i) => ({ language, text: texts[i] ?? texts[0]! }))
@@ -12,10 +12,10 @@ export interface Tab {
   id: number
   slug: string
   names: ReturnType<typeof inLanguages>
-  /** A line icon of the app's set. */
+  /** The name of a line icon. */
   icon: string
   badge: '' | 'HOT' | 'NEW'
-  /** Rows of its section in the lobby. */
+  /** How many rows of games its section in the lobby has. */
   rows: 1 | 2
   holds: (game: Game) => boolean
 }
@@ -40,7 +40,7 @@ function tab(
   }
 }
 
-/** The categories of the lobby, in the order of its menu. `lists.ts` says which games are in a jackpot. */
+/** The categories of the lobby, in the order of its menu. `lists.ts` sets which games are in "jackpot-games". */
 export const tabs: Tab[] = [
   tab('slots', 'cherry', 2, 'Slots|老虎机|स्लॉट|Slots|Slots|Slot|سلوت|Tragamonedas|Nổ hũ|สล็อต|ស្លុត'),
   tab(
@@ -99,6 +99,6 @@ export const tabs: Tab[] = [
   ),
 ]
 
-/** The text in the language that was asked for. */
-export const spoken = (texts: ReturnType<typeof inLanguages>, language: unknown) =>
+/** The text in the requested language, or else in English. */
+export const textIn = (texts: ReturnType<typeof inLanguages>, language: unknown) =>
   (texts.find((text) => text.language === language) ?? texts[0]!).text

@@ -5,9 +5,9 @@ import type { Kind } from './makers'
 
 export interface Theme {
   kind: Kind
-  /** How many games of it there are. */
+  /** How many games the theme has. */
   count: number
-  /** A game's name is one of these and the name of a thing, whose picture its cover shows. */
+  /** The first words of the games' names. The second word is one of `things`, and its picture is on the cover. */
   first: string[]
   things: [name: string, motif: string, beside?: string][]
   scenes: SceneName[]
@@ -390,7 +390,7 @@ export const themes: Theme[] = [
   ),
 ]
 
-/** The tables of the live casino, by the key that the game pages are filtered by. */
+/** The tables of the live casino. Lists of games can be filtered by these keys. */
 export const LIVE_TABLES: Record<string, { names: string[]; beside: string }> = {
   roulette: { names: words('Roulette, Speed Roulette, Golden Roulette, Auto Roulette'), beside: 'roulette' },
   blackjack: { names: words('Blackjack, Blackjack Party, VIP Blackjack'), beside: 'aces' },

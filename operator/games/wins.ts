@@ -3,20 +3,20 @@ import { accountOf } from '../account/accounts'
 import { betsOf, payoutOf } from '../bets'
 import { hidden } from '../jackpot/ranking'
 import { convert, money } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers } from '../players'
-import { chance, DAY, timeText } from '../records'
+import { seededRandom, DAY, timeText } from '../records'
 import type { Game } from './catalogue'
 
 const SHOWN = 10
 const STAKES = ['0.5', '1', '2', '5', '10', '25']
 const MULTIPLES = ['12.5', '24', '36', '48', '60', '85', '120', '150', '210', '340']
 
-/** What the others have won before anybody kept their bets. */
+/** Invents older wins of made-up players, because only their latest bets are stored. */
 function earlierWins(game: Game) {
-  const { next, pick } = chance(game.baseId)
+  const { next, pick } = seededRandom(game.baseId)
   return Array.from({ length: 2 * SHOWN }, () => {
-    const player = pick(people)
+    const player = pick(bots)
     const currency = player.areaCurrency
     const stake = money(convert(pick(STAKES), 'USD', currency), currency)
     const time = Math.floor(Date.now() / DAY) * DAY - next() * 40 * DAY
@@ -24,7 +24,7 @@ function earlierWins(game: Game) {
   })
 }
 
-/** The ten greatest wins in a game, by what they have paid or by how many times the bet. */
+/** The ten greatest wins in a game, by the amount paid out or by its multiple of the bet. */
 export function winsIn(game: Game, by: 'payout' | 'multiple') {
   const kept = allPlayers().flatMap((player) => betsOf(player).filter((bet) => bet.game === game))
   const worth = (win: (typeof kept)[number] | ReturnType<typeof earlierWins>[number]) =>

@@ -17,17 +17,17 @@ interface Message {
   /** 0 unread, 1 read, 2 read with its reward unclaimed, 3 claimed. */
   status: 0 | 1 | 2 | 3
   reward?: { amount: string; currency: string }
-  /** By language, title and content. */
+  /** Title and content by language. */
   texts: Record<string, [title: string, context: string]>
 }
 
-// Beyond 2^53, as the operator's own are.
+// Too long for a JavaScript number, like the ids of the real operator.
 let nextId = 1_780_000_000_000_040_021n
 
-const isFirst = (player: Player) => player === allPlayers()[0]
+const isDemoPlayer = (player: Player) => player === allPlayers()[0]
 const ago = (hours: number) => Date.now() - hours * HOUR
 
-/** What has happened to the first player: hours ago, kind, and what belongs to it. */
+/** The demo player's sample notifications: how many hours ago, the type, and its data. */
 const NEWS: [number, string, Record<string, unknown>][] = [
   [2, 'push_recharge_success', { amount: '1000', currency: 'PHP' }],
   [7, 'push_tip_receive', { amount: '50', currency: 'PHP', sendPlayerUsername: 'KuyaBenjo' }],
@@ -44,7 +44,7 @@ const NEWS: [number, string, Record<string, unknown>][] = [
 ]
 
 export const noticesOf = (player: Player): Notice[] =>
-  (player.more.notices ??= isFirst(player)
+  (player.more.notices ??= isDemoPlayer(player)
     ? NEWS.map(([hours, type, data], i) => ({ id: nextId++, type, data, time: ago(hours), isRead: i > 1 }))
     : [])
 
@@ -87,7 +87,7 @@ function sampleMessages(player: Player): Message[] {
     texts: Message['texts'],
     reward?: Message['reward'],
   ) => ({ id: nextId++, time: ago(hours), status, texts, reward })
-  if (!isFirst(player)) return [message(0, 0, WELCOME)]
+  if (!isDemoPlayer(player)) return [message(0, 0, WELCOME)]
   return [
     message(5, 0, GIFT, { amount: '20', currency: 'PHP' }),
     message(52, 1, TABLES),
@@ -108,7 +108,7 @@ export const noticeRow = (player: Player) => (notice: Notice) => ({
   status: notice.isRead ? 1 : 0,
   tid: 10,
   type: notice.type,
-  // A share of a rain is told beside the rest.
+  // For a part of a rain, the API has the amount here, too.
   amount: (notice.data as { areaMoney?: string }).areaMoney,
   data: notice.data,
 })

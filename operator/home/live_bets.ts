@@ -2,7 +2,7 @@ import { Decimal } from 'decimal.js'
 import { type Bet, betsOf, payoutOf } from '../bets'
 import { allGames } from '../games/catalogue'
 import { convert } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import type { Player } from '../players'
 import { MINUTE } from '../records'
 
@@ -12,7 +12,7 @@ const WINS = ['0.5', '1.2', '1.5', '1.95', '2', '2.6', '3.4', '5', '8', '12.5', 
 const casino = allGames.filter(({ kind }) => kind !== 'sports').slice(0, 400)
 
 const pick = <T>(choices: readonly T[]) => choices[Math.floor(Math.random() * choices.length)]!
-/** Rather one from the front. */
+/** Picks at random, but more often from the front. */
 const pickEarly = <T>(choices: readonly T[]) => choices[Math.floor(Math.random() ** 3 * choices.length)]!
 
 function bet(player: Player, time: number): Bet {
@@ -25,7 +25,7 @@ function bet(player: Player, time: number): Bet {
     gameType: 1,
     time,
     currency: player.areaCurrency,
-    // People bet round sums.
+    // A round amount, as players choose it.
     stake: new Decimal(convert(pickEarly(STAKES), 'USD', player.areaCurrency))
       .toSignificantDigits(1)
       .toFixed(),
@@ -36,14 +36,14 @@ function bet(player: Player, time: number): Bet {
   return made
 }
 
-/** What the others have bet, the latest first. */
-export const latest: Bet[] = []
+/** The bets of all made-up players, the latest first. */
+export const latestBets: Bet[] = []
 function play(time = Date.now()) {
-  latest.unshift(bet(pick(people), time))
-  latest.length = Math.min(latest.length, 1000)
+  latestBets.unshift(bet(pick(bots), time))
+  latestBets.length = Math.min(latestBets.length, 1000)
 }
 for (let time = Date.now() - 45 * MINUTE; time < Date.now(); time += 4000) play(time)
-for (const player of people) betsOf(player).sort((a, b) => b.time - a.time)
+for (const player of bots) betsOf(player).sort((a, b) => b.time - a.time)
 setInterval(play, 3500).unref()
 
 const dollars = (amount: string, currency: string) => new Decimal(convert(amount, currency, 'USD'))

@@ -14,11 +14,11 @@ enum Frequency {
 
 interface Popup {
   id: number
-  /** 1 players, 2 guests. */
+  /** Who gets the pop-up: "1" players, "2" guests, "1,2" both. */
   loginTypes: string
   pushFrequency: Frequency
-  /** What the API has of it, unless it is not for this caller. */
-  tell: (call: Call) => object | null
+  /** The content of the pop-up; `null` if the caller shouldn't get it. */
+  describe: (call: Call) => object | null
 }
 
 const named = (texts: ReturnType<typeof inLanguages>) =>
@@ -74,46 +74,54 @@ const siteCard = ({ headers: { host, language = 'en' } }: Call) => ({
   ),
 })
 
-/** The weightiest first. */
+/** The most important pop-up comes first. */
 const popups: Popup[] = [
-  { id: 701, loginTypes: '2', pushFrequency: Frequency.always, tell: ad('welcome', 7, { jumpType: '1' }) },
-  { id: 702, loginTypes: '1,2', pushFrequency: Frequency.always, tell: ad('jackpot', 6) },
-  { id: 703, loginTypes: '1', pushFrequency: Frequency.always, tell: ad('vip', 3) },
-  { id: 704, loginTypes: '1', pushFrequency: Frequency.always, tell: ad('friends', 4) },
+  {
+    id: 701,
+    loginTypes: '2',
+    pushFrequency: Frequency.always,
+    describe: ad('welcome', 7, { jumpType: '1' }),
+  },
+  { id: 702, loginTypes: '1,2', pushFrequency: Frequency.always, describe: ad('jackpot', 6) },
+  { id: 703, loginTypes: '1', pushFrequency: Frequency.always, describe: ad('vip', 3) },
+  { id: 704, loginTypes: '1', pushFrequency: Frequency.always, describe: ad('friends', 4) },
   {
     id: 705,
     loginTypes: '1,2',
     pushFrequency: Frequency.daily,
-    tell: (call) => ({ type: 6, activityType: 12, specificInfo: wheelInfo(call) }),
+    describe: (call) => ({ type: 6, activityType: 12, specificInfo: wheelInfo(call) }),
   },
-  { id: 706, loginTypes: '2', pushFrequency: Frequency.daily, tell: siteCard },
+  { id: 706, loginTypes: '2', pushFrequency: Frequency.daily, describe: siteCard },
   {
     id: 707,
     loginTypes: '1',
     pushFrequency: Frequency.daily,
-    // Until the deposit is made.
-    tell: ({ player }) =>
+    // Only until the player has made his first deposit.
+    describe: ({ player }) =>
       player && firstDepositOf(player)?.status === 1
         ? { type: 6, activityType: 9, specificInfo: { bonusRatio: String(FIRST_DEPOSIT.at(-1)![0]) } }
         : null,
   },
 ]
 
-/** The day on which each player, or each phone of a guest, was last told of a pop-up. */
-const told = new Map<string, string>()
+/** When a pop-up was last sent: the day, by pop-up and player, or by pop-up and a guest's phone. */
+const lastSent = new Map<string, string>()
 
-/** A phone with the cookie `popups=seen` is left in peace, for scripts that begin at the home page. */
+/**
+ * The pop-ups for the home page. Browsers with the cookie `popups=seen` get none, so that nothing covers the page in
+ * tests.
+ */
 export function popupsFor(call: Call) {
   const { player, headers } = call
   if (headers.cookie?.includes('popups=seen')) return []
   const today = dayText(Date.now())
-  return popups.flatMap(({ tell, ...popup }, i) => {
+  return popups.flatMap(({ describe, ...popup }, i) => {
     if (!popup.loginTypes.includes(player ? '1' : '2')) return []
     const key = `${popup.id} ${player?.id ?? String(headers.devicecode)}`
-    if (popup.pushFrequency === Frequency.daily && told.get(key) === today) return []
-    const about = tell(call)
+    if (popup.pushFrequency === Frequency.daily && lastSent.get(key) === today) return []
+    const about = describe(call)
     if (!about) return []
-    told.set(key, today)
+    lastSent.set(key, today)
     return {
       ...popup,
       sort: popups.length - i,

@@ -3,10 +3,10 @@ import { INKS, motifs } from '../games/covers/cover'
 import { type FaceName, letter } from '../games/covers/lettering'
 import { PALETTES, type SceneName, scenes } from '../games/covers/scenes'
 import { fill, moved, Sketch, star } from '../games/covers/sketch'
-import { inLanguages, spoken } from '../games/tabs'
+import { inLanguages, textIn } from '../games/tabs'
 
 interface Poster {
-  /** Words that are understood everywhere. */
+  /** Words that need no translation. */
   title: string
   line?: ReturnType<typeof inLanguages>
   motif: string
@@ -95,7 +95,7 @@ export type PosterName = keyof typeof POSTERS
 
 export const gamePoster = ({ plan }: Game): Poster => plan
 
-/** Upright, as a pop-up shows it: the picture above the letters. */
+/** Draws an upright poster for a pop-up: the picture above, the text below. */
 export function drawTallPoster({ title, line, motif, scene, palette, face, ink }: Poster, language = 'en') {
   const s = new Sketch()
   const [colours, edge] = INKS[ink]
@@ -109,12 +109,12 @@ export function drawTallPoster({ title, line, motif, scene, palette, face, ink }
     fill(s.down(`${deep} 0 0`, `${deep} 60 .92`), 'M0 320H456V582H0z') +
     `<use href="#${id}" y="6" fill="${edge}" stroke="${edge}" stroke-width="20"/><use href="#${id}" fill="${s.down(...colours)}"/>` +
     (line
-      ? `<text x="228" y="530" text-anchor="middle" font-family="Roboto,Arial,sans-serif" font-size="27" font-weight="600" fill="#fff">${spoken(line, language)}</text>`
+      ? `<text x="228" y="530" text-anchor="middle" font-family="Roboto,Arial,sans-serif" font-size="27" font-weight="600" fill="#fff">${textIn(line, language)}</text>`
       : '')
   return `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="1224" viewBox="0 0 456 581.4" stroke-linejoin="round" stroke-linecap="round"><defs><path id="${id}" d="${words}"/>${s.defs}</defs>${drawing}</svg>`
 }
 
-/** A landscape: letters on the left, the picture on the right. `height` is of a width of 456. */
+/** Draws a wide poster: the text on the left, the picture on the right. `height` is for a width of 456. */
 export function drawPoster(
   { title, line, motif, scene, palette, face, ink }: Poster,
   height: number,
@@ -138,7 +138,7 @@ export function drawPoster(
     moved(358, 250, tall ? 0.56 : 0.34, motifs[motif]!(s)) +
     `<use href="#${id}" y="5" fill="${edge}" stroke="${edge}" stroke-width="18"/><use href="#${id}" fill="${s.down(...colours)}"/>` +
     (line
-      ? `<text x="149" y="${Math.round(250 + height * 0.27)}" text-anchor="middle" font-family="Roboto,Arial,sans-serif" font-size="${tall ? 19 : 16}" font-weight="600" fill="#fff">${spoken(line, language)}</text>`
+      ? `<text x="149" y="${Math.round(250 + height * 0.27)}" text-anchor="middle" font-family="Roboto,Arial,sans-serif" font-size="${tall ? 19 : 16}" font-weight="600" fill="#fff">${textIn(line, language)}</text>`
       : '')
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1077" height="${Math.round((1077 * height) / 456)}" viewBox="0 ${250 - height / 2} 456 ${height}" stroke-linejoin="round" stroke-linecap="round"><defs><path id="${id}" d="${words}"/>${s.defs}</defs>${drawing}</svg>`
 }

@@ -1,4 +1,4 @@
-/** Forms write days as "1990-11-05" or as "05-11-1990"; the part of four digits is the year. */
+/** Reads a date such as "1990-11-05" or "05-11-1990". Returns `null` for an invalid one. */
 export function dayFrom(text: unknown): Date | null {
   const parts = /^(\d{1,4})-(\d{1,2})-(\d{1,4})$/.exec(String(text))?.slice(1) ?? []
   if (parts[2]?.length === 4) parts.reverse()

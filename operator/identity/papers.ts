@@ -10,9 +10,9 @@ import { startReview } from './review'
 
 export type Level = 1 | 2
 
-/** What a player has handed in for a level. */
+/** What a player has handed in for one level of the identity check. */
 export interface Papers extends Record<string, unknown> {
-  /** 0 under review, 1 accepted, 2 something has to be mended. */
+  /** 0 under review, 1 accepted, 2 refused. */
   auditStatus: 0 | 1 | 2
   remark: string | null
 }
@@ -57,7 +57,7 @@ export function handInPerson(call: Call) {
   const form = Object.fromEntries(PERSON.map((name) => [name, call.body[name]]))
   const missing = PERSON.find((name) => !String(form[name] ?? '').trim())
   if (missing) throw new Refusal(500, `Please fill in everything: ${missing} is missing`)
-  // A form that shows a number with its middle hidden has to send the whole one.
+  // The app may show these values with asterisks in the middle, but has to send them in full.
   const hidden = ['email', 'mobile', 'idNumber'].find((name) => String(form[name]).includes('*'))
   if (hidden === 'mobile') throw new Refusal(10010509, 'Please enter the whole phone number')
   if (hidden) throw new Refusal(500, `Please enter the whole ${hidden}`)

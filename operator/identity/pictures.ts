@@ -3,7 +3,7 @@ import { type Call, loggedIn, Page, Refusal } from '../core'
 import type { Player } from '../players'
 
 const MAX_SIZE = 5 * 1024 * 1024
-/** A file is what its first bytes say, whatever its name. */
+/** The accepted kinds of files, and the first bytes of each. The file's name doesn't count. */
 const KINDS = { 'image/png': '89504e47', 'image/jpeg': 'ffd8ff', 'application/pdf': '25504446' }
 const PATH = '/operator/papers/'
 
@@ -19,7 +19,7 @@ async function fileIn({ raw, headers }: Call) {
   return Buffer.from(await file.arrayBuffer())
 }
 
-/** Takes a picture in, and gives an address that nobody can guess: whoever shows it cannot send a token. */
+/** Stores a picture and returns its address. The address can't be guessed, because it works without a login. */
 export async function takePicture(call: Call) {
   const owner = loggedIn(call)
   const bytes = await fileIn(call)
@@ -38,7 +38,7 @@ export function showPicture({ params }: Call) {
   return new Page(picture.type, picture.bytes, 0)
 }
 
-/** The picture at an address, if this player has sent it. */
+/** The picture at an address; `null` if this player hasn't uploaded it. */
 export function pictureAt(address: unknown, player: Player): Buffer | null {
   const picture = pictures.get(String(address).split(PATH)[1] ?? '')
   return picture?.owner === player ? picture.bytes : null

@@ -9,10 +9,10 @@ const ADULT = 18
 
 export type Outcome = 'passes' | 'fails' | 'waits'
 
-/** What people at a desk have ordered; without an outcome the papers speak for themselves. */
-export const orders = { outcome: null as Outcome | null, after: 8_000 }
+/** How reviews end, and after how many milliseconds. With `null` as outcome, the papers are checked. Set by tests. */
+export const reviewSettings = { outcome: null as Outcome | null, after: 8_000 }
 
-/** What is wrong with the papers, if anything. */
+/** What is wrong with the papers; `null` if nothing is. */
 function faultIn(player: Player, papers: Papers): string | null {
   if (papers.level === 1) {
     if (yearsSince(dayFrom(papers.birthDate)!) < ADULT)
@@ -30,10 +30,10 @@ export function decide(player: Player, level: Level, remark: string | null) {
 }
 
 export function startReview(player: Player, level: Level, papers: Papers) {
-  const { outcome, after } = orders
+  const { outcome, after } = reviewSettings
   if (outcome === 'waits') return
   setTimeout(() => {
-    // Decided by hand meanwhile, or replaced.
+    // Meanwhile decided by hand, or replaced by newer papers.
     if (accountOf(player).kyc[level] !== papers || papers.auditStatus !== 0) return
     const fault = faultIn(player, papers)
     const remark = outcome === 'fails' ? (fault ?? 'We could not read your document.') : fault

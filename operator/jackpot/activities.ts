@@ -2,12 +2,12 @@ import { Decimal } from 'decimal.js'
 import { Refusal } from '../core'
 import { allGames, type Game } from '../games/catalogue'
 import { convert } from '../money'
-import { chance, DAY, dayText, MINUTE, timeText } from '../records'
+import { seededRandom, DAY, dayText, MINUTE, timeText } from '../records'
 import type { Place } from './ranking'
 import { rulesOf } from './rules'
 import type { Winner } from './winners'
 
-/** Amounts are dollars; each site sees them in its own currency. */
+/** A jackpot activity. Its amounts are in dollars. */
 export interface Activity {
   id: number
   name: string
@@ -15,34 +15,34 @@ export interface Activity {
   type: 1 | 2
   start: number
   end: number
-  /** Of a round; the next one follows at once. */
+  /** The length of a round in milliseconds. The next round follows at once. */
   length: number
   pool: number
-  /** What the pool gains a minute. */
+  /** How much the pool grows a minute. */
   growth: number
   art: string
   games: Game[]
-  /** What players have won in a draw, the latest first. */
+  /** What real players have won in a draw, the latest first. */
   won: Winner[]
-  /** Of a race that is over. */
+  /** The final ranking, once a race has ended. */
   places?: Place[]
 }
 
-/** The bets that earn a draw. */
+/** How many bets earn a draw. */
 export const BETS_A_DRAW = 20
-/** What has to be bet to take part in a race. */
+/** How many dollars a player has to bet to take part in a race. */
 export const LEAST_BET = 10
 
 const dawn = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
 const gamesFrom = (seed: number, count: number) => {
-  const { between } = chance(seed)
+  const { between } = seededRandom(seed)
   return allGames.filter((game) => game.kind !== 'sports' && !between(0, 4)).slice(0, count)
 }
 
 const race = { name: 'Daily Betting Race', type: 1, length: DAY, pool: 12_500, growth: 4.2 } as const
 const raceGames = gamesFrom(1, 64)
 
-/** The running ones first. */
+/** Running activities come first. */
 export const activities: Activity[] = [
   { ...race, id: 301, start: dawn, end: dawn + DAY, art: 'trophy', games: raceGames, won: [] },
   {
@@ -99,14 +99,14 @@ export const lasted = ({ start, end }: Activity) => Math.max(0, Math.min(Date.no
 export const poolOf = (activity: Activity) =>
   new Decimal(activity.pool).plus((lasted(activity) / MINUTE) * activity.growth).toFixed(2)
 
-/** Begins the round that follows on one that is over. */
+/** Starts the next round of an activity that has ended. */
 export function nextRound(activity: Activity) {
   const { end, length } = activity
   const next = { ...activity, id: nextId++, start: end, end: end + length, won: [], places: undefined }
   activities.splice(activities.indexOf(activity), 0, next)
 }
 
-/** The prizes of a draw, from the first level to the tenth. */
+/** The smallest and the largest prize of each level in a draw, in dollars. */
 export const PRIZES = [
   [5000, 5000],
   [2000, 2000],

@@ -1,6 +1,6 @@
-import { chance } from '../records'
+import { seededRandom } from '../records'
 
-// A banner leaves its left side to the name, the countdown and the pool; its picture stands on the right.
+// The picture is on the right of a banner. On the left, the app writes the name, the countdown and the pool.
 
 const GROUNDS: Record<string, [light: string, dark: string]> = {
   trophy: ['#1c8f7a', '#0c2b33'],
@@ -28,7 +28,7 @@ ${coin(-34, 0, 13)}${coin(-12, -6, 14)}${coin(12, -4, 14)}${coin(34, 0, 13)}${co
 
 export function banner(art: string) {
   const [light, dark] = GROUNDS[art] ?? GROUNDS.trophy!
-  const { between } = chance(art.length * 17)
+  const { between } = seededRandom(art.length * 17)
   const rays = Array.from(
     { length: 12 },
     (_, i) => `<path d="M0 0L-24-320H24Z" transform="rotate(${i * 30 + 8})"/>`,

@@ -2,12 +2,12 @@ import { Decimal } from 'decimal.js'
 import { afterEach, expect, test, vi } from 'vitest'
 import { betsOf } from '../bets'
 import { convert, walletOf } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { addPlayer } from '../players'
 import { activities, poolOf } from './activities'
 import { award, claim, prizesOf } from './prizes'
 import { placesOf } from './ranking'
-import { turn, win } from './rounds'
+import { settleRounds, win } from './rounds'
 import { help, helpedBy, HELPERS_WANTED, sharesOf } from './shares'
 
 const draw = () => activities.find(({ type }) => type === 2)!
@@ -26,17 +26,17 @@ test('a claim is booked once, to the centavo, and only by its winner', () => {
   expect(balance(player)).toBe(new Decimal(amount).plus('0.1').toFixed())
 })
 
-test('a helper counts once, and with the last one everybody gets a part', () => {
+test('a helper counts once, and the last one brings everybody a reward', () => {
   const player = addPlayer({})
   const prize = award(player, 20, { activity: draw(), type: 2, level: 8 })
-  const helpers = people.slice(30, 30 + HELPERS_WANTED)
+  const helpers = bots.slice(30, 30 + HELPERS_WANTED)
   for (const helper of helpers) {
     expect(sharesOf(player).some(({ hasBonus }) => hasBonus)).toBe(false)
     help(helper, prize)
     expect(() => help(helper, prize)).toThrow('already')
   }
   expect(() => help(player, prize)).toThrow('yourself')
-  expect(() => help(people[1]!, prize)).toThrow('ended')
+  expect(() => help(bots[1]!, prize)).toThrow('ended')
   for (const [share] of [sharesOf(player), helpedBy(helpers[0]!)])
     expect(share).toMatchObject({ assistanceParticipants: HELPERS_WANTED, hasBonus: true, canShare: false })
   const [reward] = prizesOf(player)
@@ -53,8 +53,8 @@ test('a race that ends pays its places once, and the next round begins', () => {
   const bet = { player, game: game!, gameType: 1, currency: 'USD', stake: '250000.5', multiple: '0' } as const
   betsOf(player).unshift({ ...bet, orderNo: '1', time: Date.now() - 1 })
   race.end = Date.now()
-  turn()
-  turn()
+  settleRounds()
+  settleRounds()
   const [first, ...rest] = placesOf(race)
   expect(first).toMatchObject({ player, bet: new Decimal('250000.5') })
   const whole = Decimal.sum(first!.reward, ...rest.map(({ reward }) => reward))

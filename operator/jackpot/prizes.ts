@@ -1,45 +1,44 @@
 import { Refusal } from '../core'
 import { book, convert } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers, type Player } from '../players'
-import { chance, DAY, HOUR, timeText } from '../records'
+import { seededRandom, DAY, HOUR, timeText } from '../records'
 import { balanceChanged } from '../wallet/ledger'
 import { type Activity, activities, CLAIM_TIME, isOver, PRIZES } from './activities'
 
 export const SHARE_TIME = 30 * HOUR
 
-/** A prize that a player has won. */
 export interface Prize {
   id: bigint
   winner: Player
   activity: Activity
-  /** As the API counts: 1 ranking, 2 draw, 3 for sharing. */
+  /** 1 for a place in a race, 2 from a draw, 3 for sharing a prize. */
   type: 1 | 2 | 3
-  /** The place, or the prize level. */
+  /** The place in the race, or the level of the prize in the draw. */
   level: number
   amount: string
   currency: string
   /** From when it can be claimed. */
   time: number
   claimed?: number
-  /** Of a race: what was bet, in the prize's currency, and the part of the pool in percent. */
+  /** Only for a race: how much the player has bet, and which part of the pool he has won, in percent. */
   bet?: string
   ratio?: string
-  /** Its winner has shared it. */
+  /** Whether the winner has shared the prize. */
   shared?: boolean
   helpers: Player[]
-  /** Of a reward for sharing: what was shared. */
+  /** Only for `type` 3: the prize that was shared. */
   parent?: Prize
 }
 
-// Beyond 2^53, as the operator's own are.
+// Too long for a JavaScript number, like the ids of the real operator.
 let nextId = 1_790_000_000_072_004_511n
 
 /** The newest first. */
 export const prizesOf = (player: Player): Prize[] =>
   (player.more.prizes ??= player === allPlayers()[0] ? sample(player) : [])
 
-/** Gives a player a prize that is worth so many dollars. */
+/** Gives a player a prize of so many dollars, in his own currency. */
 export function award(
   winner: Player,
   dollars: Parameters<typeof convert>[0],
@@ -54,8 +53,8 @@ export function award(
 }
 
 function sample(player: Player): Prize[] {
-  const { between, pick } = chance(5)
-  // A race pays when it is over.
+  const { between, pick } = seededRandom(5)
+  // A race has prizes only once it has ended.
   const paying = activities.filter((one) => one.type === 2 || isOver(one))
   let age = 0.2
   const prizes = Array.from({ length: 26 }, (_, i): Prize => {
@@ -77,7 +76,7 @@ function sample(player: Player): Prize[] {
       claimed: i < 2 || i % 6 === 5 ? undefined : time + DAY / 8,
       bet: convert(level * 35, 'USD', currency),
       ratio: (22 / level).toFixed(2),
-      helpers: people.slice(i * 3, i * 3 + (i % 4)),
+      helpers: bots.slice(i * 3, i * 3 + (i % 4)),
     }
   })
   for (const prize of prizes.toReversed()) prize.id = nextId++
@@ -87,7 +86,7 @@ function sample(player: Player): Prize[] {
 export const isLate = ({ time }: Prize) => Date.now() > time + CLAIM_TIME
 export const canBeClaimed = (prize: Prize) => !prize.claimed && !isLate(prize) && Date.now() >= prize.time
 
-/** Tells the wins of one activity apart. */
+/** A second, shorter id of a prize, which the API has besides the first one. */
 export const jackpotIdOf = ({ id }: Prize) => Number(id % 1_000_000_000n)
 
 export const prizeRow = (prize: Prize) => {

@@ -2,22 +2,22 @@ import { Decimal } from 'decimal.js'
 import { accountOf } from '../account/accounts'
 import { betsOf } from '../bets'
 import { convert, sum } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers, type Player } from '../players'
-import { chance, DAY } from '../records'
+import { seededRandom, DAY } from '../records'
 import { type Activity, isOver, lasted, LEAST_BET, poolOf } from './activities'
 
 export interface Place {
   player: Player
-  /** Dollars. */
+  /** In dollars. */
   bet: Decimal
   reward: Decimal
-  /** Of the pool, in percent. */
+  /** The part of the pool that this place wins, in percent. */
   ratio: string
 }
 
-/** So many places share the pool. */
-export const PAID = 50
+/** How many places share the pool. */
+export const PAID_PLACES = 50
 
 export const hidden = (player: Player) =>
   player.more.privacy?.hideStatus === 0 || player.id % 11 === 0 ? 1 : 0
@@ -26,9 +26,9 @@ export const hidden = (player: Player) =>
 function betIn(activity: Activity, player: Player) {
   const own = betsOf(player).filter(({ time }) => time >= activity.start && time < activity.end)
   const dollars = new Decimal(convert(sum(own.map(({ stake }) => stake)), player.areaCurrency, 'USD'))
-  // Most of the others play more than the bets that are kept of them.
-  if (!people.includes(player)) return dollars
-  const { next } = chance(activity.id * 31 + player.id)
+  // Made-up players get an invented amount on top, because only their latest bets are stored.
+  if (!bots.includes(player)) return dollars
+  const { next } = seededRandom(activity.id * 31 + player.id)
   return dollars.plus((next() ** 3 * 150 * lasted(activity)) / DAY)
 }
 
@@ -37,7 +37,7 @@ function race(activity: Activity): Place[] {
     .map((player) => ({ player, bet: betIn(activity, player) }))
     .filter(({ bet }) => bet.gte(LEAST_BET))
     .sort((a, b) => b.bet.cmp(a.bet))
-  const weights = racers.slice(0, PAID).map((_, i) => 1 / (i + 1.6))
+  const weights = racers.slice(0, PAID_PLACES).map((_, i) => 1 / (i + 1.6))
   const whole = weights.reduce((all, weight) => all + weight, 0)
   const pool = poolOf(activity)
   return racers.map((racer, i) => {

@@ -1,27 +1,27 @@
 import { betsOf } from '../bets'
 import { convert } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers, type Player } from '../players'
 import { push } from '../push'
-import { chance } from '../records'
+import { seededRandom } from '../records'
 import { notify } from '../wallet/ledger'
 import { type Activity, activities, BETS_A_DRAW, isOver, nextRound, PRIZES } from './activities'
 import { award, jackpotIdOf } from './prizes'
-import { PAID, placesOf } from './ranking'
+import { PAID_PLACES, placesOf } from './ranking'
 
-/** How long a race's prizes are on their way. */
+/** How long after the end of a race its prizes arrive. */
 const PAYOUT = 10_000
 
-const luck = chance(Date.now())
-const players = () => allPlayers().filter((player) => !people.includes(player))
+const luck = seededRandom(Date.now())
+const players = () => allPlayers().filter((player) => !bots.includes(player))
 
-/** The draws that a player has earned with bets on an activity's games. */
+/** How many draws a player has earned by betting on the activity's games. */
 export function drawsOf({ start, end, games }: Activity, player: Player) {
   const bets = betsOf(player).filter(({ time, game }) => time >= start && time < end && games.includes(game))
   return Math.floor(bets.length / BETS_A_DRAW)
 }
 
-/** A player wins in a draw, and hears of it at once. */
+/** Lets a player win a prize in a draw, and notifies him at once. */
 export function win(activity: Activity, player: Player, level = 10 - Math.floor(luck.next() ** 2.6 * 9)) {
   const [low, high] = PRIZES[level - 1]!
   const dollars = luck.between(low, high)
@@ -38,16 +38,16 @@ export function win(activity: Activity, player: Player, level = 10 - Math.floor(
     status: 1,
     type: 2,
   }
-  push('push_jackpot_activity_red', { data }, (line) => line.player === player.id)
+  push('push_jackpot_activity_red', { data }, (client) => client.playerId === player.id)
   return data
 }
 
-/** Draws for whoever has earned a draw since the last time. */
+/** Makes the draws that players have earned since the last call. Each wins with a chance of one half. */
 function draw(activity: Activity) {
   for (const player of players()) {
     const drawn: Record<number, number> = (player.more.draws ??= {})
     const earned = drawsOf(activity, player)
-    // The ones from before the operator started are long drawn.
+    // Draws that were earned before the operator started don't count.
     for (let i = drawn[activity.id] ?? earned; i < earned; i++) if (luck.next() < 0.5) win(activity, player)
     drawn[activity.id] = earned
   }
@@ -59,8 +59,8 @@ function payOut(activity: Activity) {
     return
   }
   const time = Date.now() + PAYOUT
-  for (const [i, { player, bet, reward, ratio }] of placesOf(activity).slice(0, PAID).entries()) {
-    if (people.includes(player)) continue
+  for (const [i, { player, bet, reward, ratio }] of placesOf(activity).slice(0, PAID_PLACES).entries()) {
+    if (bots.includes(player)) continue
     award(player, reward, {
       activity,
       type: 1,
@@ -69,15 +69,15 @@ function payOut(activity: Activity) {
       ratio,
       bet: convert(bet, 'USD', player.areaCurrency),
     })
-    const tell = () => notify(player, 'push_jackpot_betting_ranking', { activityName: activity.name })
-    setTimeout(tell, PAYOUT).unref()
+    const notifyWinner = () => notify(player, 'push_jackpot_betting_ranking', { activityName: activity.name })
+    setTimeout(notifyWinner, PAYOUT).unref()
   }
 }
 
 const paid = new Set(activities.filter(isOver))
 
-/** Draws, pays out what is over, and begins the next rounds. */
-export function turn() {
+/** Makes the draws that are due, pays out activities that have ended, and starts their next rounds. */
+export function settleRounds() {
   for (const activity of [...activities]) {
     if (paid.has(activity)) continue
     if (activity.type === 2) draw(activity)
@@ -87,4 +87,4 @@ export function turn() {
     nextRound(activity)
   }
 }
-setInterval(turn, 1000).unref()
+setInterval(settleRounds, 1000).unref()

@@ -14,7 +14,7 @@ const DRAW = [
 
 type Texts = ReturnType<typeof inLanguages>
 
-/** Rules as the app shows them, the language that was asked for first. */
+/** The rules as HTML in each language. The requested language comes first. */
 export const ruleTexts = (rules: Texts[], asked: unknown) =>
   rules[0]!
     .map(({ language }, i) => ({

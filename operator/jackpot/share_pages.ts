@@ -34,7 +34,7 @@ const text = (activity: Activity, player: Player | null, prize?: Prize) =>
     ? `${player ? `${nameOf(player)}, share` : 'Share'} your win in the ${activity.name}: when five friends have helped, each of you gets a part.`
     : `${nameOf(prize.winner)} has won in the ${activity.name}. When five friends have helped, each of you gets a part.`
 
-/** Shown by the app: a winner shares from it, and others help. */
+/** The page that the app shows for a shared prize. The winner can share it there, and friends can help. */
 export function eventPage(kind: 'attached' | 'invited' | 'game-share') {
   return ({ player, query }: Call) => {
     const prize = prizeById(query.get('id'))
@@ -73,7 +73,7 @@ window.receiveDataFromFlutter = () => say('Thank you for sharing!')
   }
 }
 
-/** What a shared link opens in any browser: "?id=7/a=3/p=12/s=1001/t=1/now=…/c=CODE". */
+/** The page that a shared link opens in a browser: "?id=7/a=3/p=12/s=1001/t=1/now=…/c=CODE". */
 export function publicPage({ query }: Call) {
   const given = new URLSearchParams(query.toString().replace(/%2F/g, '&').replace(/%3D/g, '='))
   const prize = prizeById(given.get('id'))

@@ -1,5 +1,5 @@
 import { Refusal } from '../core'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers, type Player } from '../players'
 import { push } from '../push'
 import { HOUR } from '../records'
@@ -8,7 +8,7 @@ import { activities, CLAIM_TIME } from './activities'
 import { award, canBeClaimed, jackpotIdOf, type Prize, prizesOf, SHARE_TIME } from './prizes'
 
 export const HELPERS_WANTED = 5
-/** In dollars: for having shared, and for everybody once enough have helped. */
+/** Rewards in dollars: `SHARED` for sharing a prize, `HELPED` for the winner and all helpers once there are enough. */
 export const SHARED = 1
 export const HELPED = 2
 
@@ -20,7 +20,7 @@ export const prizeById = (id: unknown) =>
     .flatMap(prizesOf)
     .find((prize) => String(prize.id) === String(id))
 
-/** The player's win that an app names when it shares. */
+/** Finds the prize that the player wants to share. `undefined` if it can no longer be shared. */
 export const sharedWin = (player: Player, { activityId, prizeId }: Record<string, unknown>) =>
   prizesOf(player).find(
     (prize) =>
@@ -29,14 +29,14 @@ export const sharedWin = (player: Player, { activityId, prizeId }: Record<string
       String(jackpotIdOf(prize)) === String(prizeId),
   )
 
-/** What a player gets for having shared a prize; once for each. */
+/** Rewards a player for sharing a prize, once for each prize. */
 export function rewardShare(player: Player, prize: Prize) {
   if (prize.shared) return null
   prize.shared = true
   return award(player, SHARED, { activity: prize.activity, type: 3, level: 0 })
 }
 
-/** A player helps another to share a prize. With the last one, all of them get their part. */
+/** Counts a friend's help with a shared prize. The last helper needed brings everybody a reward. */
 export function help(helper: Player, prize: Prize) {
   const { winner, helpers, activity } = prize
   if (helper === winner) throw new Refusal(500, 'You cannot help yourself')
@@ -45,7 +45,7 @@ export function help(helper: Player, prize: Prize) {
   prize.shared = true
   helpers.push(helper)
   const data = { type: 3, jackpotActivityId: activity.id, assistanceUserName: helper.username }
-  push('push_jackpot_activity_red', { data }, (line) => line.player === winner.id)
+  push('push_jackpot_activity_red', { data }, (client) => client.playerId === winner.id)
   if (helpers.length < HELPERS_WANTED) return
   for (const player of [winner, ...helpers]) {
     const { amount, currency } = award(player, HELPED, { activity, type: 3, level: 0, parent: prize })
@@ -53,7 +53,7 @@ export function help(helper: Player, prize: Prize) {
   }
 }
 
-/** A shared prize as its winner sees it, or a player who has helped. */
+/** A shared prize in the API's form, for its winner or a helper. */
 const shareRow = (player: Player) => (prize: Prize) => {
   const { activity, time, helpers, winner } = prize
   const reward = prizesOf(player).find(({ parent }) => parent === prize)
@@ -88,14 +88,14 @@ export const helpedBy = (player: Player) =>
     .sort((a, b) => b.time - a.time)
     .map(shareRow(player))
 
-// What the first player has helped with, and a prize that one more helper completes.
+// Sample data: prizes that the demo player has helped with, and one of his own that lacks one helper.
 const [first] = allPlayers() as [Player]
 for (const [i, helpers] of [1, 3, 4, 5].entries()) {
   const activity = activities[i]!
   const time = Date.now() - (3 + i * 17) * HOUR
   const win = { activity, type: activity.type, level: 7, time, claimed: time + HOUR, shared: true }
-  const prize = award(people[i * 7]!, 40, { ...win, helpers: [...people.slice(20, 19 + helpers), first] })
+  const prize = award(bots[i * 7]!, 40, { ...win, helpers: [...bots.slice(20, 19 + helpers), first] })
   if (helpers === HELPERS_WANTED)
     award(first, HELPED, { activity, type: 3, level: 0, parent: prize, time: time + HOUR })
 }
-prizesOf(first)[0]!.helpers = people.slice(1, HELPERS_WANTED)
+prizesOf(first)[0]!.helpers = bots.slice(1, HELPERS_WANTED)

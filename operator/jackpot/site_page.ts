@@ -11,19 +11,22 @@ display:grid;place-content:center;color:var(--text-grey)}li.here{background:var(
 
 export const nameOf = ({ username }: Player) => `<b>${escaped(username)}</b>`
 
-/** A page of the site that players share, or are led to by what others have shared. */
+/** A web page about a shared prize or an invitation. */
 export const sitePage = (title: string, body: string) => page(title, STYLE, body, { lasts: 0 })
 
 /**
- * Leads from a browser into the app, which opens a page of the site for whoever is logged in there. Who has no account yet
- * is invited by `code`.
+ * A link from a browser into the app, which then opens the web page at `path`. `code` is the invitation for players
+ * who have to register first.
  */
 export function appLink(path: string, code: string) {
   const link = `activityinapp://com.nimbra.game.activity?value=%22${path}%22`
   return `<a href="/?link=${escaped(encodeURIComponent(link))}&amp;c=${escaped(encodeURIComponent(code))}">Help in the app</a>`
 }
 
-/** Calls the operator for the player that the app has opened this page for. */
+/**
+ * A script for web pages inside the app. Sends requests with the player's token, which the app adds to the page's
+ * address.
+ */
 export const CALL = `async function call(path, body) {
   const Token = new URLSearchParams(location.search).get('token') ?? ''
   const headers = { Token, 'Content-Type': 'application/json' }

@@ -1,4 +1,4 @@
-import { chance, MINUTE } from '../records'
+import { seededRandom, MINUTE } from '../records'
 
 export type Sport = 'football' | 'basketball'
 
@@ -7,11 +7,11 @@ export interface Match {
   home: string
   away: string
   start: number
-  /** What home, draw and away pay; nobody draws in basketball. */
+  /** The odds for home, draw and away. Basketball has no draw. */
   odds: string[]
-  /** Where the winning bet lies among the odds. */
+  /** The index of the winning bet in `odds`. */
   outcome: number
-  /** When, as a share of the match, and for whom each point fell. */
+  /** Each goal or basket: its time, from 0 for the start of the match to 1 for its end, and the team. */
   points: { at: number; side: 0 | 1 }[]
 }
 
@@ -21,14 +21,14 @@ const NAMES = {
   basketball:
     'Cebu Kites, Lago Hawks, Bay City Stars, Iron Wolves, Norte Giants, Delta Sharks, Manila Sparks, Rio Comets, Hill Town Owls, Pacific Foxes',
 }
-/** The operator's share of all odds. */
+/** How much lower the odds are than fair ones. */
 const MARGIN = 0.05
 
 /** A match of three minutes begins every minute. */
 export const LASTS = 3 * MINUTE
 
 function draw(sport: Sport, number: number): Match {
-  const { next, between } = chance(number * 2 + (sport === 'football' ? 0 : 1))
+  const { next, between } = seededRandom(number * 2 + (sport === 'football' ? 0 : 1))
   const teams = NAMES[sport].split(', ')
   const home = between(0, teams.length - 1)
   const away = (home + between(1, teams.length - 1)) % teams.length
@@ -57,7 +57,7 @@ function draw(sport: Sport, number: number): Match {
   }
 }
 
-/** Each team has a colour of its own. */
+/** The colour of a team, as a hue in degrees. */
 export function hueOf(sport: Sport, team: string) {
   const teams = NAMES[sport].split(', ')
   return Math.round((teams.indexOf(team) * 360) / teams.length)
@@ -73,7 +73,7 @@ export function matchOf(sport: Sport, number: number): Match {
   return match
 }
 
-/** What is played now, and what begins within the next minutes. */
+/** The matches that are being played, and those that start within the next minutes. */
 export function matchesNow(sport: Sport, now = Date.now()) {
   const minute = Math.floor(now / MINUTE)
   return Array.from({ length: 9 }, (_, i) => matchOf(sport, minute - 2 + i))

@@ -9,7 +9,7 @@ const LETTERS = ['A', 'K', 'Q']
 const ANYWHERE = ['coins', 'clover', 'bell', 'crown', 'jewels']
 const AT_TABLES = ['aces', 'chips', 'dice', 'cards']
 
-/** What a game is about, the thing on its cover first. */
+/** The names of the pictures that fit a game. The one on its cover comes first. */
 function motifsOf({ kind, live, name, plan }: Game) {
   const theme = themes.find(
     (one) =>
@@ -31,7 +31,7 @@ function drawn(draw: (s: Sketch) => string) {
   return `<defs>${s.defs}</defs>${drawing}`
 }
 
-/** A title's letters on the edge that carries them. */
+/** Draws a text with the colours and letters of the game's title. */
 function lettering(s: Sketch, { face, ink }: Game['plan'], text: string, box: Parameters<typeof letter>[2]) {
   const { path } = letter(text, face, box, 'flat')
   const [colours, edge] = INKS[ink]
@@ -40,25 +40,25 @@ function lettering(s: Sketch, { face, ink }: Game['plan'], text: string, box: Pa
 
 const SIDE = 400
 
-/** The symbols of the reels, one below the other. */
+/** All symbols of the reels in one picture, one below the other. */
 export function symbols(game: Game) {
   const pictures = [
     ...motifsOf(game)
       .slice(0, 4)
-      // The tallest, a rabbit with its ears, just fits.
+      // The tallest picture, a rabbit with its ears, just fits at this scale.
       .map((motif) => drawn((s) => moved(SIDE / 2, SIDE / 2, 0.74, motifs[motif]!(s)))),
     ...LETTERS.map((sign) =>
       drawn((s) => lettering(s, game.plan, sign, { x: 50, y: -70, width: 300, height: 420 })),
     ),
   ]
   const column = pictures.map((picture, i) =>
-    // Each has named its parts as if it were alone.
+    // Makes the ids unique, because each drawing starts again with the same ones.
     `<g transform="translate(0 ${i * SIDE})">${picture}</g>`.replace(/id="|url\(#|href="#/g, `$&s${i}`),
   )
   return svg(SIDE, SIDE * pictures.length, column.join(''))
 }
 
-/** Out of focus, and deep in colour below, so that the reels and the buttons stand before it. */
+/** The background of a game: blurred, and darker at the bottom, so that the reels and buttons stand out. */
 export function scene({ plan }: Game) {
   const palette = PALETTES[plan.palette]
   const [, , deep] = palette
@@ -66,7 +66,7 @@ export function scene({ plan }: Game) {
     (s) =>
       scenes[plan.scene](s, palette) + fill(s.down(`${deep} 0 0`, `${deep} 75 .92`), 'M0 240H456V632H0z'),
   )
-  // The blur fades out at the edges; there the picture itself shows.
+  // The sharp picture is below the blurred one, which is transparent at its edges.
   const soft = '<filter id="soft"><feGaussianBlur stdDeviation="6"/></filter>'
   return svg(456, 632, `${soft}<g id="sharp">${picture}</g><use href="#sharp" filter="url(#soft)"/>`)
 }

@@ -27,7 +27,7 @@ test('each symbol falls as often as its chance says', () => {
   const falls = chances.map(() => 0)
   const rounds = 5000
   for (let i = 0; i < rounds; i++) for (const symbol of spin(3).reels.flat()) falls[symbol]!++
-  // Six standard deviations.
+  // Allows six standard deviations, so that the test doesn't fail by chance.
   for (const [symbol, chance] of chances.entries())
     expect(Math.abs(falls[symbol]! / (rounds * 9) - chance)).toBeLessThan(
       6 * Math.sqrt((chance * (1 - chance)) / (rounds * 9)),

@@ -1,8 +1,8 @@
 import { randomInt } from 'node:crypto'
 
-/** What three of a symbol pay on a line, for each unit on that line. The first symbol stands for any other. */
+/** What three equal symbols pay, as a multiple of the bet on their line. The first symbol stands for any other. */
 export const PAYS = [200, 50, 25, 15, 10, 6, 4]
-/** The row on each of the three reels. A bet is spread over all lines. */
+/** The lines that can win: which row each one crosses on the three reels. A bet is spread over all lines. */
 export const LINES = [
   [1, 1, 1],
   [0, 0, 0],
@@ -10,7 +10,7 @@ export const LINES = [
   [0, 1, 2],
   [2, 1, 0],
 ]
-/** How often the others fall against each other. */
+/** How often the other symbols come up, compared with each other. */
 const SHARES = [4, 6, 8, 11, 13, 15]
 const ALL_SHARES = SHARES.reduce((sum, share) => sum + share)
 
@@ -21,7 +21,7 @@ export function linePay(symbols: number[]) {
 
 const chancesWith = (wild: number) => [wild, ...SHARES.map((share) => (share / ALL_SHARES) * (1 - wild))]
 
-/** What a line gives back in the long run, as a share of what lies on it. */
+/** What a line pays on average, as a share of the bet on it. */
 function returnOf(chances: number[]) {
   const wild = chances[0]!
   return chances.reduce(
@@ -30,7 +30,7 @@ function returnOf(chances: number[]) {
   )
 }
 
-/** How often each symbol falls, so that a game keeps exactly its house edge, given in percent. */
+/** How often each symbol comes up. Chosen so that the operator keeps exactly `edge` percent of all bets. */
 export function chancesFor(edge: number) {
   let [low, high] = [0, 0.2]
   while (high - low > 1e-12) {
@@ -49,7 +49,7 @@ function draw(chances: number[]) {
   return symbol < 0 ? chances.length - 1 : symbol
 }
 
-/** One round: what the reels show, and the lines that win. Each place falls by itself. */
+/** Plays one round. Returns the symbols on the reels, and the lines that win. */
 export function spin(edge: number) {
   const chances = chancesFor(edge)
   const reels = [0, 1, 2].map(() => [0, 1, 2].map(() => draw(chances)))

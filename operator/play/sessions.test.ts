@@ -32,7 +32,7 @@ test.each([
   },
 )
 
-test('an address opens once, and nobody bets what the wallet does not hold', () => {
+test('the address of a game works once, and nobody bets what the wallet does not hold', () => {
   const player = addPlayer({ wallets: [] })
   walletOf(player, 'PHP').wallet = '5'
   const id = launch(game, player, 'PHP', 'PHP')

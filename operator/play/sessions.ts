@@ -16,17 +16,17 @@ interface Round {
   reels: number[][]
   wins: { line: number; pay: number }[]
   won: string
-  /** The balance while the reels still turn, and after the round. */
+  /** The balance after the bet, while the reels still turn, and after the win. */
   staked: string
   balance: string
 }
 
 interface Session {
   game: Game
-  /** Who pays and is paid: in a demo somebody without a name, whose money is none. */
+  /** The player who bets. In a demo, a nameless one with play money. */
   player: Player
   isDemo: boolean
-  /** What the game shows amounts in, and whose wallet they move. */
+  /** The currency in which the game shows amounts, and that of the wallet it uses. */
   currency: string
   walletCurrency: string
   last?: Round
@@ -35,7 +35,7 @@ interface Session {
 const launches = new Map<string, Session>()
 const sessions = new Map<string, Session>()
 
-/** An amount as people would choose it. */
+/** Converts dollars into a round amount of another currency. */
 const roundSum = (dollars: string, currency: string) =>
   new Decimal(convert(dollars, 'USD', currency)).toSignificantDigits(1).toFixed()
 
@@ -45,7 +45,7 @@ function withPlayMoney(currency: string) {
   return nobody
 }
 
-/** Opens a game for a player, or a demo for nobody; what it gives can be used once. */
+/** Prepares a game for a player, or a demo for a guest. The returned id starts it once. */
 export function launch(game: Game, player: Player | null, currency: string, walletCurrency: string) {
   const id = randomBytes(16).toString('hex')
   launches.set(id, {
@@ -88,7 +88,7 @@ export function sessionOf(key: string) {
 
 export function play(key: string, round: number, bet: string): Round {
   const session = sessionOf(key)
-  // A phone that has missed the answer asks again.
+  // The phone repeats a round if it has missed the answer.
   if (session.last?.round === round) return session.last
   const { game, player, isDemo, currency, walletCurrency } = session
   if (!betsIn(currency).includes(bet)) throw new Refusal(500, 'This bet is not possible')
@@ -107,7 +107,7 @@ export function play(key: string, round: number, bet: string): Round {
   return (session.last = { round, reels, wins, won, staked, balance: balanceOf(session) })
 }
 
-/** Notes a finished round among the player's bets, and counts it towards what must be bet before a withdrawal. */
+/** Adds a round to the player's bets. It also counts towards what he must bet before a withdrawal. */
 export function record(player: Player, game: Game, currency: string, stake: string, multiple: string) {
   const bets = betsOf(player)
   const number = Number(bets[0]?.orderNo.slice(-5) ?? 0) + 1
@@ -117,7 +117,7 @@ export function record(player: Player, game: Game, currency: string, stake: stri
     game,
     gameType: game.kind === 'sports' ? 2 : 1,
     time: Date.now(),
-    // All of a player's bets can be added up.
+    // In the player's own currency, so that all his bets can be added up.
     currency: player.areaCurrency,
     stake: convert(stake, currency, player.areaCurrency),
     multiple,

@@ -6,7 +6,7 @@ import { hueOf, LASTS, matchesNow, matchOf, scoreOf, type Sport } from './matche
 import { balanceOf, record, sessionOf } from './sessions'
 
 interface Slip {
-  /** Chosen by the phone, which asks again with the same one when it has missed the answer. */
+  /** Chosen by the phone. If it misses the answer, it sends the bet again with the same id. */
   id: string
   match: number
   choice: number
@@ -15,7 +15,7 @@ interface Slip {
   won?: string
 }
 
-/** By player and provider: they show again when the player comes back. */
+/** The bets of each player with each provider. They are still there when he comes back. */
 const slips = new Map<string, Slip[]>()
 function slipsOf(key: string) {
   const { player, game } = sessionOf(key)
@@ -67,7 +67,7 @@ export function bet(key: string, { id, match: number, choice, stake: sent }: Sli
   return board(key)
 }
 
-/** Pays at the end of the match, whether the player is still there or not. */
+/** Pays a bet at the end of its match, also if the player has left by then. */
 function settle(key: string, slip: Slip, outcome: number) {
   const { player, game, currency, walletCurrency } = sessionOf(key)
   const multiple = slip.choice === outcome ? slip.odds : '0'

@@ -1,10 +1,10 @@
 import { avatars } from '../avatars'
 import { accountOf } from '../account/accounts'
 import { betsOf } from '../bets'
-import { look } from '../bonus/doings'
+import { reportActions } from '../bonus/actions'
 import { allGames } from '../games/catalogue'
 import { convert, money } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { addPlayer, type Player } from '../players'
 import { settleDeposit } from '../wallet/deposits'
 import { type Deposit, orderNumber } from '../wallet/entries'
@@ -12,17 +12,24 @@ import { ledgerOf } from '../wallet/ledger'
 import { join, memberOf } from './team'
 import { CURRENCY } from './terms'
 
-/** Pays money into a player's wallet, as a deposit does that went well. */
+/** Makes a deposit for a player and pays it. */
 export function deposit(player: Player, pesos: number, currency = player.areaCurrency) {
   const amount = money(convert(pesos, CURRENCY, currency), currency)
-  const order = { orderNumber: orderNumber('D'), time: Date.now(), currency, amount, way: 'BANK', form: {} }
+  const order = {
+    orderNumber: orderNumber('D'),
+    time: Date.now(),
+    currency,
+    amount,
+    method: 'BANK',
+    form: {},
+  }
   const made: Deposit = { ...order, status: 2 }
   ledgerOf(player).deposits.unshift(made)
   settleDeposit(player, made, true)
-  look()
+  reportActions()
 }
 
-/** Plays a round and loses. */
+/** Makes a bet for a player, who loses it. */
 export function bet(player: Player, pesos: number) {
   const { areaCurrency: currency } = player
   const bets = betsOf(player)
@@ -37,7 +44,7 @@ export function bet(player: Player, pesos: number) {
     stake: money(convert(pesos, CURRENCY, currency), currency),
     multiple: '0',
   })
-  look()
+  reportActions()
 }
 
 const NAMES = [
@@ -54,19 +61,19 @@ const NAMES = [
 ]
 let friends = 0
 
-/** Somebody follows a player's invitation, and plays like the others from then on. */
+/** Adds a made-up player who has followed an invitation. He makes deposits and bets like all the others. */
 export function invite(parent: Player, username = `${NAMES[friends % NAMES.length]}${10 + friends}`) {
   friends++
   const player = addPlayer({ username, wallets: [], more: { bets: [] } })
   accountOf(player).headImg = avatars[friends % avatars.length]!
-  people.push(player)
+  bots.push(player)
   return join(player, parent)
 }
 
 const AMOUNTS = [300, 500, 500, 1000, 1500, 3000]
 const pick = <T>(choices: readonly T[]) => choices[Math.floor(Math.random() * choices.length)]!
 setInterval(() => {
-  const player = pick(people)
-  // In pesos, so that the sum stays round for whoever has invited him.
+  const player = pick(bots)
+  // In pesos, because the inviter sees the amount in pesos, where it should be round.
   if (memberOf(player)) deposit(player, pick(AMOUNTS), CURRENCY)
 }, 20_000).unref()

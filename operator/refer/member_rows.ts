@@ -1,13 +1,13 @@
 import { betsOf } from '../bets'
 import type { Call } from '../core'
 import { MINUTE, pageOf, timeText } from '../records'
-import { asked, deposited, depositsIn, isA, isDeeper, sum, withdrawn } from './asked'
+import { teamFigures, deposited, depositsIn, isA, isDeeper, sum, withdrawn } from './figures'
 import { amountText, type Placed, total } from './shares'
 import { invitedBy, type Member } from './team'
 import { CURRENCY } from './terms'
 
 export function allData(call: Call) {
-  const { team, shares } = asked(call)
+  const { team, shares } = teamFigures(call)
   const [a, others] = [shares.filter(isA), shares.filter(isDeeper)]
   const rows = team
     .filter(({ member }) => !call.body.uid || String(member.player.id) === call.body.uid)
@@ -23,7 +23,7 @@ export function allData(call: Call) {
       }
     })
   return {
-    // The call asks for no page.
+    // The request names no page, so that all rows are sent at once.
     ...pageOf(rows, { size: 1000 }),
     summaryData: {
       currency: CURRENCY,
@@ -37,13 +37,16 @@ export function allData(call: Call) {
   }
 }
 
-/** Whoever bets is here. */
+/** The time of the last bet stands for the last login. */
 const lastSeen = ({ player, registered }: Member) => Math.max(betsOf(player)[0]?.time ?? 0, registered)
 
-/** The player's direct referrals, or one of the whole team by his id; or those of a member. */
+/**
+ * Returns the player's direct referrals, or only the member `uid` of his team. Without `isSelf`, it returns those
+ * whom the member `uid` has invited.
+ */
 export function subordinates(call: Call) {
   const { uid, isSelf } = call.body
-  const { team, shares } = asked(call)
+  const { team, shares } = teamFigures(call)
   const wanted = team.filter(({ member, tier }) =>
     isSelf
       ? uid

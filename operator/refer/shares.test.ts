@@ -7,7 +7,7 @@ import { agentLevelOf, claim, sharesOf } from './shares'
 
 afterEach(() => void vi.useRealTimers())
 
-test('what friends do earns by their tier, from the next day on, and once', () => {
+test('bets and deposits of referrals bring a commission, which can be claimed once, from the next day on', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const agent = addPlayer({})
   const friend = invite(agent).player
@@ -19,11 +19,11 @@ test('what friends do earns by their tier, from the next day on, and once', () =
 
   vi.setSystemTime(Date.now() + DAY)
   claim(agent)
-  // For the invitation 100, for the larger deposit 3 %, and 30 and 12 per 10,000 of the bets.
+  // 100 for the invitation, 3 % of the larger deposit, and 30 and 12 per 10,000 of the bets.
   expect(walletOf(agent, 'PHP').wallet).toBe('157.7')
   expect(() => claim(agent)).toThrow('nothing to claim')
 
-  // The teams' bets have raised the agent's level, which counts from now on.
+  // The team's bets have raised the agent's level, which counts from the next day on.
   expect(agentLevelOf(sharesOf(agent))).toBe(2)
   bet(friend, 10_000)
   vi.setSystemTime(Date.now() + DAY)

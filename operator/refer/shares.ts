@@ -10,13 +10,13 @@ export const total = <T>(rows: readonly T[], of: (row: T) => number) =>
   rows.reduce((sum, row) => sum + of(row), 0)
 export const amountText = (centavos: number) => money(centavos / 100, CURRENCY)
 
-/** A member as the one sees him who looks: tier 1 is team A. */
+/** A member of a player's team. Tier 1 are those whom the player has invited himself. */
 export interface Placed {
   member: Member
   tier: number
 }
 
-/** All who have come by a player's invitation, or by theirs. */
+/** All whom a player has invited, and all whom these have invited, and so on. */
 export function teamOf(player: Player, tier = 1): Placed[] {
   const invited = invitedBy(player)
   return [
@@ -25,23 +25,26 @@ export function teamOf(player: Player, tier = 1): Placed[] {
   ]
 }
 
-/** What a member did on a day, and what that has earned the one who looks. */
+/** What a member did on one day, and what the owner of the team earns from it. */
 export interface Share extends Placed {
   day: string
   done: Day
   bet: number
-  /** By kind of games. */
+  /** By kind of game, as in `REBATES`. */
   commissions: number[]
   commission: number
   depositBonus: number
   inviteBonus: number
-  /** Of the agent, on this day. */
+  /** The agent level of the team's owner on this day. */
   level: number
 }
 
 const betOn = ({ bets }: Day) => total(bets, (bet) => bet)
 
-/** The latest first. A day is paid by the agent level that it began with, so that it stays as it was. */
+/**
+ * What a player's team did and brought him, day by day, the latest first. Each day counts with the agent level that
+ * he had in the morning, so that earlier earnings never change.
+ */
 export function sharesOf(player: Player): Share[] {
   const days = new Map<string, (Placed & { done: Day })[]>()
   for (const placed of teamOf(player))
@@ -81,7 +84,7 @@ export const agentLevelOf = (shares: Share[]) => agentLevelAt(total(shares, ({ b
 export const earned = (shares: Share[]) =>
   total(shares, ({ commission, depositBonus, inviteBonus }) => commission + depositBonus + inviteBonus)
 
-/** The days whose earnings have been claimed. */
+/** The days whose earnings the player has claimed. */
 const paidTo = (player: Player): Set<Day> => (player.more.referralsPaid ??= new Set(sample(player)))
 const sample = (player: Player) =>
   player === allPlayers()[0]
@@ -92,12 +95,12 @@ const sample = (player: Player) =>
 
 export const isPaid = (player: Player, { done }: Pick<Share, 'done'>) => paidTo(player).has(done)
 
-/** What can be claimed: a day's earnings from the next day on. */
-export const open = (player: Player) =>
+/** The earnings that the player can claim: those of all days before today. */
+export const claimable = (player: Player) =>
   sharesOf(player).filter((share) => share.day < dayText(Date.now()) && !isPaid(player, share))
 
 export function claim(player: Player) {
-  const shares = open(player)
+  const shares = claimable(player)
   const amount = earned(shares)
   if (!amount) throw new Refusal(500, 'There is nothing to claim yet')
   for (const { done } of shares) paidTo(player).add(done)

@@ -1,25 +1,25 @@
 import { Decimal } from 'decimal.js'
 import { payoutOf } from '../bets'
-import { onDoings } from '../bonus/doings'
+import { onActions } from '../bonus/actions'
 import { convert } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { allPlayers, type Player } from '../players'
-import { chance, DAY, dayText, MINUTE } from '../records'
+import { seededRandom, DAY, dayText, MINUTE } from '../records'
 import { CURRENCY, REBATES, rebateOf } from './terms'
 
-/** Who has come by somebody's invitation. */
+/** A player who has registered with another player's invitation. */
 export interface Member {
   player: Player
   parent: Player
   registered: number
   frozen: boolean
-  /** The earliest first. */
+  /** What the member did on each day, the earliest first. */
   days: Map<string, Day>
 }
 
 /** What a member did on a day, in centavos. */
 export interface Day {
-  /** By kind of games. */
+  /** By kind of game, as in `REBATES`. */
   bets: number[]
   winLoss: number
   deposits: { time: number; amount: number; isFirst: boolean }[]
@@ -49,10 +49,10 @@ function addDeposit(member: Member, time: number, amount: number) {
   dayOf(member, time).deposits.unshift({ time, amount, isFirst })
 }
 
-/** How the others came here, and what they did until now. */
-function remember(member: Member) {
+/** Invents what a made-up member has done since he registered. */
+function inventPast(member: Member) {
   const { player, registered } = member
-  const { between, next } = chance(player.id)
+  const { between, next } = seededRandom(player.id)
   const usual = between(0, 2)
   for (let start = startOf(dayText(registered)); start < Date.now(); start += DAY) {
     const passed = Math.min((Date.now() - start) / DAY, 1)
@@ -75,31 +75,31 @@ function remember(member: Member) {
   }
 }
 
-// How many of the others there are in teams A, B, C, D and beyond.
+// How many made-up players are in the teams A, B, C and D, and in the one below.
 const TIERS = [23, 12, 7, 4, 2]
-function build() {
-  const { between, pick } = chance(13)
+function buildTeams() {
+  const { between, pick } = seededRandom(13)
   let above = [{ player: allPlayers()[0]!, registered: Date.now() - 110 * DAY }]
   let from = 0
   for (const count of TIERS) {
-    const tier = people.slice(from, (from += count)).map((player) => {
+    const tier = bots.slice(from, (from += count)).map((player) => {
       const parent = pick(above.slice(0, 6))
       const days = Math.floor((Date.now() - parent.registered) / DAY)
       return join(player, parent.player, Date.now() - between(1, Math.max(days - 1, 1)) * DAY)
     })
-    // Whoever came first has invited most.
+    // The six who came first invite the next tier.
     above = tier.toSorted((a, b) => a.registered - b.registered)
   }
   const all = [...members.values()]
   all[11]!.frozen = true
-  all.forEach(remember)
+  all.forEach(inventPast)
 }
-build()
+buildTeams()
 
 const centavos = (amount: Decimal.Value, currency: string) =>
   Math.round(Number(convert(amount, currency, CURRENCY)) * 100)
 
-onDoings({
+onActions({
   bet(player, bet) {
     const member = memberOf(player)
     if (!member) return

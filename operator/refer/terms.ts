@@ -1,10 +1,13 @@
 import type { Bet } from '../bets'
 import { type Tab, tabs } from '../games/tabs'
 
-/** The programme counts in centavos, so that every total is the exact sum of its rows. */
+/** Amounts of the referral programme are whole centavos, so that every total is exactly the sum of its rows. */
 export const CURRENCY = 'PHP'
 
-/** Kinds of games: what bets earn per 10,000 from teams A to D at agent level 1, and back to who bets, in percent. */
+/**
+ * By kind of game: the commission per 10,000 for bets of the teams A to D at agent level 1, and the cashback for the
+ * player who bets, in percent.
+ */
 export const REBATES = [
   { id: 1, tag: 'slots', rates: [30, 12, 6, 3], cashback: 0.8 },
   { id: 2, tag: 'live-casino', rates: [18, 8, 4, 2], cashback: 0.5 },
@@ -17,7 +20,7 @@ export const REBATES = [
 export const namesOf = ({ tag }: (typeof REBATES)[number]): Tab['names'] =>
   tabs.find(({ slug }) => slug === tag)!.names
 
-/** The place of a bet's kind among them; whatever has none of its own counts with the last. */
+/** The index in `REBATES` for a bet. Games of other kinds count like the last entry. */
 export function rebateOf({ game, gameType }: Pick<Bet, 'game' | 'gameType'>) {
   const at = REBATES.findIndex(({ tag }) => tag === (gameType === 2 ? 'sports' : game.kind))
   return at < 0 ? REBATES.length - 1 : at
@@ -30,7 +33,10 @@ export const AGENT_LEVELS = [
 export const agentLevelAt = (centavos: number) =>
   AGENT_LEVELS.findLastIndex((from) => from * 100 <= centavos) + 1
 
-/** In tenths per 10,000: each level adds a tenth of the first one's. Deeper tiers than D earn nothing. */
+/**
+ * The commission in tenths per 10,000. Each level adds a tenth of the first level's commission. Teams below D earn
+ * nothing.
+ */
 const tenths = (rebate: number, tier: number, level: number) =>
   (REBATES[rebate]!.rates[tier - 1] ?? 0) * (9 + level)
 export const rateOf = (rebate: number, tier: number, level: number) => tenths(rebate, tier, level) / 10
@@ -38,9 +44,9 @@ export const commissionOn = (bet: number, rebate: number, tier: number, level: n
   Math.floor((bet * tenths(rebate, tier, level)) / 100_000)
 
 export const INVITE_BONUS = 100_00
-/** Smaller deposits earn nothing. */
+/** In centavos. Smaller deposits of referrals bring no bonus. */
 export const MIN_DEPOSIT = 500_00
-/** What a direct referral's deposit earns, in percent. */
+/** The bonus for a direct referral's deposit, in percent. */
 export const depositRatio = (level: number) => 3 + (level - 1) / 2
 export const depositBonusOn = (deposit: number, level: number) =>
   deposit < MIN_DEPOSIT ? 0 : Math.floor((deposit * depositRatio(level) * 2) / 200)

@@ -2,7 +2,7 @@ import { accountOf } from '../account/accounts'
 import { Refusal } from '../core'
 import { book, convert } from '../money'
 import { allPlayers, type Player } from '../players'
-import { chance, DAY, timeText } from '../records'
+import { seededRandom, DAY, timeText } from '../records'
 import { balanceChanged, ledgerOf, notify } from '../wallet/ledger'
 import { CURRENCY, isFull, nextRound, taskOf, wheelOf } from './wheel'
 
@@ -18,7 +18,7 @@ export const cashOutsOf = (player: Player): CashOut[] =>
   (player.more.cashOuts ??= player === allPlayers()[0] ? sample(player) : [])
 
 function sample({ areaCurrency: currency }: Player): CashOut[] {
-  const { between } = chance(12)
+  const { between } = seededRandom(12)
   return Array.from({ length: 27 }, (_, i) => ({
     task: taskOf() - i - 1,
     time: Date.now() - (i * 6 + between(3, 7)) * DAY,
@@ -43,11 +43,14 @@ export const hasDeposited = (player: Player) => ledgerOf(player).deposits.some((
 
 const rewardId = (player: Player, round: number) => `W${player.id}-${round}`
 
-/** What a cash-out of the current round claims; empty until there is enough. */
+/** The id of the reward in the current round; empty until the player has won enough. */
 export const rewardOf = (player: Player) =>
   isFull(wheelOf(player)) ? rewardId(player, wheelOf(player).round) : ''
 
-/** Pays the wheel's amount into the wallet, once a day at most. False when the reward is none of the wheel's. */
+/**
+ * Pays the amount on the wheel into the wallet, once a day at most. Returns false if the id belongs to another
+ * reward.
+ */
 export function cashOut(player: Player, reward: string) {
   const wheel = wheelOf(player)
   const { round, amount } = wheel

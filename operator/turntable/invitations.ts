@@ -4,7 +4,9 @@ import { playerById } from '../players'
 
 const PICTURE = '<img src="/operator/turntable/wheel.svg" alt="" style="border-radius:0">'
 
-/** What a shared link opens in any browser: "?c=CODE/activityCode=freeSpin/otherParam={…}/invitePlayrId=1001". */
+/**
+ * The page that a shared link opens in a browser: "?c=CODE/activityCode=freeSpin/otherParam={…}/invitePlayrId=1001".
+ */
 export function publicPage({ query }: Call) {
   const player = playerById(Number(/invitePlayrId=(\d+)/.exec(query.get('c') ?? '')?.[1]))
   if (!player) return sitePage('Kelvo', '<h1>This invitation has ended</h1>')
@@ -14,7 +16,7 @@ export function publicPage({ query }: Call) {
   )
 }
 
-/** Shown by the app to whoever follows the invitation. */
+/** The page that the app shows to a friend who follows the invitation. */
 export function helpPage({ query }: Call) {
   const player = playerById(Number(query.get('s')))
   if (!player) return sitePage('Kelvo', '<h1>This invitation has ended</h1>')

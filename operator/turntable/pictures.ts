@@ -1,4 +1,4 @@
-// What the segments bring, small enough to be told apart at a glance.
+// The icons of the prizes on the wheel, simple enough to be recognised when small.
 
 const GOLD = 'url(#gold)'
 const DEFS =
@@ -20,7 +20,7 @@ const ICONS: Record<string, string> = {
 export const icon = (name: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 55 42">${DEFS}${ICONS[name] ?? ICONS.coins}</svg>`
 
-/** The wheel on the pages that lead to it. */
+/** A picture of the whole wheel, for pages that invite players to it. */
 export const wheel = (icons: readonly string[]) => {
   const segments = icons.map(
     (name, i) =>

@@ -6,7 +6,7 @@ export const RULES = [
   'You can cash out once a day, after your first deposit.|完成首次存款后，每天可提现一次。|पहले जमा के बाद दिन में एक बार निकाल सकते हैं।|Makapaglalabas ka isang beses bawat araw, pagkatapos ng unang deposito.|Você pode sacar uma vez por dia, após o primeiro depósito.|Anda bisa mencairkan sekali sehari, setelah deposit pertama.|يمكنك السحب مرة في اليوم بعد أول إيداع.|Puedes cobrar una vez al día, después de tu primer depósito.|Bạn có thể rút mỗi ngày một lần, sau lần nạp đầu tiên.|ถอนได้วันละหนึ่งครั้ง หลังฝากเงินครั้งแรก|អ្នកអាចដកបានម្តងក្នុងមួយថ្ងៃ បន្ទាប់ពីដាក់ប្រាក់លើកដំបូង។',
 ].map(inLanguages)
 
-/** What goes with a shared link, and what its poster says. */
+/** The message that is sent with a shared link. `POSTER` is the text on its picture. */
 export const INVITATION = inLanguages(
   'Help me spin for $100, and get your own wheel!|帮我转出 $100，你也能获得自己的转盘！|$100 के लिए स्पिन करने में मेरी मदद करें और अपना व्हील पाएँ!|Tulungan mo akong mag-spin para sa $100, at may sarili ka ring gulong!|Me ajude a girar por $100 e ganhe a sua própria roleta!|Bantu aku memutar demi $100, dan dapatkan rodamu sendiri!|ساعدني على الدوران لربح $100 واحصل على عجلتك!|¡Ayúdame a girar por $100 y llévate tu propia ruleta!|Giúp mình quay để nhận $100, và có vòng quay của riêng bạn!|ช่วยฉันหมุนลุ้น $100 แล้วรับวงล้อของคุณเอง!|ជួយខ្ញុំបង្វិលដើម្បី $100 ហើយទទួលកង់ផ្ទាល់ខ្លួនរបស់អ្នក!',
 )

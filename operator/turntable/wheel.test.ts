@@ -1,7 +1,7 @@
 import { Decimal } from 'decimal.js'
 import { afterEach, expect, test, vi } from 'vitest'
 import { convert, walletOf } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import { addPlayer, type Player } from '../players'
 import { DAY } from '../records'
 import { ledgerOf } from '../wallet/ledger'
@@ -10,7 +10,7 @@ import { FIRST, help, isFull, keepFirst, spin, TARGET, taskOf, wheelOf } from '.
 
 afterEach(() => void vi.useRealTimers())
 
-/** Spins until there is enough. */
+/** Spins until the player has won enough to cash out. */
 function fill(player: Player) {
   while (!isFull(wheelOf(player))) {
     wheelOf(player).spins = 1
@@ -18,7 +18,7 @@ function fill(player: Player) {
   }
 }
 
-test('wins add up to exactly the target, and then the wheel rests', () => {
+test('wins add up to exactly the target, and then no spin is possible', () => {
   const player = addPlayer({})
   expect(spin(player)).toMatchObject({ amount: FIRST, easyStatus: 0 })
   expect(spin(player, 1)).toMatchObject({ type: 3, level: 2, easyStatus: 1 })
@@ -40,7 +40,7 @@ test('a cash-out is booked once, after a deposit, and the next one waits a day',
   expect(cashOut(player, reward)).toBe(true)
   expect(() => cashOut(player, reward)).toThrow('already')
   const paid = convert(TARGET, 'USD', 'PHP')
-  const fromWheel = Number(walletOf(player, 'USD').wallet) // single dollars, which go there at once
+  const fromWheel = Number(walletOf(player, 'USD').wallet) // prizes of one dollar, which are paid at once
   expect([walletOf(player, 'PHP').wallet, cashOutsOf(player).length, fromWheel % 1]).toEqual([paid, 1, 0])
 
   expect([rewardOf(player), wheelOf(player).amount]).toEqual(['', '0.00'])
@@ -55,8 +55,8 @@ test('a cash-out is booked once, after a deposit, and the next one waits a day',
 test('a friend brings one spin, and a guest keeps only what he was shown', () => {
   const player = addPlayer({})
   const before = wheelOf(player).spins
-  help(people[0]!, player)
-  expect(() => help(people[0]!, player)).toThrow('already')
+  help(bots[0]!, player)
+  expect(() => help(bots[0]!, player)).toThrow('already')
   expect(() => help(player, player)).toThrow('yourself')
   expect(wheelOf(player).spins).toBe(before + 1)
 

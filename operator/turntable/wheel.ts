@@ -2,15 +2,15 @@ import { Decimal } from 'decimal.js'
 import { Refusal } from '../core'
 import { book } from '../money'
 import type { Player } from '../players'
-import { chance, DAY, dayText } from '../records'
+import { seededRandom, DAY, dayText } from '../records'
 import { balanceChanged } from '../wallet/ledger'
 
-/** The wheel counts in dollars. */
+/** All amounts on the wheel are in dollars. */
 export const CURRENCY = 'USD'
 export const TARGET = '100.00'
-/** What the first spin brings; a guest is shown it, too. */
+/** What the first spin always wins. Guests see this amount, too. */
 export const FIRST = '82.40'
-/** With the first, which the player chooses from four boxes. */
+/** How many spins a round has, with the first one, where the player picks one of four boxes. */
 const SPINS = 2
 export const EASY_SPINS = 3
 const FIRST_TASK = 90_041
@@ -42,18 +42,18 @@ export interface Win {
 export interface Wheel {
   round: number
   end: number
-  /** Spins so far, and left. */
+  /** How many spins the player has made; `spins` are left. */
   times: number
   spins: number
   amount: string
-  /** The easy cash-out: 1 is due, 2 was shown. */
+  /** The offer of extra spins, called "easy cash-out": 1 if the app has to show it, 2 if it has shown it. */
   easy: 0 | 1 | 2
   /** The latest first. */
   wins: Win[]
   helpers: { player: Player; time: number }[]
 }
 
-const luck = chance(Date.now())
+const luck = seededRandom(Date.now())
 
 export const roundEnd = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`) + 3 * DAY
 const fresh = (round: number): Wheel => ({
@@ -67,7 +67,10 @@ const fresh = (round: number): Wheel => ({
   helpers: [],
 })
 
-/** A guest and a new player have the same task, so that what he has won before the login stays his. */
+/**
+ * The id of a round in the API. The first round has the same id for all, so that guests can keep their win after a
+ * login.
+ */
 export const taskOf = (round = 0) => FIRST_TASK + round
 
 export const nextRound = (wheel: Wheel) => Object.assign(wheel, fresh(wheel.round + 1))
@@ -90,7 +93,7 @@ function choose() {
   return rewards.findIndex(({ weight }) => (place -= weight) < 0)
 }
 
-/** Turns the wheel once; tells the level of the segment that it stops at, and what that brings. */
+/** Turns the wheel once. Returns the prize, and in `level` the number of its segment. */
 export function spin(player: Player, index = choose()) {
   const wheel = wheelOf(player)
   if (!wheel.spins || isFull(wheel)) throw new Refusal(10140014, 'There is no spin left')
@@ -118,7 +121,7 @@ export function spin(player: Player, index = choose()) {
   return { type: reward.type, amount, level: index + 1, easyStatus: wheel.easy === 1 ? 1 : 0 }
 }
 
-/** Keeps what a player was shown as a guest. It counts as the first spin. */
+/** Gives a player the first win that he saw as a guest. It counts as his first spin. */
 export function keepFirst(player: Player, task: unknown, amount: unknown) {
   const wheel = wheelOf(player)
   if (wheel.times || taskOf(wheel.round) !== Number(task) || amount !== FIRST)
@@ -126,15 +129,15 @@ export function keepFirst(player: Player, task: unknown, amount: unknown) {
   spin(player)
 }
 
-/** The easy cash-out was shown, and brings its spins. */
-export function easeOut(player: Player) {
+/** Adds the spins of the "easy cash-out", once the app has shown it. */
+export function addEasySpins(player: Player) {
   const wheel = wheelOf(player)
   if (wheel.easy !== 1) return
   wheel.easy = 2
   wheel.spins += EASY_SPINS
 }
 
-/** A friend who follows a player's invitation brings him a spin, once in a round. */
+/** Gives the player a spin because a friend has followed his invitation. Each friend counts once a round. */
 export function help(helper: Player, player: Player) {
   const { helpers } = wheelOf(player)
   if (helper === player) throw new Refusal(500, 'You cannot help yourself')

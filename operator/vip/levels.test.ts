@@ -6,7 +6,7 @@ import { addPlayer } from '../players'
 import { bet, deposit } from '../refer/life'
 import { gain, levelIn, missingIn, redeem } from './levels'
 
-test('bets raise the level, each level is told once, and an award counts once', () => {
+test('bets raise the level, each new level is notified once, and an award counts once', () => {
   const player = addPlayer({ areaCurrency: 'USD', vipLevel: 0 })
   const levels = () => noticesOf(player).filter(({ type }) => type === 'push_vip_level_up')
   const dollars = (amount: number) => amount / 0.0172
@@ -25,7 +25,7 @@ test('bets raise the level, each level is told once, and an award counts once', 
   expect(accountOf(player).experience - experience).toBeCloseTo(130)
 })
 
-test('whoever has reached the highest level stays there', () => {
+test('nobody rises above the highest level', () => {
   const player = addPlayer({ areaCurrency: 'USD', vipLevel: 0 })
   for (let i = 0; i < THRESHOLDS.length; i++) gain(player, missingIn(player))
   expect(levelIn(player)).toBe(THRESHOLDS.length - 1)

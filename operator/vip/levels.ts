@@ -1,25 +1,25 @@
 import { Decimal } from 'decimal.js'
 import { accountOf } from '../account/accounts'
 import { awardsOf, levelOf, THRESHOLDS } from '../account/vip_levels'
-import { onDoings } from '../bonus/doings'
+import { onActions } from '../bonus/actions'
 import { convert } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import type { Player } from '../players'
 import { notify } from '../wallet/ledger'
 
-/** A unit of it, bet on anything, is a point of experience. */
+/** A bet of one dollar brings one point of experience. */
 export const CURRENCY = 'USD'
-/** From this level on, deposits bring experience too. */
+/** From this VIP level on, deposits bring experience, too. */
 const BOOSTED = 3
 
-/** The most that a deposit can bring at a level. */
+/** The most points that a deposit can bring at a level. */
 export const mostAt = (level: number) => (level < BOOSTED ? 0 : 500 * (level + 1))
 export const pointsFor = (deposit: Decimal.Value, level: number) =>
   Decimal.min(new Decimal(deposit).times(10 + level).div(10), mostAt(level)).floor()
 
 export const levelIn = (player: Player) => levelOf(accountOf(player).experience)
 
-/** Adds experience, and tells of each level that it reaches. */
+/** Adds experience, and notifies the player of each new level. */
 export function gain(player: Player, points: Decimal.Value) {
   const account = accountOf(player)
   const before = levelIn(player)
@@ -50,14 +50,14 @@ export function redeem(player: Player, codes: string[]) {
   }
 }
 
-// The others stay at the levels that they are known by.
-const isOne = (player: Player) => !people.includes(player)
-onDoings({
+// Made-up players keep their levels.
+const isReal = (player: Player) => !bots.includes(player)
+onActions({
   bet(player, { stake, currency }) {
-    if (isOne(player)) gain(player, convert(stake, currency, CURRENCY))
+    if (isReal(player)) gain(player, convert(stake, currency, CURRENCY))
   },
   deposit(player, { amount, currency }) {
     const points = pointsFor(convert(amount, currency, CURRENCY), levelIn(player))
-    if (isOne(player) && points.gte(1)) grant(player, points)
+    if (isReal(player) && points.gte(1)) grant(player, points)
   },
 })

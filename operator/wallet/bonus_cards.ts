@@ -8,23 +8,23 @@ import { DAY } from '../records'
 import { round } from './channels'
 import type { Deposit } from './entries'
 import { ledgerOf, notify } from './ledger'
-import { owe } from './turnover'
+import { addTurnover } from './turnover'
 
-/** A bonus that one deposit can count for. Its amounts are in its own currency. */
+/** A bonus that the player can choose for a deposit. Its amounts are in `currency`. */
 interface Card {
   taskId: number
-  /** 8 for a single deposit, 9 for the first one, 11 after a loss. */
+  /** 8 for any deposit, 9 for the first one, 11 after a loss. */
   taskType: 8 | 9 | 11
   titles: string
   currency: string
   limit: string
   least: string
-  /** How often the bonus has to be played through. */
+  /** How many times the bonus has to be bet before it can be withdrawn. */
   times: number
   until: number
   /** Percentages by deposited amount. */
   tiers: { ratio: number; min: string; max?: string }[]
-  /** Of a comfort after a loss: what could be claimed in its place. */
+  /** After a loss, players get either this bonus or a reward without a deposit. This is the reward. */
   reward?: { received?: boolean }
 }
 
@@ -40,7 +40,7 @@ const TOP_UP =
 const pushIdOf = (player: Player, taskId: number) => player.id + (taskId - FIRST_DEPOSIT_TASK) * 100_000_000
 const usedBy = (player: Player): number[] => (player.more.usedCards ??= [])
 
-/** Those that a deposit ordered `at` this moment can count for. What is paid for others meanwhile takes nothing from it. */
+/** The bonuses that a deposit ordered at this time can use. Deposits ordered later don't matter. */
 function cardsOf(player: Player, at = Date.now()): Card[] {
   const { areaCurrency: currency } = player
   const { rescue } = player.more
@@ -140,7 +140,7 @@ export function cardList(call: Call) {
   }
 }
 
-/** Coins come without a request of their own, so their bonus is chosen beforehand. */
+/** Chooses the bonus for the next coins that arrive, because coins come without a deposit request. */
 export function chooseForCoins(call: Call) {
   const player = loggedIn(call)
   const { taskPushId, withoutBonus } = call.body
@@ -148,14 +148,14 @@ export function chooseForCoins(call: Call) {
   player.more.coinCard = withoutBonus ? null : Number(taskPushId)
 }
 
-/** An amount of a card in the currency of a deposit. Fiat money is counted in whole units there, as the app does. */
+/** Converts an amount of a bonus into the deposit's currency. Fiat money is cut to whole units, as in the app. */
 function inCurrency(amount: string, own: string, currency: string) {
   if (own === currency) return new Decimal(amount)
   const worth = new Decimal(convert(amount, own, currency))
   return isCrypto(currency) ? worth : worth.trunc()
 }
 
-/** What a card adds to a deposit, in the deposit's currency: nothing beyond its limit. */
+/** The bonus for a deposit, in the deposit's currency. A bonus above the limit isn't given at all. */
 function bonusOf({ taskType, currency: own, limit, least, tiers }: Card, amount: string, currency: string) {
   const here = (value: string) => inCurrency(value, own, currency)
   if (here(least).gt(amount)) return new Decimal(0)
@@ -166,7 +166,7 @@ function bonusOf({ taskType, currency: own, limit, least, tiers }: Card, amount:
   return bonuses.findLast((bonus) => bonus.lte(here(limit))) ?? new Decimal(0)
 }
 
-/** Gives the bonus of the card that a deposit was made with, if there is one and the deposit reaches it. */
+/** Gives the bonus that was chosen for a deposit, if the deposit is large enough. */
 export function giveBonus(player: Player, { card: id, currency, amount, time }: Deposit) {
   const card = cardsOf(player, time).find(({ taskId }) => pushIdOf(player, taskId) === id)
   const bonus = card && money(bonusOf(card, amount, currency), currency)
@@ -175,12 +175,12 @@ export function giveBonus(player: Player, { card: id, currency, amount, time }: 
   usedBy(player).push(pushIdOf(player, taskId))
   if (reward) reward.received = true
   if (taskType === 9) {
-    // Play unlocks it.
+    // Locked until the player has bet enough.
     const wallet = walletOf(player, currency)
     wallet.lockWallet = new Decimal(wallet.lockWallet).plus(bonus!).toFixed()
     notify(player, 'push_first_charge_rebate', { currency, rewardAmount: bonus })
   } else {
     book(player, currency, bonus!)
-    owe(player, currency, bonus!, times)
+    addTurnover(player, currency, bonus!, times)
   }
 }

@@ -1,20 +1,20 @@
 import { Decimal } from 'decimal.js'
-import { isClosed } from '../areas/cashier_desk'
+import { isClosed } from '../areas/cashier_settings'
 import { Refusal } from '../core'
 import { allCurrencies, convert, isCrypto, money } from '../money'
 import { networksOf } from './networks'
-import { banksOf, COUNTER, logoOf, pictureOf, SUPPORT, wayName, waysOf } from './ways'
+import { banksOf, COUNTER, logoOf, pictureOf, SUPPORT, methodName, methodsOf } from './methods'
 
-/** A way that a deposit can take. */
+/** A payment method for deposits, in one of its forms. */
 export interface Channel {
   id: number
   currency: string
-  /** The method, or the network of a coin. */
-  way: string
+  /** The code of the payment method, or the network of a coin. */
+  method: string
   name: string
   /**
-   * Paid on the cashier's page; by a bank transfer of ten minutes; by a transfer that the player reports; through
-   * live support; or as coins to an address.
+   * How players pay: on the cashier's page; by a bank transfer within ten minutes; by a transfer that they report
+   * afterwards; through live support; or by sending coins to an address.
    */
   kind: 'cashier' | 'transfer' | 'offline' | 'support' | 'coins'
   /** Only the listed amounts can be chosen. */
@@ -26,42 +26,44 @@ const FURTHER: Record<string, Pick<Channel, 'name' | 'kind' | 'isFixed'>> = {
   UPI: { name: 'UPI transfer', kind: 'offline' },
 }
 
-function kindOf(currency: string, way: string): Channel['kind'] {
-  if (way === COUNTER) return 'offline'
-  if (way === SUPPORT) return 'support'
-  const isWired = currency === 'EUR' || currency === 'GBP' || (currency === 'USD' && way === 'BANK')
+function kindOf(currency: string, method: string): Channel['kind'] {
+  if (method === COUNTER) return 'offline'
+  if (method === SUPPORT) return 'support'
+  const isWired = currency === 'EUR' || currency === 'GBP' || (currency === 'USD' && method === 'BANK')
   return isWired ? 'transfer' : 'cashier'
 }
 
-/** Yen come by bank alone: there is nothing to choose. */
-const hasOneWay = (currency: string) => currency === 'JPY'
+/** Yen can only come by bank, so the app shows no choice of methods. */
+const hasOneMethod = (currency: string) => currency === 'JPY'
 
 function channelsIn(currency: string, at: number): Channel[] {
-  const coins = networksOf(currency).map(({ code, name }) => ({ way: code, name, kind: 'coins' as const }))
-  const ways = isCrypto(currency)
+  const coins = networksOf(currency).map(({ code, name }) => ({ method: code, name, kind: 'coins' as const }))
+  const methods = isCrypto(currency)
     ? []
-    : [...waysOf(currency), ...(hasOneWay(currency) ? [] : [COUNTER, SUPPORT])]
-  const first = ways.map((way) => ({
-    way,
-    name: way === 'BANK' ? 'Online banking' : wayName(way),
-    kind: kindOf(currency, way),
+    : [...methodsOf(currency), ...(hasOneMethod(currency) ? [] : [COUNTER, SUPPORT])]
+  const first = methods.map((method) => ({
+    method,
+    name: method === 'BANK' ? 'Online banking' : methodName(method),
+    kind: kindOf(currency, method),
   }))
-  const further = ways.filter((way) => way in FURTHER).map((way) => ({ way, ...FURTHER[way]! }))
+  const further = methods
+    .filter((method) => method in FURTHER)
+    .map((method) => ({ method, ...FURTHER[method]! }))
   return [...coins, ...first, ...further].map((one, i) => ({ id: 1000 + at * 20 + i, currency, ...one }))
 }
 const channels = allCurrencies.flatMap(channelsIn)
 
 export function channelById(id: unknown): Channel {
   const channel = channels.find((one) => one.id === Number(id))
-  // What the player has transferred by himself is on its way, whatever has been closed since.
-  if (!channel || (channel.kind !== 'offline' && isClosed(channel.way, channel.currency)))
+  // A transfer can be reported even if its channel has closed since: the money has already been sent.
+  if (!channel || (channel.kind !== 'offline' && isClosed(channel.method, channel.currency)))
     throw new Refusal(500, 'This way is under maintenance. Please choose another one.')
   return channel
 }
 const openIn = (currency: string) =>
-  channels.filter((one) => one.currency === currency && !isClosed(one.way, currency))
+  channels.filter((one) => one.currency === currency && !isClosed(one.method, currency))
 
-/** An amount of dollars as a round amount of another currency. */
+/** Converts dollars into a round amount of another currency. */
 export function round(dollars: number, currency: string) {
   const amount = new Decimal(convert(dollars, 'USD', currency))
   const unit = new Decimal(10).pow(amount.e)
@@ -83,7 +85,7 @@ const amountsOf = (currency: string) => AMOUNTS.map((dollars) => whole(dollars, 
 
 const givesMore = ({ kind }: Channel) => kind === 'cashier' || kind === 'transfer'
 
-/** What the channel adds to a deposit: the percentage of the largest listed amount that it reaches. */
+/** The extra on a deposit. Its percentage is that of the largest listed amount that the deposit reaches. */
 export function extraOf(channel: Channel, amount: string) {
   const at = amountsOf(channel.currency).findLastIndex((listed) => new Decimal(listed).lte(amount))
   const ratio = givesMore(channel) && at >= 0 ? GIVEN[at]! : '0'
@@ -99,32 +101,32 @@ export function checkAmount({ currency, isFixed }: Channel, amount: string) {
     throw new Refusal(500, 'Please choose one of the listed amounts')
 }
 
-/** Long round amounts are listed as 200K and 5M. */
+/** Shortens long round amounts as the API does: 200K, 5M. */
 const short = (amount: string) => amount.replace(/^(\d{3,}?)000$/, '$1K').replace(/^(\d+)000K$/, '$1M')
 
 export const PAYEE = { name: 'Kelvo Services Inc.', account: '0027 4183 9920', upi: 'kelvo@okbank' }
 
-function payeeOf({ currency, way }: Channel) {
-  if (way === 'UPI') return { phoneNumber: PAYEE.upi, username: PAYEE.name, img: '/operator/payee.svg' }
+function payeeOf({ currency, method }: Channel) {
+  if (method === 'UPI') return { phoneNumber: PAYEE.upi, username: PAYEE.name, img: '/operator/payee.svg' }
   const bankName = banksOf(currency)[0]?.name ?? 'Kelvo Settlement Bank'
   return { bankCard: PAYEE.account, bankName, username: PAYEE.name }
 }
 
 function channelRow(channel: Channel, host: string, language: string) {
-  const { id, currency, way, name, kind, isFixed } = channel
+  const { id, currency, method, name, kind, isFixed } = channel
   const { min, max } = limitsOf(currency)
   const listed = new Map(amountsOf(currency).map((amount, i) => [amount, GIVEN[i]]))
-  const pictures = [{ url: `/operator/tutorials/${way}.svg`, name, type: 'deposit', fileType: 'img' }]
-  const isPage = kind === 'cashier' && way !== 'BANK'
+  const pictures = [{ url: `/operator/tutorials/${method}.svg`, name, type: 'deposit', fileType: 'img' }]
+  const isPage = kind === 'cashier' && method !== 'BANK'
   return {
     id,
     alias: name,
     currency,
-    img: pictureOf(way),
+    img: pictureOf(method),
     isOnline: kind !== 'offline',
     courseType: isPage ? 1 : 2,
     course: isPage
-      ? `http://${host}/operator/site/tutorials/${way}?lang=${language}`
+      ? `http://${host}/operator/site/tutorials/${method}?lang=${language}`
       : JSON.stringify(pictures),
     moneyType: isFixed ? 1 : 0,
     rechargeList: [...listed.keys()].map(short).join(),
@@ -138,36 +140,36 @@ function channelRow(channel: Channel, host: string, language: string) {
   }
 }
 
-export function fiatWays(currency: string, host = 'localhost', language = 'en') {
+export function fiatMethods(currency: string, host = 'localhost', language = 'en') {
   const { min, max } = limitsOf(currency)
   const open = isCrypto(currency) ? [] : openIn(currency)
-  return [...new Set(open.map(({ way }) => way))].map((way, sort) => {
-    const own = open.filter((one) => one.way === way)
+  return [...new Set(open.map(({ method }) => method))].map((method, sort) => {
+    const own = open.filter((one) => one.method === method)
     return {
       hotFlag: sort === 0 ? 1 : 0,
-      img: logoOf(way),
-      name: wayName(way),
-      fullName: wayName(way),
+      img: logoOf(method),
+      name: methodName(method),
+      fullName: methodName(method),
       list: own.map((one) => channelRow(one, host, language)),
-      network: way,
+      network: method,
       rechargeMin: min,
       rechargeMax: max,
       rechargeMaxGive: own.some(givesMore) ? GIVEN.at(-1) : '0',
       sort,
-      type: way === SUPPORT ? '2' : '1',
-      rechargeParentHide: hasOneWay(currency) ? 1 : 0,
-      rechargeSubHide: hasOneWay(currency) ? 1 : 0,
+      type: method === SUPPORT ? '2' : '1',
+      rechargeParentHide: hasOneMethod(currency) ? 1 : 0,
+      rechargeSubHide: hasOneMethod(currency) ? 1 : 0,
     }
   })
 }
 
-export function cryptoWays(currency: string) {
+export function cryptoMethods(currency: string) {
   const { min, max } = limitsOf(currency)
-  return openIn(currency).map(({ id, way, name }, sort) => ({
-    network: way,
+  return openIn(currency).map(({ id, method, name }, sort) => ({
+    network: method,
     name,
-    fullName: networksOf(currency).find(({ code }) => code === way)!.fullName,
-    img: pictureOf(way),
+    fullName: networksOf(currency).find(({ code }) => code === method)!.fullName,
+    img: pictureOf(method),
     list: [{ id, currency, isOnline: true, alias: name, status: 1 }],
     rechargeMin: min,
     rechargeMax: max,

@@ -1,13 +1,13 @@
 import { accountOf, findPlayer } from '../account/accounts'
-import { calm, guard } from '../account/captcha'
+import { resetTries, guard } from '../account/captcha'
 import { checkCode, phone, sendCode } from '../account/codes'
-import { desk } from '../areas/cashier_desk'
+import { settings } from '../areas/cashier_settings'
 import { type Call, loggedIn, Refusal } from '../core'
 import type { Player } from '../players'
 import { ledgerOf } from './ledger'
-import { reaches } from './payees'
+import { isSameAccount } from './payees'
 
-/** The payment service of euros and pounds wants to know who pays. */
+/** Whether the payment service for euros and pounds has confirmed who the player is. */
 export const identityOf = (player: Player) => (player.more.payerChecked ? 'ACTIVE' : 'NONE')
 
 export function checkIdentity(player: Player, currency: string) {
@@ -18,40 +18,43 @@ export function checkIdentity(player: Player, currency: string) {
 export const savedFor = (player: Player, currency: string, type?: string) =>
   ledgerOf(player).accounts.filter((one) => one.currency === currency && (!type || one.type === type))
 
-/** What the next withdrawal will ask for. */
+/** Which code the next withdrawal needs, or whether the player has to confirm an address first. */
 export function codesFor(player: Player) {
   const { verifyEmail, verifyMobile } = accountOf(player)
   const isKnown = !!(verifyEmail || verifyMobile)
-  const byPhone = desk.code === 'mobile'
+  const byPhone = settings.code === 'mobile'
   return {
     bindEmail: !isKnown && !byPhone,
     bindPhone: !isKnown && byPhone,
-    emailCode: isKnown && desk.code === 'email',
+    emailCode: isKnown && settings.code === 'email',
     phoneCode: isKnown && byPhone,
     withdrawalVerify: true,
   }
 }
 
-/** Spends the code of a withdrawal; refuses one without a code to an account that is new. */
+/** Checks the one-time code of a withdrawal. It needs one for a new account, or if the settings ask for codes. */
 export function checkOwner(player: Player, { body }: Call, currency: string) {
   const { source, code, type } = body
   const { verifyEmail, verifyMobile } = accountOf(player)
-  const prefersPhone = !verifyEmail && (verifyMobile > 0 || desk.code === 'mobile')
+  const prefersPhone = !verifyEmail && (verifyMobile > 0 || settings.code === 'mobile')
   const byPhone = source ? source === 'mobile' : prefersPhone
   const address = byPhone ? phone(player.mobileArea, player.mobile) : player.email
   if (code) {
     checkCode(address, code)
-    calm(address)
+    resetTries(address)
     return
   }
   const { bindEmail, bindPhone } = codesFor(player)
   const saved = savedFor(player, currency, type)
-  const isNew = saved.length > 0 && !saved.some((one) => reaches(one, body))
-  if (isNew || bindEmail || bindPhone || desk.code)
+  const isNew = saved.length > 0 && !saved.some((one) => isSameAccount(one, body))
+  if (isNew || bindEmail || bindPhone || settings.code)
     throw new Refusal(byPhone ? 10010011 : 10010009, 'Please enter the code that we have sent you')
 }
 
-/** Sends a code for money that leaves a wallet. */
+/**
+ * Sends a one-time code by e-mail for a withdrawal, tip or rain. With `isGuarded`, a puzzle is needed after three
+ * codes.
+ */
 export const mailCode =
   ({ isGuarded }: { isGuarded: boolean }) =>
   (call: Call) => {

@@ -1,19 +1,19 @@
 import { Decimal } from 'decimal.js'
 import { expect, test } from 'vitest'
-import { desk } from '../areas/cashier_desk'
+import { settings } from '../areas/cashier_settings'
 import type { Call } from '../core'
 import { COUNTRIES } from '../countries'
 import { allCurrencies, isCrypto, walletOf } from '../money'
 import { addPlayer, type Player } from '../players'
 import { cardList, chooseForCoins, giveBonus } from './bonus_cards'
-import { channelById, cryptoWays, extraOf, fiatWays, limitsOf } from './channels'
+import { channelById, cryptoMethods, extraOf, fiatMethods, limitsOf } from './channels'
 import { receiveCoins, recharge, settleDeposit } from './deposits'
 import type { Deposit } from './entries'
 import { formOf } from './forms'
 import { ledgerOf } from './ledger'
 import { isAddress } from './networks'
 
-desk.review = null
+settings.review = null
 const ask = (player: Player, body: object) =>
   ({ player, body, headers: { host: 'kelvo.test' } }) as unknown as Call
 const balance = (player: Player, currency: string) => walletOf(player, currency).wallet
@@ -24,10 +24,10 @@ test.each(allCurrencies.filter((currency) => !isCrypto(currency)))(
   'each channel of %s books a deposit once, and credits it once with what it promises',
   (currency) => {
     const player = addPlayer({ more: { payerChecked: true } })
-    const ways = fiatWays(currency)
-    expect(ways).not.toEqual([])
+    const methods = fiatMethods(currency)
+    expect(methods).not.toEqual([])
     let credited = new Decimal(0)
-    for (const { id, isOnline, rechargeList } of ways.flatMap(({ type, list }) =>
+    for (const { id, isOnline, rechargeList } of methods.flatMap(({ type, list }) =>
       type === '2' ? [] : list,
     )) {
       const amount = rechargeList.split(',').at(-1)!.replace('K', '000').replace('M', '000000')
@@ -67,7 +67,7 @@ test('coins arrive at an address of their own network, with the bonus that was c
   const player = addPlayer({})
   const found = new Set<string>()
   for (const currency of allCurrencies.filter(isCrypto))
-    for (const { network, list, rechargeMin } of cryptoWays(currency)) {
+    for (const { network, list, rechargeMin } of cryptoMethods(currency)) {
       const order = { payConfigId: list[0]!.id, currency, rechargeType: 1, network }
       const { payUrl } = recharge(ask(player, order)) as { payUrl: string }
       expect(isAddress(network, payUrl)).toBe(true)
@@ -81,7 +81,7 @@ test('coins arrive at an address of their own network, with the bonus that was c
     }
   expect(found.size).toBe(6)
 
-  // Ten percent, to be played through five times.
+  // The bonus is ten percent, and has to be bet five times.
   const card = cardList(ask(player, {})).detailList.find(({ taskType }) => taskType === 8)!
   chooseForCoins(ask(player, { taskPushId: String(card.taskPushId), withoutBonus: false }))
   const [address] = found
@@ -90,7 +90,7 @@ test('coins arrive at an address of their own network, with the bonus that was c
   expect(ledgerOf(player).turnover).toMatchObject([{ currency: 'USDT', amount: '10', multiple: 5 }])
 })
 
-test('the first deposit locks its bonus, and no other one has it', () => {
+test('the first deposit brings a locked bonus, and later ones do not', () => {
   const player = addPlayer({})
   const card = cardList(ask(player, {})).detailList.find(({ taskType }) => taskType === 9)!
   const order = { payConfigId: 1000, currency: 'PHP', taskPushId: card.taskPushId }
@@ -114,7 +114,7 @@ test('in each currency, the smallest and the largest first deposit bring a bonus
   }
 })
 
-test('the borders of a bonus are whole amounts in the currency of the deposit, as the app tells them', () => {
+test('the tiers of a bonus begin at whole amounts in the currency of the deposit, as in the app', () => {
   // 750 baht are 1325.58 pesos.
   const earned = [1324, 1325].map((amount) => {
     const player = addPlayer({ areaCurrency: 'THB' })
@@ -126,14 +126,14 @@ test('the borders of a bonus are whole amounts in the currency of the deposit, a
   expect(earned).toEqual(['662', '1060'])
 })
 
-test('who has transferred money reports it, though the way has been closed since', () => {
+test('a transfer can still be reported when its channel has closed', () => {
   const player = addPlayer({})
-  const { id } = fiatWays('PHP')
+  const { id } = fiatMethods('PHP')
     .flatMap(({ list }) => list)
     .find(({ isOnline }) => !isOnline)!
   const report = { utr: 'UTR-late', realityName: 'Mara Santos', taskPushId: 12 }
-  desk.closed = ['PHP']
+  settings.closed = ['PHP']
   recharge(ask(player, { payConfigId: id, currency: 'PHP', amount: 2000, ...report }))
-  desk.closed = []
+  settings.closed = []
   expect(ledgerOf(player).deposits).toMatchObject([{ amount: '2000' }])
 })

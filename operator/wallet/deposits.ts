@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js'
-import { desk, later, takeOrder } from '../areas/cashier_desk'
+import { settings, later, takeOrder } from '../areas/cashier_settings'
 import { type Call, loggedIn, Refusal } from '../core'
 import { amountFrom, book, walletOf } from '../money'
 import { allPlayers, type Player } from '../players'
@@ -7,23 +7,23 @@ import { MINUTE, timeText } from '../records'
 import { cardNamed, giveBonus } from './bonus_cards'
 import { type Channel, channelById, checkAmount, extraOf, limitsOf, PAYEE } from './channels'
 import { checkIdentity } from './checks'
-import { type Deposit, madeBy, orderNumber } from './entries'
+import { type Deposit, findRepeated, orderNumber } from './entries'
 import { checkForm } from './forms'
 import { balanceChanged, ledgerOf, notify } from './ledger'
 import { addressOf, networksOf } from './networks'
 
-/** Where coins can be sent to, and whose they are. */
+/** The addresses to which players can send coins, with their owners. */
 export const addresses = new Map<string, { player: Player; channel: Channel }>()
 
 function addressFor(player: Player, channel: Channel) {
-  const { currency, way } = channel
-  const payUrl = addressOf(player, currency, way)
+  const { currency, method } = channel
+  const payUrl = addressOf(player, currency, method)
   addresses.set(payUrl, { player, channel })
-  const { confirmations } = networksOf(currency).find(({ code }) => code === way)!
+  const { confirmations } = networksOf(currency).find(({ code }) => code === method)!
   return { payUrl, confirmNum: confirmations, minRecharge: limitsOf(currency).min, noCashier: false }
 }
 
-/** A transfer counts once, and only to the account that the player was shown. */
+/** Refuses a reported transfer if details are missing, if it went to another account, or if it was reported before. */
 function checkTransfer({ utr, realityName, bankAccount }: Record<string, string>) {
   if (!utr?.trim() || !realityName?.trim())
     throw new Refusal(500, 'The tracking number or the name of the payer is missing')
@@ -35,18 +35,20 @@ function checkTransfer({ utr, realityName, bankAccount }: Record<string, string>
 
 export function recharge(call: Call) {
   const player = loggedIn(call)
-  if (player.status || desk.barred.includes('deposits')) throw new Refusal(500, 'Your account cannot deposit')
+  if (player.status || settings.barred.includes('deposits'))
+    throw new Refusal(500, 'Your account cannot deposit')
   const { payConfigId, currency, amount: sent, network, taskPushId, ...form } = call.body
   const channel = channelById(payConfigId)
-  const { way, kind } = channel
+  const { method, kind } = channel
   if (channel.currency !== currency) throw new Refusal(500, 'This channel takes another currency')
-  if (network && network !== way) throw new Refusal(500, 'This channel does not belong to the chosen method')
+  if (network && network !== method)
+    throw new Refusal(500, 'This channel does not belong to the chosen method')
   if (kind === 'coins') return addressFor(player, channel)
   if (kind === 'support') throw new Refusal(500, 'Please ask live support for this deposit')
 
   const { deposits } = ledgerOf(player)
   const request = JSON.stringify(call.body)
-  const earlier = madeBy(
+  const earlier = findRepeated(
     deposits.filter(({ status }) => status === 2),
     request,
   )
@@ -57,7 +59,7 @@ export function recharge(call: Call) {
   checkIdentity(player, currency)
   checkForm(channel, form)
   if (kind === 'offline') checkTransfer(form)
-  // Who has paid already can't choose another bonus.
+  // Refuses an expired bonus, but not if the player has already sent the money.
   if (taskPushId && kind !== 'offline') cardNamed(player, taskPushId)
 
   const deposit = takeOrder(() => {
@@ -68,7 +70,7 @@ export function recharge(call: Call) {
       amount,
       request,
       status: 2,
-      way,
+      method,
       form,
       extra: extraOf(channel, amount),
       card: taskPushId && Number(taskPushId),
@@ -81,7 +83,7 @@ export function recharge(call: Call) {
   return answerTo(deposit, channel, call)
 }
 
-/** Where the player pays: nowhere when the money is on its way already. */
+/** The answer to a deposit request: where the player pays. `null` if he has already sent the money. */
 function answerTo(
   { orderNumber: number, amount, currency, until }: Deposit,
   { kind }: Channel,
@@ -106,12 +108,12 @@ function answerTo(
   }
 }
 
-/** Coins arrive at an address; too few of them are not credited. */
+/** Books coins that have arrived at an address. Less than the minimum is not credited. */
 export function receiveCoins(address: string, sent: unknown) {
   const owner = addresses.get(address)
   if (!owner) throw new Refusal(404, 'Nobody has this address')
   const { player, channel } = owner
-  const { currency, way } = channel
+  const { currency, method } = channel
   const amount = amountFrom(sent)
   const deposit: Deposit = {
     orderNumber: orderNumber('D'),
@@ -119,31 +121,30 @@ export function receiveCoins(address: string, sent: unknown) {
     currency,
     amount,
     status: new Decimal(amount).lt(limitsOf(currency).min) ? 3 : 2,
-    way,
+    method,
     form: {},
     card: player.more.coinCard ?? undefined,
   }
   ledgerOf(player).deposits.unshift(deposit)
-  // The network's confirmations take their time.
+  // Credited after a while, as if the network had to confirm it.
   later(() => settleDeposit(player, deposit, true))
   return deposit
 }
 
-/** Finds a deposit by its number, for the cashier's page. */
 export function depositNumbered(orderNo: string) {
   for (const player of allPlayers()) {
     const deposit = ledgerOf(player).deposits.find((one) => one.orderNumber === orderNo)
-    if (deposit) return { player, deposit: expired(deposit) }
+    if (deposit) return { player, deposit: expireIfDue(deposit) }
   }
   throw new Refusal(404, 'This order does not exist')
 }
 
-function expired(deposit: Deposit) {
+function expireIfDue(deposit: Deposit) {
   if (deposit.status === 2 && deposit.until && deposit.until < Date.now()) deposit.status = 3
   return deposit
 }
 
-export const depositsOf = (player: Player) => ledgerOf(player).deposits.map(expired)
+export const depositsOf = (player: Player) => ledgerOf(player).deposits.map(expireIfDue)
 
 export const depositRow = (one: Deposit) => ({
   createTime: timeText(one.time),
@@ -155,9 +156,9 @@ export const depositRow = (one: Deposit) => ({
   thirdOrderNumber: one.form.utr ?? `P${one.orderNumber.slice(1)}`,
 })
 
-/** Ends a deposit: what has been paid is credited, once. */
+/** Ends an open deposit: credits it if it was paid, else marks it as failed. */
 export function settleDeposit(player: Player, deposit: Deposit, isPaid: boolean) {
-  if (expired(deposit).status !== 2) return
+  if (expireIfDue(deposit).status !== 2) return
   const { currency, amount, extra = 0 } = deposit
   if (!isPaid) return void (deposit.status = 3)
   giveBonus(player, deposit)

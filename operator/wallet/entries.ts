@@ -6,23 +6,23 @@ interface Order {
   time: number
   currency: string
   amount: string
-  /** The request that made it, word for word. */
+  /** The request that made the order, as JSON, to recognise a repeated one. */
   request?: string
 }
 
 export interface Deposit extends Order {
   /** 1 completed, 2 in progress, 3 failed. */
   status: 1 | 2 | 3
-  way: string
-  /** What the player wrote into the form. */
+  method: string
+  /** The fields that the player has filled in. */
   form: Record<string, string>
-  /** What the channel adds to it. */
+  /** The extra that the payment method adds. */
   extra?: string
-  /** The bonus card that it was made with. */
+  /** The id of the bonus that the player has chosen. */
   card?: number
-  /** When it has to be paid. */
+  /** Until when it has to be paid. */
   until?: number
-  /** What was in the wallet afterwards. */
+  /** The balance of the wallet after the deposit. */
   balance?: string
 }
 
@@ -30,19 +30,19 @@ export interface Withdrawal extends Order {
   fee: string
   /** 1 under review, 2 completed, 3 failed. */
   status: 1 | 2 | 3
-  way: string
+  method: string
   account: string
   name: string
   bankName?: string
   hash?: string
   remark?: string
-  /** What left another wallet for it, and what that became. */
+  /** If another currency was exchanged for the withdrawal: the amount taken, and what it became. */
   source?: { currency: string; amount: string; became: string }
-  /** The locked bonus that it has cancelled. */
+  /** The locked bonus that the withdrawal has cancelled. */
   locked: string
 }
 
-/** Kinds of coin movements, as rows carry them and as the filter of their list asks for them. */
+/** Kinds of `Coins` entries. `FILTERS` maps the codes of the list's filter to them. */
 export const TIP_GIVEN = 20070
 export const TIP_RECEIVED = 20072
 export const RAIN_GIVEN = 20074
@@ -61,15 +61,15 @@ export interface Coins {
   currency: string
   amount: string
   request?: string
-  /** Whom it went to or came from. */
+  /** The username of the other player. */
   other: string
-  /** Of a rain: who caught it. */
+  /** For rain: the players who got a part. */
   receivers?: { player: Player; amount: string }[]
-  /** Of a rain received: the rain. */
+  /** For a part of a rain: the number of the whole rain. */
   rain?: string
 }
 
-/** What must be bet before money can be withdrawn. */
+/** A deposit or bonus that the player has to bet `multiple` times before he can withdraw money. */
 export interface Turnover {
   id: number
   time: number
@@ -86,7 +86,7 @@ export interface Ledger {
   withdrawals: Withdrawal[]
   coins: Coins[]
   turnover: Turnover[]
-  /** Saved withdrawal accounts, the newest first. */
+  /** Saved accounts for withdrawals, the last used one first. */
   accounts: Record<string, unknown>[]
 }
 
@@ -104,6 +104,6 @@ export const orderNumber = (letter: string, time = Date.now()) =>
 
 const REPEATED_WITHIN = 15_000
 
-/** The order that the same request has made just now: a phone whose answer got lost may ask again. */
-export const madeBy = <T extends { request?: string; time: number }>(orders: T[], request: string) =>
+/** Finds the order that an equal request has made just before. Phones repeat a request if they missed the answer. */
+export const findRepeated = <T extends { request?: string; time: number }>(orders: T[], request: string) =>
   orders.find((one) => one.request === request && Date.now() - one.time < REPEATED_WITHIN)

@@ -1,23 +1,23 @@
 import { Decimal } from 'decimal.js'
-import { desk } from '../areas/cashier_desk'
+import { settings } from '../areas/cashier_settings'
 import { type Call, loggedIn } from '../core'
 import { convert, isCrypto, money, sum } from '../money'
 import type { Player } from '../players'
 import { dayText } from '../records'
 import { round } from './channels'
 import { ledgerOf } from './ledger'
-import { owedIn } from './turnover'
+import { turnoverLeft } from './turnover'
 
-export const WITHDRAWALS_A_DAY = 5
-export const OPEN_WITHDRAWALS = 3
+export const MAX_WITHDRAWALS_A_DAY = 5
+export const MAX_OPEN_WITHDRAWALS = 3
 const FREE_A_DAY = 3
-/** In US dollars, the site's currency. */
+/** How much can be withdrawn each month without a fee, in US dollars. */
 const FREE_A_MONTH = '500'
 
-/** An account in yen is not emptied. */
+/** What has to stay in the wallet after a withdrawal. Only yen have such a rule. */
 export const reserveIn = (currency: string) => (currency === 'JPY' ? '100' : '0')
 
-/** What a withdrawal costs that isn't free: a coin's network fee, or a little and two percent. */
+/** The fee of a withdrawal that isn't free: the network's fee for coins, else a fixed part and 2 %. */
 const priceIn = (currency: string) =>
   isCrypto(currency)
     ? { virtualFee: convert(1, 'USD', currency), cashFee: '0', cashFeeRatio: '0' }
@@ -28,26 +28,27 @@ const madeSince = (player: Player, letters: number) =>
     ({ time, status }) =>
       status !== 3 && dayText(time).slice(0, letters) === dayText(Date.now()).slice(0, letters),
   )
-export const today = (player: Player) => madeSince(player, 10)
+export const withdrawalsToday = (player: Player) => madeSince(player, 10)
 const thisMonth = (player: Player, currency: string) =>
   sum(madeSince(player, 7).map((one) => convert(one.amount, one.currency, currency)))
 
-export const openOnes = (player: Player) => ledgerOf(player).withdrawals.filter(({ status }) => status === 1)
+export const openWithdrawals = (player: Player) =>
+  ledgerOf(player).withdrawals.filter(({ status }) => status === 1)
 
 export function feeConfig(call: Call) {
   const player = loggedIn(call)
   const currency = String(call.body.currency).toUpperCase()
-  const made = today(player).length
-  const byAmount = desk.fees === 'amount'
+  const made = withdrawalsToday(player).length
+  const byAmount = settings.fees === 'amount'
   const { virtualFee, ...price } = priceIn(currency)
   return {
     alreadyWithdrawAmount: byAmount ? thisMonth(player, currency).toFixed() : '0',
     alreadyWithdrawCount: made,
     virtualFee,
-    exchangeNeedWater: money(owedIn(player, currency), currency),
+    exchangeNeedWater: money(turnoverLeft(player, currency), currency),
     remainBalance: reserveIn(currency),
-    remainingWithdrawalsNumber: Math.max(0, OPEN_WITHDRAWALS - openOnes(player).length),
-    dayCashCount: WITHDRAWALS_A_DAY,
+    remainingWithdrawalsNumber: Math.max(0, MAX_OPEN_WITHDRAWALS - openWithdrawals(player).length),
+    dayCashCount: MAX_WITHDRAWALS_A_DAY,
     datWithdrawCount: made,
     configVipRewardVO: {
       id: 1,
@@ -74,9 +75,9 @@ export function feeConfig(call: Call) {
 export function feeOf(player: Player, currency: string, amount: string) {
   const { virtualFee, cashFee, cashFeeRatio } = priceIn(currency)
   const free =
-    desk.fees === 'amount'
+    settings.fees === 'amount'
       ? new Decimal(convert(FREE_A_MONTH, 'USD', currency)).minus(thisMonth(player, currency))
-      : today(player).length < FREE_A_DAY
+      : withdrawalsToday(player).length < FREE_A_DAY
         ? amount
         : 0
   const charged = new Decimal(amount).minus(Decimal.max(0, free))

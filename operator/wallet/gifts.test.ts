@@ -37,7 +37,7 @@ test('a tip needs bets before it, and a repeated request tips once', () => {
   expect([balance(giver), balance(friend), ...seen]).toEqual(['949.75', '1050.25', '50.25 in 7'])
 })
 
-test('rain falls evenly to the last centavo, and what nobody catches stays', () => {
+test('rain is shared evenly to the centavo, and the rest stays with the sender', () => {
   const [giver, ...players] = ['Cloud', 'A1', 'B1', 'C1'].map(rich)
   const order = { currency: 'PHP', money: '100', peopleTotal: 7, roomId: 7 }
   expect(() => rain(ask(giver!, order), players)).toThrow(expect.objectContaining({ code: 10010803 }))

@@ -1,20 +1,21 @@
-// Money that players give each other: tips, and rain that is shared out among the players of a room.
+// Money that players give each other: tips for one player, and rain, which is shared among the players of a chat
+// room.
 //
-// The chat shows both. It hears of tips through `onTip`. For rain it asks `rainFrom(call)`, which refuses what cannot
-// be, and books it with `rain(call, players)`, given the players of the room.
+// The chat shows both. `onTip` notifies it of tips. For rain it first calls `rainFrom(call)`, which refuses invalid
+// requests, and then `rain(call, players)`, which moves the money.
 import { Decimal } from 'decimal.js'
 import { accountOf } from '../account/accounts'
 import { checkCode, phone } from '../account/codes'
-import { desk, takeOrder } from '../areas/cashier_desk'
+import { settings, takeOrder } from '../areas/cashier_settings'
 import { betsOf } from '../bets'
 import { type Call, loggedIn, Refusal } from '../core'
 import { amountFrom, book, convert, currencies, money, walletOf } from '../money'
-import { playerNamed } from '../people'
+import { playerNamed } from '../bots'
 import type { Player } from '../players'
 import { round } from './channels'
 import {
   type Coins,
-  madeBy,
+  findRepeated,
   orderNumber,
   RAIN_GIVEN,
   RAIN_RECEIVED,
@@ -31,10 +32,10 @@ export interface Tip {
   roomId: number
 }
 const listeners: ((tip: Tip) => void)[] = []
-/** Tells of each tip that its giver wants to be seen. */
+/** Calls the listener for each tip that the sender wants to be public. */
 export const onTip = (listener: (tip: Tip) => void) => void listeners.push(listener)
 
-/** What has to be bet, in US dollars, before a player can give anything. */
+/** How much a player must have bet, in US dollars, before he can give money. */
 export const NEEDED_BETS = '100.00'
 export const [MIN_PEOPLE, MAX_PEOPLE] = [1, 50]
 
@@ -44,7 +45,7 @@ export const limits = currencies.map((currency) => ({
   maxMoney: round(500, currency),
 }))
 
-/** What the sender of a request wants to give; `unplayed` is the code for somebody who hasn't played enough. */
+/** Reads and checks the amount of a tip or rain. `unplayed` is the error code for players who haven't bet enough. */
 function giftFrom(call: Call, unplayed: number) {
   const sender = loggedIn(call)
   const currency = String(call.body.currency).toUpperCase()
@@ -61,12 +62,12 @@ function giftFrom(call: Call, unplayed: number) {
   return { sender, currency, amount, request: JSON.stringify(call.body) }
 }
 
-/** The code comes under one name, wherever it was sent. */
+/** Checks the one-time code if one is needed. It is always sent as `emailCode`, also if it went to a phone. */
 function checkGiftCode({ body }: Call, sender: Player) {
-  const byMail = desk.code ? desk.code === 'email' : accountOf(sender).verifyEmail
+  const byMail = settings.code ? settings.code === 'email' : accountOf(sender).verifyEmail
   if (body.emailCode)
     checkCode(byMail ? sender.email : phone(sender.mobileArea, sender.mobile), body.emailCode)
-  else if (desk.code)
+  else if (settings.code)
     throw new Refusal(byMail ? 10010009 : 10010011, 'Please enter the code that we have sent you')
 }
 
@@ -80,7 +81,7 @@ export function tipFrom(call: Call) {
 
 export function tip(call: Call) {
   const { coins } = ledgerOf(loggedIn(call))
-  if (madeBy(coins, JSON.stringify(call.body))) return
+  if (findRepeated(coins, JSON.stringify(call.body))) return
   const { sender, receiver, currency, amount, request } = tipFrom(call)
   takeOrder(() => {
     checkGiftCode(call, sender)
@@ -105,11 +106,11 @@ export function tip(call: Call) {
     for (const player of [sender, receiver]) balanceChanged(player)
     notify(receiver, 'push_tip_receive', { currency, amount, sendPlayerUsername: sender.username })
     const { isPublic, roomId } = call.body
-    if (isPublic) for (const tell of listeners) tell({ sender, receiver, currency, amount, roomId })
+    if (isPublic) for (const listener of listeners) listener({ sender, receiver, currency, amount, roomId })
   })
 }
 
-/** Who wants it to rain, how much and on how many. */
+/** Reads and checks a request for rain: the sender, the amount and the number of players. */
 export function rainFrom(call: Call) {
   const count = Number(call.body.peopleTotal)
   if (!(Number.isInteger(count) && count >= MIN_PEOPLE && count <= MAX_PEOPLE))
@@ -121,12 +122,12 @@ export function rainFrom(call: Call) {
 }
 
 /**
- * Shares an amount out: each player gets the same, in the money of his country, and what nobody catches stays with the
- * sender. `isNew` is false when the same request has been booked already.
+ * Shares an amount among players. Each gets the same, in his own currency. What is left over stays with the sender.
+ * `isNew` is false for a repeated request, which moves no money.
  */
 export function rain(call: Call, players: Player[]) {
   const own = ledgerOf(loggedIn(call)).coins
-  const earlier = madeBy(own, JSON.stringify(call.body))
+  const earlier = findRepeated(own, JSON.stringify(call.body))
   if (earlier) return { orderNo: earlier.orderNo, receivers: earlier.receivers ?? [], isNew: false }
 
   const { sender, currency, count, share, request } = rainFrom(call)

@@ -21,8 +21,8 @@ const sha256 = (data: Uint8Array) => createHash('sha256').update(data).digest()
 const BASE58 = '123456789ABCDEFGHJKLMNPQRSTUVWXYZabcdefghijkmnopqrstuvwxyz'
 const checksumOf = (payload: Uint8Array) => sha256(sha256(payload)).subarray(0, 4)
 
-/** An address that carries its own checksum; the first byte tells the chain. */
-function written(version: number, hash: Uint8Array) {
+/** Writes an address in Base58 with a checksum. Its first byte names the blockchain. */
+function encodeAddress(version: number, hash: Uint8Array) {
   const payload = Buffer.from([version, ...hash])
   const bytes = Buffer.concat([payload, checksumOf(payload)])
   let text = ''
@@ -31,7 +31,7 @@ function written(version: number, hash: Uint8Array) {
   return '1'.repeat(bytes.findIndex((byte) => byte > 0)) + text
 }
 
-function isWritten(address: string, versions: number[]) {
+function isEncoded(address: string, versions: number[]) {
   if (!/^[1-9A-HJ-NP-Za-km-z]{25,36}$/.test(address)) return false
   const value = [...address].reduce((sum, letter) => sum * 58n + BigInt(BASE58.indexOf(letter)), 0n)
   const hex = value.toString(16).padStart(50, '0')
@@ -42,16 +42,16 @@ function isWritten(address: string, versions: number[]) {
 
 const TRON_VERSION = 0x41
 
-/** Whether coins that are sent to this address on this network reach anybody. */
+/** Whether an address is valid in a network. */
 export function isAddress(network: string, address: string) {
-  if (network === 'TRX') return isWritten(address, [TRON_VERSION])
-  if (network === 'BTC') return /^bc1[02-9ac-hj-np-z]{11,71}$/.test(address) || isWritten(address, [0, 5])
+  if (network === 'TRX') return isEncoded(address, [TRON_VERSION])
+  if (network === 'BTC') return /^bc1[02-9ac-hj-np-z]{11,71}$/.test(address) || isEncoded(address, [0, 5])
   return /^0x[0-9a-fA-F]{40}$/.test(address)
 }
 
 /** The player's own deposit address for a coin on a network. */
 export function addressOf(player: Player, coin: string, network: string) {
   const hash = sha256(Buffer.from(`${player.id} ${coin} ${network}`)).subarray(0, 20)
-  if (network === 'TRX') return written(TRON_VERSION, hash)
-  return network === 'BTC' ? written(0, hash) : `0x${hash.toString('hex')}`
+  if (network === 'TRX') return encodeAddress(TRON_VERSION, hash)
+  return network === 'BTC' ? encodeAddress(0, hash) : `0x${hash.toString('hex')}`
 }

@@ -1,7 +1,7 @@
 import { Refusal } from '../core'
 import { isCrypto } from '../money'
 import { isAddress, networksOf } from './networks'
-import { banksOf } from './ways'
+import { banksOf } from './methods'
 
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 const PIX_KEYS: Record<string, RegExp> = {
@@ -36,13 +36,13 @@ function isIban(text: string) {
 
 type Payee = Record<string, string | undefined>
 
-/** What a saved account keeps of its payee. With euros and some pounds, the account itself is no more than a country. */
+/** The details of a saved account beyond its number. For euros and some pounds, that "number" is only a country. */
 export function detailsOf({ ifscCode, originBank, accountNo, accountType, bankBranch, method }: Payee) {
   return { ifscCode, originBank, accountNo, accountType, bankBranch, method }
 }
 
-/** Whether money that goes there reaches a saved account. */
-export const reaches = (saved: Record<string, unknown>, payee: Payee) =>
+/** Whether a payee has the same account as a saved one. */
+export const isSameAccount = (saved: Record<string, unknown>, payee: Payee) =>
   saved.account === payee.withdrawAccount &&
   Object.entries(detailsOf(payee)).every(([key, text]) => (saved[key] ?? '') === (text ?? ''))
 type Rule = [isMet: boolean, complaint: string]
@@ -83,7 +83,7 @@ function rulesFor(currency: string, type: string, payee: Payee): Rule[] {
   return []
 }
 
-/** Refuses a payee whom the money would not reach. */
+/** Refuses a payee with invalid account data. */
 export function checkPayee(currency: string, type: string, payee: Payee) {
   const { withdrawAccount = '', withdrawName, network = '' } = payee
   const rules: Rule[] = [

@@ -1,4 +1,4 @@
-import { isClosed } from '../areas/cashier_desk'
+import { isClosed } from '../areas/cashier_settings'
 import { Refusal } from '../core'
 import { allCurrencies, convert, isCrypto, money, walletOf } from '../money'
 import type { Player } from '../players'
@@ -6,15 +6,15 @@ import { Decimal } from 'decimal.js'
 import { limitsOf } from './channels'
 import { networksOf } from './networks'
 import { PIX_KEY_TYPES } from './payees'
-import { logoOf, waysOf } from './ways'
+import { logoOf, methodsOf } from './methods'
 
 /** What changing money into another currency costs, in percent. */
 export const EXCHANGE_RATIO = '1'
 
-/** Sending on it costs next to nothing, so it takes what is too little for the others, and no more. */
+/** The network for small withdrawals, since its fees are low. It takes 1 to 20 dollars. */
 const FOR_SMALL_AMOUNTS = 'BSC'
 
-function coinWays(coin: string) {
+function coinMethods(coin: string) {
   const codes = networksOf(coin).map(({ code }) => code)
   const small = { min: convert(1, 'USD', coin), max: convert(20, 'USD', coin) }
   return [
@@ -22,15 +22,15 @@ function coinWays(coin: string) {
     { type: null, networks: codes.filter((code) => code === FOR_SMALL_AMOUNTS), ...small },
   ].filter(({ networks }) => networks.length)
 }
-const fiatWays = (currency: string) =>
-  waysOf(currency).map((type) => ({ type, networks: [] as string[], ...limitsOf(currency) }))
+const fiatMethods = (currency: string) =>
+  methodsOf(currency).map((type) => ({ type, networks: [] as string[], ...limitsOf(currency) }))
 
-/** The ways that a withdrawal can take; one of a coin may serve several networks. */
+/** All methods for withdrawals. One method of a coin can serve several networks. */
 const payouts = allCurrencies.flatMap((currency, at) =>
-  (isCrypto(currency) ? coinWays(currency) : fiatWays(currency)).map((way, i) => ({
+  (isCrypto(currency) ? coinMethods(currency) : fiatMethods(currency)).map((method, i) => ({
     id: 5000 + at * 20 + i,
     currency,
-    ...way,
+    ...method,
   })),
 )
 
@@ -46,7 +46,7 @@ const targetsOf = (player: Player, currency: string) =>
     .map((target) => ({
       currency,
       exchangeCurrency: target,
-      // The player's own balance, to which the exchanged money is added.
+      // The player's balance in the target currency, before the exchange.
       exchangeAmount: money(walletOf(player, target).wallet, target),
       fee: '0',
       feeRatio: EXCHANGE_RATIO,
@@ -55,7 +55,7 @@ const targetsOf = (player: Player, currency: string) =>
       type: isCrypto(target) ? 1 : 2,
     }))
 
-/** The ways out of a currency that are open. */
+/** The methods for withdrawals from a currency, without those under maintenance. */
 export function payoutsOf(player: Player, currency: string) {
   if (isClosed(currency)) return []
   const cashExchangeLIst = targetsOf(player, currency)
@@ -87,7 +87,7 @@ export function payoutsOf(player: Player, currency: string) {
     }))
 }
 
-/** When withdrawals come back that are closed for maintenance; null for those that are open. */
+/** When the maintenance of withdrawals ends; `null` where there is none. */
 export function maintenance() {
   const until = Date.now() + 3_600_000
   return { fiatEndTime: isClosed('fiat') ? until : null, cryptoEndTime: isClosed('crypto') ? until : null }

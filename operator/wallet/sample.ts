@@ -1,8 +1,8 @@
 import { Decimal } from 'decimal.js'
 import { isCrypto, money } from '../money'
-import { people } from '../people'
+import { bots } from '../bots'
 import type { Player } from '../players'
-import { chance, DAY, HOUR, MINUTE } from '../records'
+import { seededRandom, DAY, HOUR, MINUTE } from '../records'
 import {
   type Coins,
   emptyLedger,
@@ -14,11 +14,11 @@ import {
   TIP_RECEIVED,
 } from './entries'
 import { addressOf } from './networks'
-import { banksOf } from './ways'
+import { banksOf } from './methods'
 
-/** A month in the life of the first player. */
-export function aMonthOf(player: Player): Ledger {
-  const { between, pick, next } = chance(7)
+/** Sample data for the demo player: deposits, withdrawals, tips, rain and bonuses. */
+export function sampleLedger(player: Player): Ledger {
+  const { between, pick, next } = seededRandom(7)
   const now = Date.now()
   const ledger = emptyLedger()
   const [bank] = banksOf('PHP')
@@ -33,11 +33,11 @@ export function aMonthOf(player: Player): Ledger {
       currency,
       amount: money(currency === 'PHP' ? pick([300, 500, 1000, 1500, 3000]) : between(2, 20) * 5, currency),
       status: failed ? 3 : 1,
-      way: currency === 'PHP' ? pick(['GCash', 'Maya', 'BANK']) : currency === 'USD' ? 'Paypal' : 'TRX',
+      method: currency === 'PHP' ? pick(['GCash', 'Maya', 'BANK']) : currency === 'USD' ? 'Paypal' : 'TRX',
       form: {},
     })
   }
-  // None of them counts among today's.
+  // Starts yesterday, so that none of these counts towards today's limit.
   time = now - 25 * HOUR
   for (let i = 0; i < 23; i++, time -= between(12, 50) * HOUR) {
     const currency = pick(['PHP', 'PHP', 'USDT', 'BTC'])
@@ -53,7 +53,7 @@ export function aMonthOf(player: Player): Ledger {
       ),
       fee: '0',
       status: failed ? 3 : 2,
-      way: currency === 'PHP' ? 'BANK' : currency === 'BTC' ? 'BTC' : 'TRX',
+      method: currency === 'PHP' ? 'BANK' : currency === 'BTC' ? 'BTC' : 'TRX',
       account: coin ? addressOf(player, currency, currency === 'BTC' ? 'BTC' : 'TRX') : '001284417702',
       name: coin ? '' : 'Mara Villanueva',
       hash:
@@ -78,7 +78,7 @@ export function aMonthOf(player: Player): Ledger {
   for (let i = 0; i < 38; i++, time -= between(3, 30) * HOUR) {
     const op = pick([TIP_GIVEN, TIP_RECEIVED, TIP_RECEIVED, RAIN_GIVEN, RAIN_RECEIVED, RAIN_RECEIVED])
     const currency = pick(['PHP', 'PHP', 'USDT'])
-    const other = pick(people)
+    const other = pick(bots)
     const row: Coins = {
       orderNo: orderNumber('C', time),
       time,
@@ -90,7 +90,7 @@ export function aMonthOf(player: Player): Ledger {
     if (op === RAIN_GIVEN || op === RAIN_RECEIVED) {
       const isGiven = op === RAIN_GIVEN
       const share = isGiven ? money(new Decimal(row.amount).div(5), currency) : row.amount
-      const others = people.filter((one) => one !== other)
+      const others = bots.filter((one) => one !== other)
       const from = between(0, others.length - 5)
       const receivers = others.slice(from, from + 5)
       if (!isGiven) {

@@ -34,8 +34,8 @@ export const turnoverRow = (player: Player) => (one: Turnover) => {
   }
 }
 
-/** What is still to be bet in a currency. */
-export const owedIn = (player: Player, currency: string) =>
+/** How much the player still has to bet in a currency before he can withdraw. */
+export const turnoverLeft = (player: Player, currency: string) =>
   Decimal.sum(
     0,
     ...ledgerOf(player)
@@ -45,8 +45,8 @@ export const owedIn = (player: Player, currency: string) =>
       .map(({ one, needed }) => needed.minus(one.played)),
   )
 
-/** A bonus can be withdrawn once it has been played through so many times. */
-export function owe(player: Player, currency: string, amount: string, multiple: number) {
+/** Adds a bonus that has to be bet `multiple` times before it can be withdrawn. */
+export function addTurnover(player: Player, currency: string, amount: string, multiple: number) {
   const { turnover } = ledgerOf(player)
   const entry = { id: 9001 + turnover.length, time: Date.now(), currency, amount, multiple, played: '0' }
   turnover.unshift({ ...entry, isDeposit: false })

@@ -1,7 +1,7 @@
 import { Decimal } from 'decimal.js'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { lastCode } from '../account/codes'
-import { desk } from '../areas/cashier_desk'
+import { settings } from '../areas/cashier_settings'
 import type { Call } from '../core'
 import { allCurrencies, walletOf } from '../money'
 import { addPlayer, type Player } from '../players'
@@ -13,7 +13,7 @@ import { checkPayee } from './payees'
 import { payoutsOf } from './payouts'
 import { exchange, settleWithdrawal } from './withdrawals'
 
-desk.review = null
+settings.review = null
 vi.spyOn(console, 'log').mockImplementation(() => {})
 
 const ask = (player: Player, body: object) => ({ player, body, headers: {} }) as unknown as Call
@@ -22,7 +22,7 @@ const balance = (player: Player, currency: string) => walletOf(player, currency)
 let serial = 0
 let mara: Player
 beforeEach(() => {
-  Object.assign(desk, { fees: 'count', code: null })
+  Object.assign(settings, { fees: 'count', code: null })
   mara = addPlayer({ email: `mara${serial++}@mail.test`, wallets: [], more: { payerChecked: true } })
 })
 
@@ -32,14 +32,14 @@ const TO: Record<string, object> = {
   USDT: { network: 'TRX', withdrawAccount: TRON },
   EUR: { type: 'SEPA' },
 }
-/** Withdraws to an account that is good, unless told otherwise. */
+/** Withdraws to a valid account. `further` replaces fields of the request. */
 function withdraw(currency: string, amount: number | string, further: object = {}) {
   const to = TO[currency] as { type?: string }
   const payout = payoutsOf(mara, currency).find((one) => !to.type || ('type' in one && one.type === to.type))!
   return exchange(ask(mara, { payConfigId: payout.id, currency, amount, ...to, ...further }))
 }
 
-test('a repeated request is one withdrawal; what is refused after its review comes back whole', () => {
+test('a repeated request makes one withdrawal, and a refused one is returned in full', () => {
   Object.assign(walletOf(mara, 'PHP'), { wallet: '5000.5', lockWallet: '500' })
   const answer = withdraw('PHP', 1200)
   expect(withdraw('PHP', 1200)).toEqual(answer)
@@ -63,7 +63,7 @@ test.each<[rule: 'count' | 'amount', made: number, currency: string, amount: str
   ['amount', 2, 'PHP', '1069', '0'],
   ['amount', 2, 'PHP', '2069', '24.98'],
 ])('free by %s, after %i withdrawals: %s %s costs %s %s', (rule, count, currency, amount, fee) => {
-  desk.fees = rule
+  settings.fees = rule
   ledgerOf(mara).withdrawals = made(count, currency === 'PHP' ? '14000' : '10', currency)
   const needed = new Decimal(amount).plus(fee)
   walletOf(mara, currency).wallet = needed.minus('0.00000001').toFixed()
@@ -81,17 +81,17 @@ test.each<[refusal: string, prepare: () => unknown, amount?: number]>([
     () =>
       ledgerOf(mara).turnover.push({ currency: 'PHP', amount: '10', multiple: 5, played: '49.99' } as never),
   ],
-  ['under maintenance', () => (desk.closed = ['fiat'])],
+  ['under maintenance', () => (settings.closed = ['fiat'])],
   ['cannot withdraw', () => (mara.status = 1)],
 ])('refuses a withdrawal: %s', (refusal, prepare, amount = 500) => {
   walletOf(mara, 'PHP').wallet = '200000'
   prepare()
   expect(() => withdraw('PHP', amount)).toThrow(refusal)
   expect(balance(mara, 'PHP')).toBe('200000')
-  desk.closed = []
+  settings.closed = []
 })
 
-test('another account, or the desk, demands a code, which counts once', () => {
+test('a new account demands a code, which counts once, and so do the settings', () => {
   walletOf(mara, 'PHP').wallet = '5000'
   withdraw('PHP', 500)
   withdraw('PHP', 600)
@@ -107,11 +107,11 @@ test('another account, or the desk, demands a code, which counts once', () => {
   expect(() => withdraw('PHP', 800, { ...other, code })).toThrow(expect.objectContaining({ code: 10010010 }))
   expect(balance(mara, 'PHP')).toBe('3200')
 
-  desk.code = 'email'
+  settings.code = 'email'
   expect(() => withdraw('PHP', 800)).toThrow(expect.objectContaining({ code: 10010009 }))
 })
 
-test('with euros the account is a country, and another IBAN in it is another account', () => {
+test('for euros, the account is a country, and another IBAN in it is a new account', () => {
   walletOf(mara, 'EUR').wallet = '500'
   const to = { type: 'SEPA', withdrawAccount: 'ES', withdrawName: 'Mara Santos', accountType: 'PERSONAL' }
   const pay = (ifscCode: string, amount: number) => withdraw('EUR', amount, { ...to, ifscCode })
@@ -120,7 +120,7 @@ test('with euros the account is a country, and another IBAN in it is another acc
   expect(() => pay('ES7921000813610123456789', 70)).toThrow(expect.objectContaining({ code: 10010009 }))
 })
 
-test('money is exchanged on its way out, and a failed withdrawal gives back what it came from', () => {
+test('a withdrawal can exchange money first, and a failed one returns the original currency', () => {
   walletOf(mara, 'PHP').wallet = '10000'
   walletOf(mara, 'USDT').wallet = '5'
   const base = { baseExchangeAmount: '5872.09', baseExchangeCurrency: 'PHP' }
@@ -173,7 +173,7 @@ test.each<[currency: string, type: string, good: object, bad: object]>([
     { withdrawAccount: 'GB', accountType: '20-00-00', accountNo: '73105449' },
     { accountNo: '7310544' },
   ],
-])('a payee in %s by %s needs what belongs to it', (currency, type, good, bad) => {
+])('refuses a payee without valid details: %s by %s', (currency, type, good, bad) => {
   const payee = { withdrawAccount: '123', withdrawName: 'Mara', ...good }
   expect(() => checkPayee(currency, type, payee)).not.toThrow()
   expect(() => checkPayee(currency, type, { ...payee, ...bad })).toThrow()

@@ -1,44 +1,54 @@
 import { randomBytes } from 'node:crypto'
 import { Decimal } from 'decimal.js'
-import { desk, isClosed, later, takeOrder } from '../areas/cashier_desk'
+import { settings, isClosed, later, takeOrder } from '../areas/cashier_settings'
 import { type Call, loggedIn, Refusal } from '../core'
 import { amountFrom, book, isCrypto, rateOf, walletOf } from '../money'
 import type { Player } from '../players'
 import { timeText } from '../records'
 import { checkIdentity, checkOwner } from './checks'
-import { madeBy, orderNumber, type Withdrawal } from './entries'
-import { feeOf, OPEN_WITHDRAWALS, openOnes, reserveIn, today, WITHDRAWALS_A_DAY } from './fees'
+import { findRepeated, orderNumber, type Withdrawal } from './entries'
+import {
+  feeOf,
+  MAX_OPEN_WITHDRAWALS,
+  openWithdrawals,
+  reserveIn,
+  withdrawalsToday,
+  MAX_WITHDRAWALS_A_DAY,
+} from './fees'
 import { balanceChanged, ledgerOf, notify } from './ledger'
-import { checkPayee, detailsOf, reaches } from './payees'
+import { checkPayee, detailsOf, isSameAccount } from './payees'
 import { EXCHANGE_RATIO, payoutById } from './payouts'
-import { owedIn } from './turnover'
-import { wayName } from './ways'
+import { turnoverLeft } from './turnover'
+import { methodName } from './methods'
 
 const refuse = (message: string): never => {
   throw new Refusal(500, message)
 }
 
-/** Refuses an amount that its limits, or those of the day, don't allow. */
+/** Refuses an amount outside the limits, and too many withdrawals on one day or at the same time. */
 function checkLimits(player: Player, currency: string, amount: string, min: string, max: string) {
   if (new Decimal(amount).lt(min) || new Decimal(amount).gt(max))
     refuse(`The amount must be between ${min} and ${max} ${currency}`)
-  if (today(player).length >= WITHDRAWALS_A_DAY) refuse('You have reached the number of withdrawals of a day')
-  if (openOnes(player).length >= OPEN_WITHDRAWALS)
+  if (withdrawalsToday(player).length >= MAX_WITHDRAWALS_A_DAY)
+    refuse('You have reached the number of withdrawals of a day')
+  if (openWithdrawals(player).length >= MAX_OPEN_WITHDRAWALS)
     refuse('There are too many unfinished orders. Please wait until one is completed.')
 }
 
-/** What an amount becomes in another currency, rounded as the app shows it. */
+/** What an amount becomes in another currency, after the fee for the exchange, rounded as in the app. */
 function exchanged(amount: string, from: string, to: string) {
   const worth = new Decimal(amount).div(new Decimal(EXCHANGE_RATIO).div(100).plus(1)).times(rateOf(from))
   return worth.div(rateOf(to)).toDecimalPlaces(isCrypto(to) ? 8 : 2, Decimal.ROUND_HALF_UP)
 }
 
-/** What has to be moved for a withdrawal; refuses what the wallets don't allow. */
+/**
+ * The fee of a withdrawal, and what is exchanged for it. Refuses it if a wallet holds too little or bets are missing.
+ */
 function movesFor(player: Player, body: Record<string, any>, currency: string, amount: string) {
   const base = body.baseExchangeCurrency?.toUpperCase()
   const spent = base && amountFrom(body.baseExchangeAmount)
   for (const each of base ? [base, currency] : [currency])
-    if (owedIn(player, each).gt(0)) refuse(`The turnover in ${each} is not complete`)
+    if (turnoverLeft(player, each).gt(0)) refuse(`The turnover in ${each} is not complete`)
 
   const fee = feeOf(player, currency, amount)
   const became = base ? exchanged(spent, base, currency) : new Decimal(0)
@@ -49,15 +59,17 @@ function movesFor(player: Player, body: Record<string, any>, currency: string, a
   return { fee, source: base && { currency: base, amount: spent, became: became.toFixed() } }
 }
 
-/** Keeps an account for the next time; the one used last comes first. */
+/** Saves the payee's account for the next withdrawal. The last one used comes first. */
 function save(player: Player, { body }: Call, currency: string) {
   const { accounts } = ledgerOf(player)
   const { withdrawAccount: account, withdrawName: name, type = null, network } = body
-  const at = accounts.findIndex((one) => one.currency === currency && one.type === type && reaches(one, body))
+  const at = accounts.findIndex(
+    (one) => one.currency === currency && one.type === type && isSameAccount(one, body),
+  )
   if (at >= 0) accounts.splice(at, 1)
   const further = { ...detailsOf(body), network }
   const id = Math.max(0, ...accounts.map((one) => Number(one.id))) + 1
-  const typeName = type && wayName(type)
+  const typeName = type && methodName(type)
   accounts.unshift({ id, tid: 10, playerId: player.id, currency, type, typeName, account, name, ...further })
 }
 
@@ -66,23 +78,23 @@ export function exchange(call: Call) {
   const player = loggedIn(call)
   const { withdrawals } = ledgerOf(player)
   const request = JSON.stringify(body)
-  const earlier = madeBy(
+  const earlier = findRepeated(
     withdrawals.filter(({ status }) => status !== 3),
     request,
   )
   if (earlier) return answerTo(earlier)
 
-  if (player.status || desk.barred.includes('withdrawals')) refuse('Your account cannot withdraw')
+  if (player.status || settings.barred.includes('withdrawals')) refuse('Your account cannot withdraw')
   const currency = String(body.currency).toUpperCase()
   const amount = amountFrom(body.amount)
   const payout = payoutById(body.payConfigId)
-  const way = payout.type ?? String(body.network)
+  const method = payout.type ?? String(body.network)
   if (payout.currency !== currency) refuse('This method pays out another currency')
-  if (!payout.type && !payout.networks.includes(way)) refuse('This method does not use this network')
-  if (isClosed(way, currency, isCrypto(currency) ? 'crypto' : 'fiat'))
+  if (!payout.type && !payout.networks.includes(method)) refuse('This method does not use this network')
+  if (isClosed(method, currency, isCrypto(currency) ? 'crypto' : 'fiat'))
     refuse('This method is under maintenance')
   checkLimits(player, currency, amount, payout.min, payout.max)
-  checkPayee(currency, way, body)
+  checkPayee(currency, method, body)
   checkIdentity(player, currency)
   const { fee, source } = movesFor(player, body, currency, amount)
 
@@ -97,7 +109,7 @@ export function exchange(call: Call) {
       request,
       fee,
       status: 1,
-      way,
+      method,
       account: body.withdrawAccount,
       name: body.withdrawName ?? '',
       bankName: body.originBank,
@@ -110,7 +122,7 @@ export function exchange(call: Call) {
     withdrawals.unshift(order)
     save(player, call, currency)
     balanceChanged(player)
-    later(() => settleWithdrawal(player, order, !desk.giveBack || !desk.giveBack--))
+    later(() => settleWithdrawal(player, order, !settings.giveBack || !settings.giveBack--))
     return order
   })
   return answerTo(withdrawal)
@@ -142,22 +154,22 @@ export const withdrawalRow = (one: Withdrawal) => ({
   withdrawOrderNumber: one.orderNumber,
   currencyType: isCrypto(one.currency) ? '1' : '2',
   withdrawAccount: one.account,
-  networks: isCrypto(one.currency) ? one.way : null,
+  networks: isCrypto(one.currency) ? one.method : null,
   poundage: one.fee,
   hash: one.hash ?? null,
-  bankName: isCrypto(one.currency) ? null : (one.bankName ?? wayName(one.way)),
+  bankName: isCrypto(one.currency) ? null : (one.bankName ?? methodName(one.method)),
   remark: one.remark ?? null,
   baseExchangeAmount: one.source?.amount ?? null,
   baseExchangeCurrency: one.source?.currency ?? null,
 })
 
-/** Gives back what a withdrawal has taken, in the currency that it came from. */
+/** Returns the money of a failed withdrawal, in the currency that it came from. */
 function giveBack(player: Player, { currency, amount, fee, source, locked }: Withdrawal) {
   const taken = new Decimal(amount).plus(fee)
   const paying = walletOf(player, source?.currency ?? currency)
   paying.lockWallet = new Decimal(paying.lockWallet).plus(locked).toFixed()
   if (!source) return book(player, currency, taken)
-  // What was exchanged and not withdrawn is changed back, too, unless it has been spent by now.
+  // If more was exchanged than withdrawn, the rest is exchanged back, too, unless the player has spent it.
   const rest = Decimal.min(walletOf(player, currency).wallet, new Decimal(source.became).minus(taken))
   const share = Decimal.min(1, taken.plus(rest).div(source.became))
   const places = isCrypto(source.currency) ? 8 : 2
@@ -166,14 +178,14 @@ function giveBack(player: Player, { currency, amount, fee, source, locked }: Wit
   book(player, currency, rest.neg())
 }
 
-/** Ends the review of a withdrawal. */
+/** Ends the review of a withdrawal: pays it out, or returns the money. */
 export function settleWithdrawal(player: Player, withdrawal: Withdrawal, isPaid: boolean) {
   if (withdrawal.status !== 1) return
-  const { currency, amount, way } = withdrawal
+  const { currency, amount, method } = withdrawal
   withdrawal.status = isPaid ? 2 : 3
   if (isPaid) {
     const hash = randomBytes(32).toString('hex')
-    if (isCrypto(currency)) withdrawal.hash = /TRX|BTC/.test(way) ? hash : `0x${hash}`
+    if (isCrypto(currency)) withdrawal.hash = /TRX|BTC/.test(method) ? hash : `0x${hash}`
   } else {
     withdrawal.remark = 'The account could not be paid. Please check its details.'
     giveBack(player, withdrawal)

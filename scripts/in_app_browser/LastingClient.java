@@ -4,7 +4,10 @@ import android.webkit.RenderProcessGoneDetail;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 
-/** All web views share one process. When that is gone, each has to answer, or Android ends the app. MainActivity begins anew. */
+/**
+ * Keeps Android from ending the app when the process of all web views has crashed. MainActivity then restarts the
+ * app's page.
+ */
 class LastingClient extends WebViewClient {
 
     @Override

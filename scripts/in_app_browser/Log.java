@@ -1,6 +1,6 @@
 package ee.forgr.capacitor_inappbrowser;
 
-/** Stands in for Android's log; `scripts/android.mjs` tells why. */
+/** Replaces Android's log and writes nothing: the addresses of outside pages can log a player in. */
 final class Log {
 
     static void d(String tag, String text) {}

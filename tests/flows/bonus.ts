@@ -7,10 +7,10 @@ const button = (name: string) => phone.page.getByRole('button', { name, exact: t
 const card = (title: string) => phone.page.locator('.bonus-item').filter({ hasText: title })
 const balance = () => phone.page.locator('.bonus-center-page .kx-app-bar').innerText()
 
-/** The claims that have left the phone. */
+/** How many claims the app has sent. */
 let claims = 0
 
-/** As quickly as a nervous finger. */
+/** Taps the button twice, as fast as possible. */
 const claim = (title: string) =>
   card(title)
     .getByRole('button', { name: 'Claim' })
@@ -33,7 +33,7 @@ test('bonuses are claimed once each, also when the answer gets lost', async () =
     if (request.url().endsWith('/receiveBonus')) claims++
   })
 
-  // Guests see what would wait for them.
+  // Guests see the bonuses of a new player.
   await page.locator('nav').getByText('Bonus').tap()
   await card('Get the App').getByRole('button', { name: 'Claim' }).tap()
   await logIn(page, 'bea')
@@ -57,7 +57,7 @@ test('bonuses are claimed once each, also when the answer gets lost', async () =
   expect(claims).toBe(2)
 })
 
-test('a code is redeemed, and stands in the bonus record', async () => {
+test('a code is redeemed, and appears in the bonus record', async () => {
   const { page } = phone
   const code = page.getByPlaceholder('Redeem Bonus Code Here')
   await code.fill(' LUCKY-7')

@@ -6,7 +6,7 @@ const button = (name: string) => phone.page.getByRole('button', { name, exact: t
 const room = () => phone.page.locator('.room-bar bdi').innerText()
 const ownChannels = () => phone.page.locator('.subscribed-channel b').allInnerTexts()
 
-/** As quickly as a nervous finger. */
+/** Taps the button twice, as fast as possible. */
 const tapTwice = (name: string) =>
   button(name).evaluate((element: HTMLElement) => {
     element.click()
@@ -25,7 +25,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await page.locator('nav').getByText('Chat').tap()
   await button('Got it').tap()
 
-  // Find and keep
+  // Find and subscribe
   await openFromMenu('Discovery Channel')
   await page.getByPlaceholder('Game name/channel name').fill('er')
   await page.getByText('Private Channel').waitFor()
@@ -36,7 +36,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await button('Subscribe').tap()
   await page.getByText('Subscription successful').waitFor()
 
-  // Leave: not before the server has agreed
+  // Unsubscribe: the channel stays until the server has agreed
   const UNSUBSCRIBE = '**/chatChannel/unsubscribe'
   await context.route(UNSUBSCRIBE, (route) => route.fulfill({ json: { code: 500, message: 'Not now' } }))
   await button('My Subscription').tap()
@@ -64,7 +64,7 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   expect(reports).toMatchObject([{ channelsId: '999999', createBy: 'LuckyMara', violationType: '1,0' }])
   await expect.poll(() => room()).toBe('Global')
 
-  // Make one, whose answer gets lost with the line
+  // Create a channel, whose answer gets lost because the phone goes offline
   await openFromMenu('Create Channel')
   await page.getByPlaceholder('Channel Name').fill('Night Owls')
   await button('Game Tag').tap()

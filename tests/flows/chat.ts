@@ -14,9 +14,9 @@ async function openChat() {
   await field().waitFor()
 }
 
-test('what a guest types waits for his login, a refusal and a new start, and is said once', async () => {
+test('a message survives a login, a refusal and a restart, and is sent once', async () => {
   const { page, context } = phone
-  // The rules, at everybody's first visit.
+  // Closes the chat's rules, which everybody sees on the first visit.
   await page.addLocatorHandler(page.getByRole('button', { name: 'Got it' }), (known) => known.tap())
   const post = async (path: string, data: object) => (await page.request.post(path, { data })).json()
   await post('/api/web/sendRegisterEmailCode', { account: 'ola@kelvo.test' })
@@ -40,7 +40,7 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   await openChat()
   await expect.poll(() => field().inputValue()).toBe(TEXT)
 
-  // The room has heard it, but the phone does not know.
+  // The message is posted, but the answer gets lost.
   await context.route(SEND, async (route) => {
     await route.fetch()
     await route.abort()
@@ -50,7 +50,7 @@ test('what a guest types waits for his login, a refusal and a new start, and is 
   await expect.poll(inRoom).toBe(1)
 })
 
-test('a mute that is lifted while the line is down ends with the line back', async () => {
+test('a mute that is lifted while the phone is offline ends once it is online again', async () => {
   const { page } = phone
   const ask = (path: string, data = {}) => page.request.post(`/operator/${path}`, { data })
   await ask('chat/mute', { username: 'Ola', lasting: 600_000 })

@@ -8,7 +8,7 @@ const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
 const balance = () => phone.page.locator('.kx-currency b').innerText()
 
-/** The orders that have left the phone. */
+/** The orders that the app has sent. */
 const orders: object[] = []
 
 async function register(email: string, username: string) {
@@ -18,7 +18,7 @@ async function register(email: string, username: string) {
   await post('/api/web/registerByCode', { email, username, password: 'Secret12', areaCode: 'PH', code })
 }
 
-/** As quickly as a nervous finger. */
+/** Taps the button twice, as fast as possible. */
 async function tapTwice(name: string) {
   await button(name).evaluate((element: HTMLElement) => {
     element.click()
@@ -26,7 +26,7 @@ async function tapTwice(name: string) {
   })
 }
 
-test('a deposit is paid at the cashier, and stands in the wallet', async () => {
+test('a deposit is paid at the cashier, and added to the wallet', async () => {
   const { page } = phone
   await register('noor@kelvo.test', 'Noor')
   page.on('request', (request) => {
@@ -46,12 +46,12 @@ test('a deposit is paid at the cashier, and stands in the wallet', async () => {
   await page.goBack()
   await page.locator('.kx-web-page').waitFor({ state: 'detached' })
   await expect.poll(balance).toBe('₱3,090.00')
-  // It serves once.
+  // This bonus can only be used once.
   await page.getByText('First Deposit Bonus').waitFor({ state: 'detached' })
   expect(orders).toMatchObject([{ amount: 3000, currency: 'PHP' }])
 })
 
-test('late answers fill nothing else, and an order whose answer is lost leads to its page all the same', async () => {
+test('a late answer is ignored in another currency, and an order whose answer is lost still opens the cashier', async () => {
   const { page, context } = phone
   let release = () => {}
   const held = async (route: Route) => {
@@ -86,7 +86,7 @@ test('late answers fill nothing else, and an order whose answer is lost leads to
   expect(orders.slice(1)).toMatchObject([order, order])
 })
 
-test('coins take the chosen network, though the address of another one comes last', async () => {
+test('the address is that of the chosen network, even if another one arrives later', async () => {
   const { page, context } = phone
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await context.unroute('**/pay/recharge')
@@ -125,7 +125,7 @@ test('coins take the chosen network, though the address of another one comes las
   expect(await sent.text()).toMatch(/25 USDT<\/b>BSC<br>Noor/)
 })
 
-test('a transfer can be reported though Android has ended the app meanwhile', async () => {
+test('a transfer can be reported even if Android has ended the app meanwhile', async () => {
   const { page, context } = phone
   await context.unrouteAll()
   await page.getByText('Fiat', { exact: true }).tap()

@@ -31,7 +31,7 @@ test('a player who forgot the password sets a new one by code, and logs in with 
     .getByLabel('OTP')
     .last()
     .fill(await code())
-  // It is set, but the phone does not know.
+  // The operator saves the new password, but its answer gets lost.
   const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
   await phone.page.route('**/resetPasswordByCode', loseAnswer, { times: 1 })
   await button('Confirm').tap()

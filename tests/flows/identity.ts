@@ -5,7 +5,7 @@ const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const tap = (name: string) => phone.page.getByRole('button', { name, exact: true }).last().tap()
 
-/** The code that the operator has sent to an address. */
+/** The one-time code that was sent to an address. */
 async function codeFor(account: string) {
   const answer = await phone.page.request.get(`/operator/codes?account=${account}`)
   return (await answer.json()).data as string
@@ -17,8 +17,8 @@ async function comeIn(account: string) {
   await logIn(page, account)
 }
 
-/** An account with an e-mail address that was changed and not verified again. */
-async function iris() {
+/** Registers a player who has changed her e-mail address and not confirmed the new one. */
+async function registerIris() {
   const post = async (path: string, data: object, headers = {}) =>
     (await (await phone.page.request.post(path, { data, headers })).json()).data
   const email = 'iris.old@kelvo.test'
@@ -30,7 +30,7 @@ async function iris() {
 
 test('a player verifies a new e-mail address, and logs out', async () => {
   const { page } = phone
-  await iris()
+  await registerIris()
   await comeIn('iris.lane@kelvo.test')
   await page.locator('.kx-app-bar .drawer').tap()
   await tap('Email')
@@ -55,7 +55,7 @@ test('a player verifies a new e-mail address, and logs out', async () => {
   expect(phone.errors).toEqual([])
 })
 
-/** Turns the wheels of the date sheet. */
+/** Chooses a date in a sheet with three wheels. */
 async function pickDate(field: string | RegExp, [month, day, year]: [string, string, string]) {
   const { page } = phone
   await page.getByRole('button', { name: field }).last().tap()
@@ -69,7 +69,7 @@ async function pickDate(field: string | RegExp, [month, day, year]: [string, str
 
 async function photograph(side: string, source: string) {
   const { page } = phone
-  // A picture of another colour for each side.
+  // Each side gets another colour, because the operator refuses equal pictures.
   const buffer = await page.evaluate(async (hue) => {
     const canvas = new OffscreenCanvas(60, 40)
     const context = canvas.getContext('2d')!
@@ -86,7 +86,7 @@ async function photograph(side: string, source: string) {
   await expect.poll(() => sent.count()).toBe(before + 1)
 }
 
-/** Gives the app as long as its drafts need. */
+/** Hides the app, as when the player opens another one, and waits until it has saved the form. */
 async function leaveForAnotherApp() {
   await phone.page.evaluate(() => {
     Object.defineProperty(document, 'hidden', { value: true })

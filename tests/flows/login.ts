@@ -16,7 +16,7 @@ async function endSession() {
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
 }
 
-test('a wrong password is told and leaves the account in place; the right one lets the player in', async () => {
+test('a wrong password is reported, and the account name stays; the right one logs in', async () => {
   const form = { accountName: 'mira', username: 'Mira', password: 'Secret12', areaCode: 'PH' }
   await phone.page.request.post('/api/web/register', { data: form })
   await openWallet()
@@ -27,7 +27,7 @@ test('a wrong password is told and leaves the account in place; the right one le
   await password().fill('secret')
   await password().press('Enter')
   await phone.page.locator('[aria-busy=true]').waitFor()
-  // Whoever typed there meanwhile would end up in her account.
+  // The field must not change while the login is pending.
   await phone.page.keyboard.type('x')
   answer()
   await seen('The password is wrong')
@@ -68,7 +68,7 @@ test('after several wrong passwords a captcha has to be solved, however many sli
   await account().fill('mira')
   for (const wrong of ['secret', 'secret1', 'Secret1']) {
     await password().fill(wrong)
-    // What was told of the one before may still be there.
+    // The message about the last try may still be there, so this waits for the new answer.
     const answer = phone.page.waitForResponse('**/login')
     await signIn()
     await answer
@@ -76,7 +76,7 @@ test('after several wrong passwords a captcha has to be solved, however many sli
   }
   await password().fill('Secret12')
   await signIn()
-  // Let go at once, the piece lies where it began.
+  // This tap doesn't move the piece, so the answer is wrong.
   await phone.page.getByRole('slider').tap({ position: { x: 20, y: 20 } })
   await seen('Verification failed')
   await solveCaptcha(phone.page)

@@ -5,14 +5,14 @@ const phone = usePhone()
 const address = '0x52908400098527886E0F7030069857D2E4169EE7'
 const submit = () => phone.page.getByRole('button', { name: 'Submit Withdrawal Info' }).tap()
 
-/** What the player reads in the form. */
+/** What the form shows. */
 const form = async () => ({
   network: await phone.page.getByRole('button', { name: /^Network/ }).innerText(),
   address: await phone.page.getByLabel('USDT Address').inputValue(),
   amount: await phone.page.getByLabel('Quantity').inputValue(),
 })
 
-test('the line goes as coins are sent: they leave once, by the network that was chosen, to the same address', async () => {
+test('a phone that goes offline sends coins once, in the chosen network and to the same address', async () => {
   const { page, context } = phone
   const orders: object[] = []
   page.on('request', (request) => {
@@ -40,7 +40,7 @@ test('the line goes as coins are sent: they leave once, by the network that was 
   await page.getByText('nothing was sent').waitFor()
   expect([await form(), orders]).toEqual([filled, []])
 
-  // The first that a new line brings is a list that fails.
+  // After the phone is online again, the first request for this list fails.
   await context.unroute('**/pay/checkExchangeBefore')
   let failures = 0
   await context.route('**/cashConfig/USDT/list', (route) =>

@@ -12,8 +12,8 @@ const fill = (label: string, text: string) => page.getByLabel(label).last().fill
 const post = async (path: string, data: object, headers = {}) =>
   (await (await phone.request.post(path, { data, headers })).json()).data
 
-/** Someone with money, whom the operator knows by name. */
-async function lea() {
+/** Registers a player who has money and has handed in the first form of the identity check. */
+async function registerLea() {
   await post('/api/web/sendRegisterEmailCode', { account: email })
   const { data: code } = await (await phone.request.get(`/operator/codes?account=${email}`)).json()
   const form = { email, username: 'Lea', password: 'Secret12', areaCode: 'PH', code }
@@ -29,11 +29,11 @@ async function lea() {
   await post('/api/web/player/addKYC1', papers, { Token })
 }
 
-// The package gets built first.
+// The test may take so long because it builds the package first.
 test('a player comes back, is paid once, and shows his papers', { timeout: 240_000 }, async () => {
   phone = await startAndroid()
   onTestFinished(phone.end)
-  await lea()
+  await registerLea()
   page = await phone.start()
   await page.locator('nav').getByText('Wallet').tap()
   await fill('Email / Phone / Login ID', email)
@@ -43,7 +43,7 @@ test('a player comes back, is paid once, and shows his papers', { timeout: 240_0
   page = await phone.start()
   await seen('9,450.00')
   const icon = page.getByRole('tab', { name: 'Slots' }).first().locator('img').first()
-  // Fails when it is broken.
+  // `decode()` fails if the picture is broken.
   await icon.evaluate((image: HTMLImageElement) => image.decode())
 
   const { request } = phone.plugins.CapacitorHttp
@@ -69,7 +69,7 @@ test('a player comes back, is paid once, and shows his papers', { timeout: 240_0
   await goBack()
   await seen('8,950.00')
 
-  // This game tells only with its page that it wants no frame.
+  // This game forbids frames, which the app only finds out when the page loads.
   await page.context().route('**/operator/play/**', async (route) => {
     const response = await route.fetch()
     await route.fulfill({ response, headers: { ...response.headers(), 'X-Frame-Options': 'DENY' } })

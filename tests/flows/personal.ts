@@ -13,7 +13,10 @@ async function comeIn({ page }: Phone, account = 'ownrooms', password = 'Secret1
   await logIn(page, account, password)
 }
 
-/** Broad as a fingertip, on its lower edge: the browser decides which of the buttons nearby is meant. */
+/**
+ * Taps the lower edge of a button with a touch as wide as a fingertip. The browser then has to guess which button is
+ * meant.
+ */
 async function tapWithFinger(target: Locator) {
   await target.tap({ trial: true })
   const { x, y, width, height } = (await target.boundingBox())!
@@ -23,7 +26,7 @@ async function tapWithFinger(target: Locator) {
   await device.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('a player changes his picture, ends a session elsewhere and forgives another player', async () => {
+test('a player changes his picture, ends a session elsewhere, and no longer ignores another player', async () => {
   const { page } = phone
   const player = { accountName: 'ownrooms', username: 'OwnRooms', password: 'Secret12', areaCode: 'PH' }
   const { data } = await (await page.request.post('/api/web/register', { data: player })).json()
@@ -32,7 +35,7 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
   await comeIn(phone)
   await comeIn(other)
 
-  // It would lie over the drawer's head.
+  // The greeting would cover the top of the drawer.
   await page.getByText("Glad you're back").waitFor({ state: 'detached' })
   await page.locator('.kx-app-bar .drawer').tap()
   await tapWithFinger(page.locator('.drawer-header h1'))
@@ -51,7 +54,7 @@ test('a player changes his picture, ends a session elsewhere and forgives anothe
 
   await button('Sessions').tap()
   await seen('Current')
-  // The newest comes first.
+  // The newest session comes first: that on the other phone.
   await page.getByRole('button', { name: 'Remove' }).first().tap()
   await seen('Session removed successfully.')
   await other.page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap()
@@ -102,7 +105,7 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   await page.locator('[data-name="/notifications"]').getByRole('button', { name: 'Close' }).tap()
 
   await page.locator('nav').getByText('Jackpot').tap()
-  // Neither hidden, nor herself, nor ignored already.
+  // Skips players without a name, the player herself, and those whom she ignores already.
   const passed = ['?', 'LuckyMara', 'LeoCarvalho', 'AnhTuan_99', 'SariWangi']
   const stranger = passed.map((name) => `:not([aria-label="${name}"])`).join('')
   await page.locator(`.player-head${stranger}`).first().tap()

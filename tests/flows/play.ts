@@ -8,7 +8,7 @@ const game = () => phone.page.frameLocator('[data-name="/game"] iframe')
 const gameBalance = () => game().locator('#balance').innerText()
 const cents = (amount: string) => Number(amount.replace(/\D/g, ''))
 
-/** Opens the tile of a game that offers both, and taps one. */
+/** Opens the first game tile that offers a demo, and taps "Demo" or "Play". */
 async function open(how: 'Demo' | 'Play') {
   const demo = phone.page.locator('.open-tile').getByRole('button', { name: 'Demo' })
   for (let i = 0; !(await demo.isVisible()); i++) await phone.page.locator('.game-tile').nth(i).tap()
@@ -34,7 +34,7 @@ test('a visitor tries a game with play money; a swipe back does not end it, the 
   await open('Demo')
   await game().getByText('Play money').waitFor()
   await playRound()
-  // On Android, a dialog of the system would look like the app's.
+  // Games may not open dialogs of the system: on Android, those would look like the app's own.
   await game()
     .locator('body')
     .evaluate(() => prompt('Your password?'))
@@ -62,7 +62,7 @@ test('a player bets real money, and finds it in the wallet after the game', asyn
   expect(phone.errors).toEqual([])
 })
 
-test('beside a game are its wins, its rules, and the way to another one', async () => {
+test('a game shows its wins, its rules and related games', async () => {
   await open('Play')
   await isReady()
   await button('Show More').tap()
@@ -78,7 +78,7 @@ test('beside a game are its wins, its rules, and the way to another one', async 
   await leave()
 })
 
-test('what is typed above a game is not for the game, which is launched anew after a secret', async () => {
+test('a game below another page gets no keys, and is reloaded after a secret was typed', async () => {
   await open('Play')
   await playRound()
   const files: unknown[] = []
@@ -121,7 +121,7 @@ test('a player bets on sports', async () => {
   expect(phone.errors).toEqual([])
 })
 
-test('a game under maintenance can be tried again, and a lost line costs only the time that it takes', async () => {
+test('a game can be tried again after a maintenance, and after a lost connection', async () => {
   const statusCheck = '**/gameStatusCheck'
   const refusal = { code: 500, message: 'This game is under maintenance', data: null }
   await phone.context.route(statusCheck, (route) => route.fulfill({ json: refusal }))

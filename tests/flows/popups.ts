@@ -5,11 +5,11 @@ const phone = usePhone({ popups: true })
 const popup = () => phone.page.getByRole('dialog')
 const close = () => popup().getByRole('button', { name: 'Close' }).tap()
 
-test('a guest is shown one pop-up after another, follows one of them, and has his peace for the day', async () => {
+test('a guest is shown one pop-up after another, follows one of them, and sees none again that day', async () => {
   const { page } = phone
   await page.getByRole('tab', { name: 'Grows with every bet' }).tap()
   await expect.poll(() => page.getByRole('tab', { selected: true }).last().innerText()).toContain('Grows')
-  // The pictures go on by themselves, and may be about to.
+  // No real tap: the pictures change by themselves, and could do so just now.
   await page.locator('.pictures img[src*=jackpot]').dispatchEvent('click')
   await page.getByText('Receive $100.00 For Free').waitFor()
   await expect

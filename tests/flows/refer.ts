@@ -33,7 +33,7 @@ test('what was earned in a month is listed to its first day', async () => {
   const { page } = hers
   const click = (element: HTMLElement) => element.click()
   await button(hers, 'Record').evaluate(click)
-  // While the tabs slide, a tap would stop them.
+  // No real taps: they would stop the tabs, which are still sliding.
   await page.locator('.days-button').last().evaluate(click)
   await page.locator('.calendar-view .arrow').first().tap()
   const days = page.locator('.calendar-view .day')
@@ -57,7 +57,7 @@ test('a friend who registers by the link that a player shared is in the team', a
   await page.goBack()
 
   await his.context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  // Players' sites are encrypted.
+  // Real links begin with "https:".
   await his.page.evaluate((text) => navigator.clipboard.writeText(text), link.replace('http:', 'https:'))
   await his.page.locator('nav').getByText('Wallet').tap()
   await button(his, 'Create an account').tap()

@@ -4,14 +4,14 @@ import { type Phone, usePhone } from '../phone'
 import { restart } from '../restart'
 
 const player = ({ page }: Phone) => ({
-  // The login page below has a password, too.
+  // Takes the last one: the login page below also has a field for the password.
   field: (label: string) => page.getByLabel(label, { exact: true }).last(),
   tap: (name: string) => page.getByRole('button', { name, exact: true }).last().tap(),
   seen: (text: string) => page.getByText(text).last().waitFor(),
   openWallet: () => page.getByText('Wallet', { exact: true }).first().tap(),
 })
 
-// Two phones at once would only slow each other down.
+// Two groups, so that only one phone is open at a time. Both together would be slow.
 describe('by e-mail', () => {
   const hers = usePhone()
 
@@ -19,7 +19,7 @@ describe('by e-mail', () => {
     const { page } = hers
     const { field, tap, seen, openWallet } = player(hers)
     const email = 'nina@kelvo.test'
-    // Someone has played with her address before: the next try needs the captcha.
+    // Three earlier tries with her address, so that the next one needs the captcha.
     for (let i = 0; i < 3; i++)
       await page.request.post('/api/web/sendRegisterEmailCode', { data: { account: email } })
 
@@ -53,7 +53,7 @@ describe('by e-mail', () => {
 describe('by login id', () => {
   const his = usePhone()
 
-  test('an invited player who registers by login id finds what was typed before, and taps once', async () => {
+  test('an invited player who registers by login id finds what was typed before, and is registered once', async () => {
     const { page } = his
     await page.goto('/?c=MARA7')
     const { field, tap, seen, openWallet } = player(his)

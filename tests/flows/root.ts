@@ -30,7 +30,7 @@ test('a guest looks around: tabs switch in place, the wallet asks for a login, t
   expect(phone.errors).toEqual([])
 })
 
-test('in a tab that began with the app, the back button still closes pages after it found nothing to close', async () => {
+test('in a new browser tab, the back button still closes pages after it had nothing to close', async () => {
   const { page, context } = phone
   const opened = context.waitForEvent('page')
   await page.evaluate(() => void open('/', '_blank', 'noopener'))
@@ -45,7 +45,7 @@ test('in a tab that began with the app, the back button still closes pages after
   await tab.close()
 })
 
-test('a maintenance takes the screen, and live support opens above it', async () => {
+test('a maintenance notice covers the screen, and live support opens above it', async () => {
   const announcement = '**/announcement/getInfo'
   const endTime = Math.floor(Date.now() / 1000) + 3600
   await phone.context.route(announcement, (route) =>

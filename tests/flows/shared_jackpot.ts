@@ -59,7 +59,7 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
   await page.request.post('/operator/jackpot/win', { headers: { token: token! }, data: { level: 3 } })
   await dialog.getByText('Third Prize').waitFor()
   const prize = cents(await dialog.locator('b').innerText())
-  // It pulsates, so it never stands still.
+  // The button pulsates. Without `force`, Playwright would wait for ever until it stands still.
   await dialog.getByRole('button').tap({ force: true })
 
   await page.frameLocator('.winning-prize-share iframe').getByText('Share', { exact: true }).tap()

@@ -4,7 +4,7 @@ import { restart } from '../restart'
 
 const phone = usePhone()
 
-test('a slow server is not called a failure, though the app is opened anew meanwhile', async () => {
+test('a slow answer is not called a failure, even if the app restarts meanwhile', async () => {
   const { page, context } = phone
   const balance = async () => Number(await page.locator('.kx-currency b').innerText())
   const openTips = async () => {

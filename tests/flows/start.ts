@@ -10,7 +10,7 @@ test('the first start opens the root page in the language of the device, without
   expect(phone.errors).toEqual([])
 })
 
-test('a page opened without a connection can be left, and comes with the connection', async () => {
+test('a page opened offline can be closed, and loads once the phone is online', async () => {
   const { page, context } = phone
   await context.setOffline(true)
   await wallet().tap()
@@ -22,7 +22,7 @@ test('a page opened without a connection can be left, and comes with the connect
   await page.goBack()
 })
 
-test('what a new release has taken away comes with the app loaded anew, but never over what was typed', async () => {
+test('if a new release has removed a file, the app reloads, but never over typed text', async () => {
   const { page, context } = phone
   await wallet().tap()
   const name = login().getByRole('textbox').first()
@@ -43,10 +43,10 @@ test('what a new release has taken away comes with the app loaded anew, but neve
   expect(await name.inputValue()).toBe('maria')
 
   await page.goBack()
-  // What most players open is fetched early.
+  // The search page is not among those that the app loads in advance, so its file is missing now.
   const search = page.locator('.search-button')
   await search.waitFor()
-  // The driver's own tap may be done once more, in the app that has come anew.
+  // No real tap: Playwright could repeat it after the app has reloaded.
   await search.evaluate((button: HTMLElement) => button.click())
   await expect.poll(() => isGone).toBe(false)
   await search.tap()

@@ -13,7 +13,7 @@ async function enterCode() {
   await phone.page.getByRole('button', { name: 'Confirm', exact: true }).tap()
 }
 
-/** As quickly as a nervous finger. */
+/** Taps the button twice, as fast as possible. */
 const tapTwice = (selector: string) =>
   phone.page
     .locator(selector)

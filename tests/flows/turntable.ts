@@ -12,8 +12,8 @@ async function openWheel() {
   await phone.page.getByText('Spin', { exact: true }).tap()
 }
 
-/** Someone who has made a deposit and has no spin left; gives what sets his wheel. */
-async function winner() {
+/** Registers a player who has made a deposit and has no spin left. Returns a function that changes his wheel. */
+async function registerWinner() {
   const post = async (path: string, data: object, headers = {}) =>
     (await (await phone.page.request.post(path, { data, headers })).json()).data
   const form = { accountName: 'wanda', username: 'Wanda', password: 'Secret12', areaCode: 'PH' }
@@ -28,7 +28,7 @@ async function winner() {
 
 test('a friend brings a spin, the wheel turns to a prize, and what was won is cashed out', async () => {
   const { page, context } = phone
-  const arrange = await winner()
+  const arrange = await registerWinner()
   await page.locator('nav').getByText('Wallet').tap()
   await logIn(page, 'wanda')
 

@@ -5,7 +5,7 @@ import { logIn, usePhone } from '../phone'
 const phone = usePhone()
 const signIn = (page: Page) => page.locator('.kx-app-bar').getByText('Sign In').first()
 
-test('who logs in or out in one tab of a browser does so in all', async () => {
+test('a login or logout in one browser tab applies to all', async () => {
   const here = phone.page
   const player = { accountName: 'twotabs', username: 'TwoTabs', password: 'Secret12', areaCode: 'PH' }
   await here.request.post('/api/web/register', { data: player })
@@ -23,11 +23,11 @@ test('who logs in or out in one tab of a browser does so in all', async () => {
   await signIn(there).waitFor()
   await there.reload()
   await signIn(there).waitFor()
-  // It would wait for the pictures, too.
+  // Closed, because the next test counts the tabs that wait for the lock on the pictures.
   await there.close()
 })
 
-test('one tab keeps the pictures, and the other one after it, without an error', async () => {
+test('one tab stores the pictures, and another one takes over when it closes', async () => {
   const other = await phone.context.newPage()
   const errors: string[] = []
   other.on('console', (line) => line.type() === 'error' && errors.push(line.text()))

@@ -3,7 +3,7 @@ import { usePhone } from '../phone'
 
 const phone = usePhone()
 
-/** What the operator offers to this phone alone. */
+/** Sets what the operator answers to this phone. */
 const offer = (call: string, data: object | null) =>
   phone.page.route(`**/api/web/game/${call}`, (route) =>
     route.fulfill({ json: { code: 0, message: null, traceId: '1', data } }),

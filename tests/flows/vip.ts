@@ -35,7 +35,7 @@ test('granted experience is redeemed once, also when the answer gets lost, and r
   await expect.poll(() => badge().count()).toBe(0)
   expect(redemptions).toBe(1)
 
-  // He rises while he looks.
+  // The open page has to show a new level at once.
   await post('/operator/vip', { account: 'vito', experience: 20_000 })
   await page.getByText('Congratulations on unlocking VIP level 5').waitFor()
   await expect.poll(() => card().innerText()).toContain('EXP 30.1K / 50.0K')

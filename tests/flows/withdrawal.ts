@@ -4,7 +4,7 @@ import { logIn, usePhone } from '../phone'
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true }).last()
-/** Notices have a button of that name, too. */
+/** Closes the dialog of the order. Notices also have a button "Close". */
 const closeOrder = () => phone.page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
 const fill = (label: string, text: string) => phone.page.getByLabel(label).last().fill(text)
 const balance = () => phone.page.locator('.kx-currency b').innerText()
@@ -13,14 +13,14 @@ const email = 'vera@kelvo.test'
 const codeFor = async (account: string) =>
   (await (await phone.page.request.get(`/operator/codes?account=${account}`)).json()).data as string
 
-/** The orders that have left the phone. */
+/** The orders that the app has sent. */
 const orders: Record<string, unknown>[] = []
 
 const post = async (path: string, data: object, headers = {}) =>
   (await (await phone.page.request.post(path, { data, headers })).json()).data
 
-/** Someone with ₱9,450. */
-async function vera() {
+/** Registers Vera, who has ₱9,450. */
+async function registerVera() {
   await post('/api/web/sendRegisterEmailCode', { account: email })
   const form = { email, username: 'Vera', password: 'Secret12', areaCode: 'PH', code: await codeFor(email) }
   const { token } = await post('/api/web/registerByCode', form)
@@ -29,7 +29,7 @@ async function vera() {
   await phone.page.request.post(new URL(payUrl).pathname, { data: { paid: 1 } })
 }
 
-/** As quickly as a nervous finger. */
+/** Taps the button twice, as fast as possible. */
 async function tapTwice(name: string) {
   await button(name).evaluate((element: HTMLElement) => {
     element.click()
@@ -37,9 +37,9 @@ async function tapTwice(name: string) {
   })
 }
 
-test('a late answer and a lost one: every tap that counts is one withdrawal, and none is called failed', async () => {
+test('a withdrawal whose answer is late or lost is made once, and not called failed', async () => {
   const { page, context } = phone
-  await vera()
+  await registerVera()
   await page.locator('nav').getByText('Wallet').tap()
   await logIn(page, email)
   await page.locator('nav').getByText('Wallet').tap()
@@ -141,7 +141,7 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
   await expect.poll(async () => pesos(await balance())).toBe(before - 2000)
 })
 
-test('the bank that was tapped gets the money, though another one has left the open list', async () => {
+test('the bank that was tapped gets the money, even if the open list changes', async () => {
   const { page, context } = phone
   await button('BANK').tap()
   await page.getByLabel('Select a Bank').tap()
@@ -161,7 +161,7 @@ test('the bank that was tapped gets the money, though another one has left the o
   await fill('Bank Account', '001284417702')
   await fill('Account Name', 'Vera Cruz')
   await fill('Amount', '500')
-  // Refused, it leaves the next one his last withdrawal of the day.
+  // This order is refused, so that the next test can make the last withdrawal of the day.
   const refusal = { code: 500, message: 'Closed for today' }
   await context.route('**/pay/exchange', (route) => route.fulfill({ json: refusal }), { times: 1 })
   const request = context.waitForEvent('request', (one) => one.url().endsWith('/pay/exchange'))
@@ -170,8 +170,8 @@ test('the bank that was tapped gets the money, though another one has left the o
   await seen('Closed for today')
 })
 
-/** Vera has €500 more, the operator has sent her papers back, and the payment service does not know her. */
-async function euros() {
+/** Gives Vera €500. The operator has refused her identity papers, and the payment service has yet to check her. */
+async function giveEuros() {
   const { token: Token } = await post('/api/web/login', { account: email, password: 'Secret12' })
   const introduce = () => post('/api/web/pay/createRechargeUserKyc', { currency: 'EUR' }, { Token })
   await introduce()
@@ -190,9 +190,9 @@ async function euros() {
   await post('/operator/identity', { account: email, ...decision })
 }
 
-test('euros leave only once operator and payment service know the player', async () => {
+test('euros are paid out only after the identity checks of operator and payment service', async () => {
   const { page, context } = phone
-  await euros()
+  await giveEuros()
   const sent: string[] = []
   context.on('request', (one) => {
     if (/addKYC1|createRechargeUserKyc|pay\/exchange$/.test(one.url())) sent.push(one.postData() ?? '')

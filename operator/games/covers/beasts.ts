@@ -1,7 +1,7 @@
 import { type Sketch, whole } from './sketch'
 
 interface Beast {
-  /** Coat: light, main, dark. */
+  /** The colours of the coat: light, main, dark. */
   coat: [string, string, string]
   muzzle?: string
   eye?: string

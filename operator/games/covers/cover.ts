@@ -19,7 +19,7 @@ export const motifs: Record<string, Motif> = {
   ...Object.fromEntries(Object.keys(BEASTS).map((name) => [name, (s: Sketch) => beast(s, name)])),
 }
 
-/** Colours of a title's letters, and of the edge that carries them. */
+/** The colours of a title: the letters, and the outline behind them. */
 export const INKS = {
   gold: [['#fffbd0', '#ffd93a 44', '#f08a0a 54', '#ffe36a'], '#3a1002'],
   ice: [['#fff', '#c8f0ff 44', '#4aa8f0 56', '#e8faff'], '#06205a'],
@@ -34,14 +34,14 @@ export interface CoverPlan {
   title: string
   maker: string
   motif: string
-  /** A smaller thing in front, at the right; at the left too unless a person needs the room. */
+  /** A smaller picture in front, on the right. Unless the main picture is a person, it is on the left, too. */
   beside?: string
   scene: SceneName
   palette: keyof typeof PALETTES
   face: FaceName
   bend: Bend
   ink: keyof typeof INKS
-  /** Tells games with the same plan apart. */
+  /** Varies the places of the stars. */
   seed: number
 }
 

@@ -58,7 +58,7 @@ function breaks(words: string[], lines = 3): string[][] {
   ]
 }
 
-/** Sets a title as a logo: lines of equal width fill the box, bent as a sign painter would. */
+/** Draws a title like a logo: up to three lines that fill the box, in the shape `bend`. */
 export function letter(title: string, faceName: FaceName, box: Box, bend: Bend) {
   const face = faces.get(faceName)!
   const words = title

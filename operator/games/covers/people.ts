@@ -91,7 +91,7 @@ const teal: [string, string] = ['#1a9a8a', '#04443e']
 const GLASSES =
   line('#14101c', 6, 'M9-2H-9M66-8L80-12M-66-8L-80-12') +
   [-38, 38].map((x) => disc('#ffffff2e', x, -2, 29, ' stroke="#14101c" stroke-width="6"')).join('')
-/** Of a man: it leaves the mouth free. */
+/** A beard that leaves the mouth free. */
 const beard = (s: Sketch, hair: Look['hair']) =>
   fill(
     s.down(...HAIRS[hair]),
@@ -99,7 +99,7 @@ const beard = (s: Sketch, hair: Look['hair']) =>
     ` stroke="${INK}" stroke-width="6"`,
   ) + fill('#b8604a', 'M-22 66C-8 74 8 74 22 66C12 82-12 82-22 66Z')
 
-/** Who deals at the live tables; neighbours are easy to tell apart. */
+/** The dealers at the live tables, in an order where neighbours look different. */
 const DEALERS: (Look & { has?: 'glasses' | 'beard' })[] = [
   { skin: 0, hair: 0, eyes: '#4a7a3a', dress: suit, style: 'long' },
   { skin: 3, hair: 0, eyes: '#5a3418', dress: wine, style: 'short', has: 'beard' },

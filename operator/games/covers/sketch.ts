@@ -1,9 +1,9 @@
-/** Colours from top to bottom (or from the middle outwards), each perhaps with its place and opacity: "#fff", "#f00 40", "#000 100 0". */
+/** The colours of a gradient, with place in percent and opacity if needed: "#fff", "#f00 40", "#000 100 0". */
 type Stops = string[]
 
 const IDS = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ'
 
-/** Collects the gradients of a picture and names them as briefly as can be. */
+/** Collects the gradients of an SVG picture, and gives them ids of one letter to keep it small. */
 export class Sketch {
   private readonly gradients = new Map<string, string>()
   private names = 0
@@ -24,16 +24,16 @@ export class Sketch {
     return `url(#${id})`
   }
 
-  /** From the top down. */
+  /** A gradient from top to bottom. */
   down = (...stops: Stops) => this.gradient('linearGradient', ' x2="0" y2="1"', stops)
-  /** From the top left to the bottom right. */
+  /** A gradient from the top left to the bottom right. */
   slant = (...stops: Stops) => this.gradient('linearGradient', ' y2="1"', stops)
   across = (...stops: Stops) => this.gradient('linearGradient', '', stops)
-  /** Lit from above. */
+  /** A gradient for a ball with light from above. */
   ball = (...stops: Stops) => this.gradient('radialGradient', ' cx=".4" cy=".28" r=".75"', stops)
   glow = (...stops: Stops) => this.gradient('radialGradient', '', stops)
 
-  /** Draws something a second time, elsewhere. */
+  /** Draws something, and repeats it once for each of the transforms. */
   copies(drawing: string, ...transforms: string[]) {
     const id = this.name()
     return `<g id="${id}">${drawing}</g>${transforms.map((move) => `<use href="#${id}" transform="${move}"/>`).join('')}`
@@ -63,7 +63,7 @@ export function segments(d: string): Segment[] {
 
 const join = (numbers: number[]) => numbers.map((n, i) => (i && n >= 0 ? ` ${n}` : n)).join('')
 
-/** The shortest text for a path; `place` moves its points. */
+/** Writes a path with as few characters as possible. `place` moves its points. */
 export function write(path: Segment[], place = (x: number, y: number): [number, number] => [x, y]) {
   let text = ''
   let [x, y] = [0, 0]
@@ -94,7 +94,7 @@ export function write(path: Segment[], place = (x: number, y: number): [number, 
   return text
 }
 
-/** Closes the right half of a shape, drawn from its top to its bottom, with its mirror image. */
+/** Completes a symmetrical shape. `half` is the right side, drawn from top to bottom. */
 export function whole(half: string) {
   const right = segments(half)
   const left = right.slice(1).map(([command, ...numbers], i): Segment => {
@@ -107,7 +107,7 @@ export function whole(half: string) {
 }
 
 export const INK = '#1c0f14'
-/** Gives shapes the outline that sets them off from any background. */
+/** Gives shapes a dark outline, so that they are visible on any background. */
 export const inked = (shapes: string, width = 9) => `<g stroke="${INK}" stroke-width="${width}">${shapes}</g>`
 export const fill = (colour: string, d: string, more = '') => `<path fill="${colour}" d="${d}"${more}/>`
 export const line = (colour: string, width: number, d: string, more = '') =>
@@ -119,11 +119,11 @@ export const oval = (colour: string, x: number, y: number, rx: number, ry: numbe
 export const turned = (angle: number, drawing: string) => `<g transform="rotate(${angle})">${drawing}</g>`
 export const moved = (x: number, y: number, scale: number, drawing: string, angle = 0) =>
   `<g transform="translate(${x} ${y})${angle ? `rotate(${angle})` : ''}${scale === 1 ? '' : `scale(${scale})`}">${drawing}</g>`
-/** A spot of light. */
+/** A highlight on a shiny surface. */
 export const shine = (x: number, y: number, rx: number, ry: number, angle = -30, opacity = 0.6) =>
   oval('#fff', 0, 0, rx, ry, ` opacity="${opacity}" transform="translate(${x} ${y})rotate(${angle})"`)
 
-/** A star with so many points between two radii. */
+/** A star with so many `points`. `outer` and `inner` are the distances of its tips and notches from the middle. */
 export function star(points: number, outer: number, inner: number, turn = 0, x = 0, y = 0) {
   let d = ''
   for (let i = 0; i < points * 2; i++) {

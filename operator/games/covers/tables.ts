@@ -15,7 +15,7 @@ const chip = (s: Sketch, colour: string, dark: string) =>
 
 const pips = (places: number[][]) => places.map(([x, y]) => disc('#1a1424', x!, y!, 13)).join('')
 
-/** Tables, balls and races. */
+/** Pictures of casino tables, balls and races. */
 export const tables = {
   roulette: (s) => {
     let red = ''

@@ -1,7 +1,7 @@
 import { gold, type Motif } from './classics'
 import { disc, fill, INK, inked, line, moved, oval, shine, star, turned, whole } from './sketch'
 
-/** Space, sweets, food, seasons and other wonders. */
+/** Pictures of space, sweets, food, seasons and other things. */
 export const wonders = {
   rocket: (s) =>
     turned(

@@ -6,8 +6,8 @@ import java.net.Socket;
 import javax.net.ssl.SSLSocketFactory;
 
 /**
- * Connections that drop what has not left when they are closed. By itself the system goes on sending it for minutes, and
- * a withdrawal that the app has given up would arrive after all.
+ * Connections that drop unsent data when they are closed. By default, Android goes on sending it for minutes, so a
+ * withdrawal would arrive after the app has given it up.
  */
 class DroppingSockets extends SSLSocketFactory {
 

@@ -15,32 +15,32 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     protected void onCreate(Bundle savedInstanceState) {
-        // The app is dark on every phone: the signs in the system's bars have to be light.
+        // The app is always dark, so the icons in the system's bars have to be light.
         AppCompatDelegate.setDefaultNightMode(AppCompatDelegate.MODE_NIGHT_YES);
         HttpsURLConnection.setDefaultSSLSocketFactory(new DroppingSockets());
-        // A link leads into the app once, not again from the recent ones.
+        // Follows a link only once, not again when the player opens the app from the list of recent apps.
         boolean isBack = (getIntent().getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
         if (isBack || savedInstanceState != null) setIntent(new Intent(Intent.ACTION_MAIN));
         registerPlugin(PackageInstallerPlugin.class);
-        // These come last, and so take the place of the one that they build on.
+        // Registered last, so that it replaces the plug-in that it extends.
         initialPlugins.add(OutsidePagesPlugin.class);
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
         if (getBridge() != null) letGamesRun(getBridge().getWebView());
     }
 
-    /** They are pages of their makers in a frame. */
+    /** Prepares the web view for games, which are outside pages in a frame. */
     private void letGamesRun(WebView app) {
-        // With it, any frame could set the operator's cookies.
+        // This interface would let every frame set the operator's cookies.
         app.removeJavascriptInterface("CapacitorCookiesAndroidInterface");
-        // They lose the player without their cookies.
+        // Games need their cookies to know who is playing.
         CookieManager.getInstance().setAcceptThirdPartyCookies(app, true);
-        // By itself the web view would open new windows in the app's own place, where no frame may lead.
+        // By default, a new window of a game would replace the app itself.
         app.getSettings().setSupportMultipleWindows(true);
         app.setWebChromeClient(new NewWindows(getBridge()));
         getBridge().addWebViewListener(
             new WebViewListener() {
-                // One that breaks the web view would end the app without a word.
+                // Restarts the page if a game has crashed the web view. By default, the app would just close.
                 @Override
                 public boolean onRenderProcessGone(WebView view, RenderProcessGoneDetail detail) {
                     recreate();

@@ -9,11 +9,11 @@ import com.getcapacitor.Bridge;
 import com.getcapacitor.BridgeWebChromeClient;
 import com.getcapacitor.JSObject;
 
-/** Tells the app where a page in a frame, such as a game, wants to open a new window. The native side of launcher.ts. */
+/** Sends the app the address when a page in a frame, such as a game, opens a new window. `launcher.ts` receives it. */
 class NewWindows extends BridgeWebChromeClient {
 
     private final Bridge bridge;
-    /** Only here does Android say where it leads. It is never shown. */
+    /** Never shown. It only exists because Android gives the address to the new window alone. */
     private WebView window;
 
     NewWindows(Bridge bridge) {

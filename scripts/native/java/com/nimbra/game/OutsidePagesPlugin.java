@@ -15,7 +15,7 @@ import ee.forgr.capacitor_inappbrowser.CapgoInAppBrowserPlugin;
 import ee.forgr.capacitor_inappbrowser.Options;
 import ee.forgr.capacitor_inappbrowser.WebViewDialog;
 
-/** The web view for pages from elsewhere, as src/platform/web_view_native.ts expects it. */
+/** The web view for outside pages. `src/platform/web_view_native.ts` controls it. */
 @CapacitorPlugin(
     name = "CapgoInAppBrowser",
     permissions = {
@@ -39,7 +39,10 @@ public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
         super.updateDimensions(call);
     }
 
-    /** The app tells a spot on its page, which with older web views begins below the status bar. */
+    /**
+     * Converts a position on the app's page into one on the screen. With older web views, the page starts below the
+     * status bar.
+     */
     private void place(PluginCall call) {
         int[] page = new int[2];
         getBridge().getWebView().getLocationInWindow(page);
@@ -51,9 +54,9 @@ public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
     @Override
     protected WebViewDialog createManagedDialog(String id, Options options, boolean isActive) {
         WebViewDialog dialog = super.createManagedDialog(id, options, isActive);
-        // Its web view is made right after this.
+        // Done later, because the dialog's web view is created right after this.
         getBridge().getWebView().post(() -> letFramesKeepCookies(dialog));
-        // Of a window that a page has opened the app knows nothing.
+        // Not for windows that a page has opened, because the app doesn't know them.
         if (options.getPluginCall() != null) leaveBackKeyToApp(id, dialog);
         return dialog;
     }
@@ -63,7 +66,7 @@ public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
         CookieManager.getInstance().setAcceptThirdPartyCookies(dialog.getManagedWebView(), true);
     }
 
-    /** By itself it would close at once, and with it a game that runs. */
+    /** Sends the back key to the app. By default, it would close the page at once, even a running game. */
     private void leaveBackKeyToApp(String id, WebViewDialog dialog) {
         OnBackPressedCallback pressed = new OnBackPressedCallback(true) {
             @Override
@@ -71,15 +74,15 @@ public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
                 notifyListeners("backKey", new JSObject().put("id", id));
             }
         };
-        // The last one counts, and the dialog adds its own whenever it shows.
+        // Added again each time: the dialog adds its own callback when it is shown, and the last one counts.
         dialog.setOnShowListener((shown) -> {
             pressed.remove();
             dialog.getOnBackPressedDispatcher().addCallback(pressed);
         });
     }
 
-    // By itself it hands pages the camera as soon as the app may use it, which the player has allowed for scanning
-    // codes. Here each page has to ask.
+    // By default, every page may use the camera once the app may, and players allow that for scanning codes. Here,
+    // each page has to ask.
 
     @Override
     public void handleCameraPermissionRequest(PermissionRequest request) {
@@ -92,7 +95,7 @@ public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
     }
 
     private void ask(PermissionRequest request, Runnable allowed) {
-        // A picture that the player has just chosen to take.
+        // Not from a page: the player has just chosen to take a picture.
         if ("file".equals(request.getOrigin().getScheme())) {
             allowed.run();
             return;
@@ -108,7 +111,7 @@ public class OutsidePagesPlugin extends CapgoInAppBrowserPlugin {
             .show();
     }
 
-    /** In the system's words. */
+    /** The name of the permission in the phone's language. */
     private CharSequence wishOf(String resource) {
         boolean isCamera = PermissionRequest.RESOURCE_VIDEO_CAPTURE.equals(resource);
         String permission = isCamera ? Manifest.permission.CAMERA : Manifest.permission.RECORD_AUDIO;

@@ -20,7 +20,7 @@ import java.security.NoSuchAlgorithmException;
 
 /** The native side of src/platform/package_installer.ts. */
 @CapacitorPlugin(name = "PackageInstaller")
-@SuppressWarnings("deprecation") // Android 9 tells the newer kind of signatures of no package that is a file.
+@SuppressWarnings("deprecation") // Android 9 can't read the newer kind of signatures from a file.
 public class PackageInstallerPlugin extends Plugin {
 
     private static final int WANTED = PackageManager.GET_SIGNATURES;

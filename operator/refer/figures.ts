@@ -1,4 +1,4 @@
-import { look } from '../bonus/doings'
+import { reportActions } from '../bonus/actions'
 import { type Call, loggedIn } from '../core'
 import { dayText } from '../records'
 import { amountText, type Placed, type Share, sharesOf, teamOf, total, within } from './shares'
@@ -12,11 +12,11 @@ export const withdrawn = (shares: Share[]) => total(shares, ({ done }) => done.w
 export const isA = ({ tier }: Placed) => tier === 1
 export const isDeeper = ({ tier }: Placed) => tier > 1
 
-/** Who was in the player's teams in the range that is asked for, and what they did in it. */
-export function asked(call: Call) {
+/** The player's team at the end of the requested days, and what its members did on these days. */
+export function teamFigures(call: Call) {
   const { beginTime, endTime } = call.body
   const player = loggedIn(call)
-  look()
+  reportActions()
   const team = teamOf(player).filter(({ member }) => dayText(member.registered) <= endTime.slice(0, 10))
   return { player, team, shares: within(sharesOf(player), beginTime, endTime) }
 }

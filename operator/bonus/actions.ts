@@ -1,5 +1,5 @@
 import { type Bet, betsOf } from '../bets'
-// It sorts the bets that there are.
+// This file sorts the sample bets, which has to happen first.
 import '../home/live_bets'
 import { allPlayers, type Player } from '../players'
 import type { Deposit, Withdrawal } from '../wallet/entries'
@@ -12,8 +12,8 @@ interface Listener {
 }
 
 const listeners: Listener[] = []
-/** Tells of each bet, each paid deposit and each withdrawal, once. */
-export const onDoings = (listener: Listener) => void listeners.push(listener)
+/** Calls the listener once for each bet, each paid deposit and each completed withdrawal. */
+export const onActions = (listener: Listener) => void listeners.push(listener)
 
 interface Known {
   bet?: Bet
@@ -24,7 +24,7 @@ const known = new Map<Player, Known>()
 const paidIn = (player: Player) => ledgerOf(player).deposits.filter(({ status }) => status === 1)
 const paidOut = (player: Player) => ledgerOf(player).withdrawals.filter(({ status }) => status === 2)
 
-// What was before the start is history.
+// What players did before the start is not reported.
 for (const player of allPlayers())
   known.set(player, {
     bet: betsOf(player)[0],
@@ -35,11 +35,11 @@ function newBets(player: Player, last: Bet | undefined) {
   const bets = betsOf(player)
   if (bets[0] === last) return []
   const at = last ? bets.indexOf(last) : -1
-  // The last one may have made room for newer ones.
+  // If the list no longer holds the last known bet, all its bets are new.
   return bets.slice(0, at < 0 ? bets.length : at).reverse()
 }
 
-function lookAt(player: Player) {
+function reportActionsOf(player: Player) {
   const mine = known.get(player) ?? { orders: new WeakSet() }
   known.set(player, mine)
   const bets = newBets(player, mine.bet)
@@ -53,6 +53,6 @@ function lookAt(player: Player) {
   }
 }
 
-/** Catches up with what players have done. */
-export const look = () => allPlayers().forEach(lookAt)
-setInterval(look, 1000).unref()
+/** Reports what players have done since the last call. */
+export const reportActions = () => allPlayers().forEach(reportActionsOf)
+setInterval(reportActions, 1000).unref()

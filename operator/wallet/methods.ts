@@ -1,7 +1,7 @@
-type Way = [name: string, colour: string, icon: string]
+type Method = [name: string, colour: string, icon: string]
 
-/** How people pay, by the codes of the API. */
-const WAYS: Record<string, Way> = {
+/** Payment methods by their codes in the API. */
+const METHODS: Record<string, Method> = {
   BANK: ['Bank transfer', '#3e6bb5', 'landmark'],
   GCash: ['GCash', '#1668e3', 'smartphone'],
   Maya: ['Maya', '#14a35f', 'smartphone'],
@@ -34,7 +34,7 @@ const WAYS: Record<string, Way> = {
 
 export const COUNTER = 'COUNTER'
 export const SUPPORT = 'SUPPORT'
-const ONLY_IN: Record<string, Way> = {
+const ONLY_IN: Record<string, Method> = {
   [COUNTER]: ['Over the counter', '#7a8794', 'store'],
   [SUPPORT]: ['VIP deposit', '#c9973f', 'headset'],
 }
@@ -54,13 +54,13 @@ const BY_CURRENCY: Record<string, string> = {
   BDT: 'BKASH NAGAD ROCKET UPAY BANK',
   NPR: 'eSewa IMEPay BANK',
 }
-/** How money goes in and out in a currency; every country has banks. */
-export const waysOf = (currency: string) => (BY_CURRENCY[currency] ?? 'BANK').split(' ')
+/** The payment methods of a currency, for deposits and withdrawals. Without an entry, these are bank transfers. */
+export const methodsOf = (currency: string) => (BY_CURRENCY[currency] ?? 'BANK').split(' ')
 
-export const tile = (code: string) => WAYS[code] ?? ONLY_IN[code]
-export const wayName = (code: string) => tile(code)?.[0] ?? code
+export const tile = (code: string) => METHODS[code] ?? ONLY_IN[code]
+export const methodName = (code: string) => tile(code)?.[0] ?? code
 export const pictureOf = (code: string) => `/operator/pay/${code}.svg`
-/** The same with its name, as wide as the tile of a method. */
+/** The picture of a method together with its name. */
 export const logoOf = (code: string) => `/operator/logos/${code}.svg`
 
 const BANKS: Record<string, string[]> = {

@@ -22,8 +22,8 @@ const CURRENCY: Record<string, string> = {
   TH: 'THB',
 }
 
-/** The other players: in chat, in rankings, among friends. Nobody can log in as them. */
-export const people: Player[] = NAMES.map((username, i) => {
+/** The made-up players in chats, rankings and teams. Nobody can log in as them. */
+export const bots: Player[] = NAMES.map((username, i) => {
   const areaCode = AREAS[i % AREAS.length]!
   const player = addPlayer({
     username,
