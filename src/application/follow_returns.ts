@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { EventBusUtils } from '@/kernel/event_bus'
-import { returned } from '@/kernel/returns'
+import { reloadScreen } from '@/kernel/returns'
 import { WebSocketManager } from '@/network/web_socket_manager'
 
 /** How long to wait before reloading, because the app often returns to the foreground and online at the same time. */
@@ -11,7 +11,7 @@ export function followReturns() {
   let timer: ReturnType<typeof setTimeout> | undefined
   const reloadSoon = () => {
     clearTimeout(timer)
-    timer = setTimeout(() => void returned(), RELOAD_DELAY)
+    timer = setTimeout(() => void reloadScreen(), RELOAD_DELAY)
   }
   EventBusUtils.listen({ 'app-onResume': reloadSoon, network: reloadSoon })
   let wasConnected = false

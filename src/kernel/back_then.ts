@@ -5,7 +5,7 @@ import { navigator, type Opened } from './navigator'
 const CLOSING_TIME = 200
 
 /** Closes the current page and opens the next one, which loads meanwhile and slides in when the first one is gone. */
-export async function backThen(open: () => Opened | undefined) {
+export async function closeThenOpen(open: () => Opened | undefined) {
   const comesAt = performance.now() + CLOSING_TIME
   navigator.back()
   // Building a page blocks the script, so the closing animation has to start first.
@@ -17,6 +17,6 @@ export async function backThen(open: () => Opened | undefined) {
 
 /** Closes the current page and opens a route, unless that route is the page below. */
 export const backThenToNamed = (async (...[name, args]: Parameters<typeof navigator.toNamed>) =>
-  backThen(() => (navigator.top?.name === name ? undefined : navigator.toNamed(name, args)))) as (
+  closeThenOpen(() => (navigator.top?.name === name ? undefined : navigator.toNamed(name, args)))) as (
   ...page: Parameters<typeof navigator.toNamed>
 ) => Promise<unknown>

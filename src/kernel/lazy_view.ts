@@ -1,5 +1,5 @@
 import { type Component, defineAsyncComponent } from 'vue'
-import { isLineSpared } from '@/platform/connectivity'
+import { shouldSaveData } from '@/platform/connectivity'
 import { reportError } from './logger'
 
 /** A view that is loaded on demand: `() => import('./wallet_page.vue')`. */
@@ -56,7 +56,7 @@ export function soon(view: LazyView) {
 export async function fetchSoon() {
   for (const view of early) {
     await new Promise((idle) => requestIdleCallback(idle))
-    if (isLineSpared()) return
+    if (shouldSaveData()) return
     // If this fails, the view is loaded when it is opened.
     await view().catch(() => {})
   }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Controller } from './controller'
 import { locator } from './locator'
 import { type Layer, navigator } from './navigator'
-import { returned } from './returns'
+import { reloadScreen } from './returns'
 
 const line = vi.hoisted(() => ({ connection: 'wifi' }))
 vi.mock('@/platform/connectivity', () => ({ connections: async () => [line.connection] }))
@@ -39,12 +39,12 @@ test('controllers and views of the page on top reload when the phone is online',
   const { layer: dialog } = navigator.dialog({})
   open('dialog', dialog)
   asked = []
-  await returned()
+  await reloadScreen()
   expect(asked).toEqual(['wallet', 'dialog'])
 
   asked = []
   line.connection = 'none'
-  await returned()
+  await reloadScreen()
   expect(asked).toEqual([])
 
   line.connection = 'wifi'

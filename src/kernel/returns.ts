@@ -14,7 +14,7 @@ const works = new Map<Work, Layer | null>()
  * Reloads what the screen shows, because it may be outdated: a page is on top again, or the app is in front or
  * online again. Controllers come first, so that views needn't request the same data again.
  */
-export async function returned() {
+export async function reloadScreen() {
   const [first] = await connections()
   // Offline, nothing can be loaded. This function is called again when the phone is online.
   if (first === 'none') return
@@ -44,6 +44,6 @@ function follow() {
   const before = top
   top = navigator.page?.id ?? 0
   // Ids count up. A lower one than before means that an older page is on top again.
-  if (top < before) void returned()
+  if (top < before) void reloadScreen()
 }
 navigator.observe({ didPush: follow, didPop: follow, didRemove: follow, didReplace: follow })

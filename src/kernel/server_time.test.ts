@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { heedServerTime, serverNow } from './server_time'
+import { syncClock, serverNow } from './server_time'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -12,16 +12,16 @@ test.each([
   ['one that is right', 0],
 ])('%s counts by the time of the server', (_, ahead) => {
   vi.useFakeTimers({ now: NOW + ahead })
-  heedServerTime('nonsense', Date.now())
-  heedServerTime(DATE, Date.now() - 200)
+  syncClock('nonsense', Date.now())
+  syncClock(DATE, Date.now() - 200)
   expect(Math.abs(serverNow() - NOW)).toBeLessThan(1000)
 })
 
 test('a clock that fits what the answers say does not jump between them', () => {
   vi.useFakeTimers({ now: NOW })
-  heedServerTime(DATE, NOW)
+  syncClock(DATE, NOW)
   const before = serverNow()
   vi.setSystemTime(NOW + 200)
-  heedServerTime(DATE, NOW - 5000)
+  syncClock(DATE, NOW - 5000)
   expect(serverNow() - before).toBe(200)
 })

@@ -9,10 +9,6 @@ const ahead = shallowRef(0)
  */
 export const serverTimeOf = (moment: number) => moment + ahead.value
 
-/** How many milliseconds a record may seem too old, because times are only known in whole seconds. */
-const TOLERANCE = 5000
-/** Whether `time` (server's clock) is after `moment` (phone's clock). */
-export const isSince = (time: number, moment: number) => time >= serverTimeOf(moment) - TOLERANCE
 /** Whether `time` is after `moment`. Both are from the server's clock, and may be off by a second. */
 export const isAfter = (time: number, moment: number) => time >= moment - 2000
 
@@ -20,7 +16,7 @@ export const isAfter = (time: number, moment: number) => time >= moment - 2000
 export const serverNow = () => serverTimeOf(Date.now())
 
 /** Corrects `ahead` by an answer. `date` is its `Date` header, `sent` the phone's time when the request was sent. */
-export function heedServerTime(date: string, sent: number) {
+export function syncClock(date: string, sent: number) {
   const written = Date.parse(date)
   // The server wrote `date` between `sent` and now. The known difference is only changed if it contradicts that.
   if (!Number.isNaN(written))

@@ -1,6 +1,6 @@
 import { writeJson } from '@/kernel/json'
 import { logger, LogLevel } from '@/kernel/logger'
-import { heedServerTime } from '@/kernel/server_time'
+import { syncClock } from '@/kernel/server_time'
 import { settings } from '@/platform/settings'
 import { AnswerCode } from './answer_code'
 import { JsonTransformer } from './json_transformer'
@@ -90,7 +90,7 @@ export class HttpClient {
       const sentAt = Date.now()
       const { status, text, date } = await transfer(request, options)
       // Not for GET: a cached response has an old date.
-      if (method === Method.post) heedServerTime(date, sentAt)
+      if (method === Method.post) syncClock(date, sentAt)
 
       const sent = typeof body === 'string' ? maskRequest(body.slice(0, LOGGED), path) : ''
       const received = SECRET_ANSWERS.includes(path) ? '***' : maskAnswer(text.slice(0, LOGGED), path)

@@ -54,7 +54,7 @@ function followConnections(changed: (now: Connection[]) => void): () => void {
 }
 
 /** Whether to load only what is necessary, because the player wants to save data or the connection is slow. */
-export function isLineSpared(): boolean {
+export function shouldSaveData(): boolean {
   const { saveData = false, effectiveType = '' } =
     (navigator as { connection?: { saveData?: boolean; effectiveType?: string } }).connection ?? {}
   return saveData || effectiveType.endsWith('2g')

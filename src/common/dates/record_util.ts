@@ -58,12 +58,12 @@ export class RecordUtil {
 
   /** Copies a text, and shows the player whether that worked. */
   static async copyTap(text: string): Promise<void> {
-    if (await copied(text)) KxToastWidget.showSuccess('common_copied')
+    if (await copyText(text)) KxToastWidget.showSuccess('common_copied')
   }
 }
 
 /** Copies a text. Returns whether that worked; only a failure is shown to the player. */
-export async function copied(text: string): Promise<boolean> {
+export async function copyText(text: string): Promise<boolean> {
   try {
     await writeClipboard(text)
     return true

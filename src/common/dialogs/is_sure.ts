@@ -2,7 +2,7 @@ import type { Checked } from '@/translation/message'
 import { KxDialogType, KxDialogWidget } from './kx_dialog_widget'
 
 /** Asks the player a yes-or-no question. Resolves with `undefined` if he closes the dialog without an answer. */
-export async function yesOrNo<Question extends string>(
+export async function askYesOrNo<Question extends string>(
   question: Checked<Question>,
 ): Promise<boolean | undefined> {
   const dialog = KxDialogWidget.showDialog(question, 'common_tip', KxDialogType.typeDefault, {
@@ -14,6 +14,6 @@ export async function yesOrNo<Question extends string>(
   return (await dialog) as boolean | undefined
 }
 
-/** Like `yesOrNo()`, but closing the dialog counts as "no". */
-export const isSure = async <Question extends string>(question: Checked<Question>): Promise<boolean> =>
-  (await yesOrNo(question)) === true
+/** Like `askYesOrNo()`, but closing the dialog counts as "no". */
+export const askToConfirm = async <Question extends string>(question: Checked<Question>): Promise<boolean> =>
+  (await askYesOrNo(question)) === true

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
 import { defineComponent, h, nextTick, reactive } from 'vue'
-import { returned } from '@/kernel/returns'
+import { reloadScreen } from '@/kernel/returns'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
 import { drag } from '../gestures/finger'
@@ -84,7 +84,7 @@ it('asks for more near its end, and after a failure with the next touch or retur
   await frames()
   expect(asked).toEqual([1, 2, 2])
   line.isUp = true
-  await returned()
+  await reloadScreen()
   await frames()
   expect([asked, list.rows.length]).toEqual([[1, 2, 2, 2], 20])
 })
@@ -117,7 +117,7 @@ it('loads new rows on a return, and keeps the scroll position', async () => {
   await frames()
   scroller.scrollTop = 300
   all.unshift(-2, -1)
-  await returned()
+  await reloadScreen()
   await vi.waitFor(() => expect(list.rows[0]).toBe(-2))
   await frames()
   expect(scroller.scrollTop).toBe(500)

@@ -21,6 +21,6 @@ export function noteScroll() {
 }
 
 /** Resolves when no list is being scrolled. */
-export async function calm() {
+export async function scrollEnd() {
   while (scrolling.value) await new Promise((done) => setTimeout(done, REST))
 }

@@ -1,5 +1,5 @@
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { isLineSpared } from '@/platform/connectivity'
+import { shouldSaveData } from '@/platform/connectivity'
 import { isOwn } from './load_again'
 
 const SHOWN = 'shownDrawings'
@@ -45,7 +45,7 @@ export async function readDrawingsAhead() {
   const unread = [...held.keys()].filter((address) => !held.get(address))
   while (unread.length) {
     await new Promise((idle) => requestIdleCallback(idle))
-    if (isLineSpared()) return
+    if (shouldSaveData()) return
     const next = unread.splice(-AT_ONCE).map(async (address) => {
       if (held.get(address) !== null) return
       const image = read(address)

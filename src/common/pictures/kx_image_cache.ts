@@ -2,7 +2,7 @@ import { onServer } from '@/platform/address'
 import { pictureCache } from './picture_cache'
 
 /** Loads and decodes a picture. Returns whether that worked. */
-export const loads = async (url: string) => {
+export const loadPicture = async (url: string) => {
   const image = new Image()
   image.src = url
   return image.decode().then(
@@ -17,11 +17,11 @@ export class KxImageCache {
     if (!source) return false
     const address = onServer(source)
     const found = await pictureCache.find(address)
-    if (await loads(found)) {
+    if (await loadPicture(found)) {
       if (found === address) pictureCache.keep(address)
       return true
     }
     const copy = found === address && (await pictureCache.copy(address))
-    return copy ? loads(copy) : false
+    return copy ? loadPicture(copy) : false
   }
 }

@@ -1,6 +1,6 @@
 import { onConnections } from '@/platform/connectivity'
 import { renewAddress } from './asset_url'
-import { loads } from './kx_image_cache'
+import { loadPicture } from './kx_image_cache'
 
 /** When to retry, in milliseconds after the failure. Then it stops, because the server may not have the picture. */
 const TRIES = [3000, 15_000, 60_000]
@@ -28,7 +28,7 @@ function retryImage(image: HTMLImageElement) {
   const isLeft = () => !image.isConnected || image.src !== src
   retryLater(async () => {
     if (isLeft()) return true
-    const isThere = await loads(src)
+    const isThere = await loadPicture(src)
     if (isThere && !isLeft()) image.src = src
     return isThere
   })
@@ -73,7 +73,7 @@ function retryBackground(address: string) {
   if (lostBackgrounds.has(address)) return
   lostBackgrounds.add(address)
   retryLater(async () => {
-    const isThere = await loads(address)
+    const isThere = await loadPicture(address)
     if (isThere && lostBackgrounds.delete(address)) reloadPicture(new URL(address).pathname)
     return isThere
   })

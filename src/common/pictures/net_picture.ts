@@ -1,6 +1,6 @@
 import { type CSSProperties, getCurrentScope, onScopeDispose, shallowRef, useTemplateRef, watch } from 'vue'
 import { onServer } from '@/platform/address'
-import { loads } from './kx_image_cache'
+import { loadPicture } from './kx_image_cache'
 import { retryLater } from './load_again'
 import { pictureCache } from './picture_cache'
 
@@ -40,7 +40,7 @@ export function usePictureUrl(source: () => string) {
   /** Loads a failed picture in the background, so that its placeholder stays until the picture is ready. */
   async function showLate() {
     const asked = address()
-    const isThere = await loads(await pictureCache.find(asked))
+    const isThere = await loadPicture(await pictureCache.find(asked))
     if (isThere && asked === address() && state.value === 'failed') start()
     return isThere
   }

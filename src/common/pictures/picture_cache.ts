@@ -1,6 +1,6 @@
 import { logger, LogLevel } from '@/kernel/logger'
 import { download } from '@/platform/files'
-import { calm } from '../lists/scrolling'
+import { scrollEnd } from '../lists/scrolling'
 import type { PictureStore } from './picture_store.worker'
 
 const WEEK = 604_800_000
@@ -29,7 +29,7 @@ const idle = async () => {
   await new Promise<unknown>((done) =>
     'requestIdleCallback' in window ? requestIdleCallback(done, { timeout: 2000 }) : setTimeout(done, 200),
   )
-  await calm()
+  await scrollEnd()
 }
 
 /** Resolves when nothing has been loaded for half a second, or after 10 s. */

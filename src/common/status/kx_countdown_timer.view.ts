@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { render } from 'vitest-browser-vue'
-import { heedServerTime } from '@/kernel/server_time'
+import { syncClock } from '@/kernel/server_time'
 import KxCountdownTimer from './kx_countdown_timer.vue'
 
 const NOW = Date.UTC(2026, 4, 1, 12)
@@ -19,7 +19,7 @@ it('continues once an answer shows that the clock was set forward', async () => 
   await vi.advanceTimersByTimeAsync(2000)
   expect(container.textContent).toBe('0')
 
-  heedServerTime(new Date(NOW + 2000).toUTCString(), Date.now())
+  syncClock(new Date(NOW + 2000).toUTCString(), Date.now())
   await vi.advanceTimersByTimeAsync(0)
   expect(Number(container.textContent)).toBeGreaterThanOrEqual(57_000)
 })

@@ -1,13 +1,13 @@
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
-import { loggedIn } from '@/page/account/session/log_in'
+import { askToLogIn } from '@/page/account/session/log_in'
 import { session } from '@/session/session'
 import type { GameState } from './game_state'
 
 /** Opens a game, and resolves when the player has left it. Guests must log in first, except for a demo. */
 export async function toGame(slug: string | null | undefined, isDemo: boolean) {
-  if (!isDemo && !session.isLoggedIn && !(await loggedIn())) return
+  if (!isDemo && !session.isLoggedIn && !(await askToLogIn())) return
   await navigator.toNamed('/game', {
     slug: slug ?? '',
     rand: String(Math.floor(Math.random() * 100)),
@@ -17,7 +17,7 @@ export async function toGame(slug: string | null | undefined, isDemo: boolean) {
 
 /** Resolves to `false` if the game is already open as `now`, or if a guest doesn't log in for real play. */
 export async function mayOpen({ baseId }: Pick<HomeGameBean, 'baseId'>, isDemo: boolean, now?: GameState) {
-  if (now?.gameDetail.baseId !== (baseId ?? 0) || now.isDemo !== isDemo) return isDemo || loggedIn()
+  if (now?.gameDetail.baseId !== (baseId ?? 0) || now.isDemo !== isDemo) return isDemo || askToLogIn()
   KxToastWidget.showWarning('casino_game_opening')
   return false
 }

@@ -8,7 +8,7 @@ import { backThenToNamed } from '@/kernel/back_then'
 import { readJson } from '@/kernel/json'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { loggedIn } from '@/page/account/session/log_in'
+import { askToLogIn } from '@/page/account/session/log_in'
 import { RootTab } from '@/page/root/root_tab'
 import { openOutside } from '@/platform/launcher'
 import { session } from '@/session/session'
@@ -41,10 +41,10 @@ export class PopupAdScheme {
         toTab(RootTab.jackpot)
         break
       case HomePopupPromotionEnum.WALLET:
-        if (await loggedIn()) PopupAdScheme.jumpToWallet(details)
+        if (await askToLogIn()) PopupAdScheme.jumpToWallet(details)
         break
       case HomePopupPromotionEnum.PERSONAL_CENTER:
-        if (await loggedIn()) PopupAdScheme.jumpToPersonalCenter(details)
+        if (await askToLogIn()) PopupAdScheme.jumpToPersonalCenter(details)
         break
       case HomePopupPromotionEnum.SINGLE_GAME:
         if (!details) break

@@ -11,7 +11,7 @@ import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
 import { serverNow } from '@/kernel/server_time'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { loggedIn } from '@/page/account/session/log_in'
+import { askToLogIn } from '@/page/account/session/log_in'
 import { session } from '@/session/session'
 import { CashOut } from './cash_out'
 import { showHasEnded, showRoundIsOver } from './dialogs/result_dialogs'
@@ -216,7 +216,7 @@ export class TurntableController extends Controller {
 
   async barItemClick() {
     TurntableReportEvent.spinHomePageHistoryClick()
-    if (await loggedIn()) navigator.toNamed('/turntable_record')
+    if (await askToLogIn()) navigator.toNamed('/turntable_record')
   }
 
   openRulePage() {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isSure } from '@/common/dialogs/is_sure'
+import { askToConfirm } from '@/common/dialogs/is_sure'
 import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
@@ -8,7 +8,7 @@ import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { type BookedPayout, followPayout, mustWait, payOut, type PayoutKind, wantsAnother } from './payout'
 
-vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn() }))
+vi.mock('@/common/dialogs/is_sure', () => ({ askToConfirm: vi.fn() }))
 
 const LOST = NetworkErrorType.networkError.toException()
 const FAILED = NetworkErrorType.dataError.toException(true)
@@ -92,9 +92,9 @@ test('what was told as failed and is there after all is asked about once', async
   void send('A', FAILED)
   await vi.advanceTimersByTimeAsync(20_000)
   book()
-  vi.mocked(isSure).mockResolvedValue(false)
+  vi.mocked(askToConfirm).mockResolvedValue(false)
   expect([await wantsAnother(TIP), await wantsAnother(TIP)]).toEqual([false, true])
-  expect(isSure).toHaveBeenCalledOnce()
+  expect(askToConfirm).toHaveBeenCalledOnce()
 })
 
 test('an equal order waits until the server no longer takes it for the same', async () => {

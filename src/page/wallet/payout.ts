@@ -1,5 +1,5 @@
 import { hourMinute, yearMonthDay } from '@/common/dates/date_texts'
-import { isSure } from '@/common/dialogs/is_sure'
+import { askToConfirm } from '@/common/dialogs/is_sure'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { sleep } from '@/kernel/requests'
@@ -96,7 +96,7 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
   keepLast(kind, null)
   const date = new Date(found.time)
   const time = `\u2066${yearMonthDay(date)} ${hourMinute(date)}\u2069`
-  return isSure(trNamed('order_another', { name: found.title, time }))
+  return askToConfirm(trNamed('order_another', { name: found.title, time }))
 }
 
 /** When the last order of a kind, and of a title, was booked; by the phone's clock. */

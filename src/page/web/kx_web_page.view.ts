@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-vue'
 import { h } from 'vue'
 import Layers from '@/kernel/layers.vue'
 import { navigator } from '@/kernel/navigator'
-import { returned } from '@/kernel/returns'
+import { reloadScreen } from '@/kernel/returns'
 import { session } from '@/session/session'
 import KxWebPage from './kx_web_page.vue'
 
@@ -61,7 +61,7 @@ test('a redirect to the first page closes the payment, too; an address with a "#
 
 test.each([
   ['can be retried', () => page.getByText('Reset Again').click()],
-  ['loads when the player returns', returned],
+  ['loads when the player returns', reloadScreen],
 ])('a page that takes too long %s', async (_, askAgain) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   served.mockImplementationOnce(() => new Promise(() => {}))

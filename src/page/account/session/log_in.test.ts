@@ -23,7 +23,7 @@ import { AccountVerifyDialogController } from '../account_verify/account_verify_
 import { LoginController } from '../login/kx_login_controller'
 import { SocialLoginController } from '../outside/social_login_controller'
 import { RegisterController } from '../register/register_controller'
-import { loggedIn, logIn } from './log_in'
+import { askToLogIn, logIn } from './log_in'
 
 vi.mock('@/platform/connectivity', () => ({
   onConnections: () => () => {},
@@ -107,17 +107,17 @@ test('a login is dropped, and its session ended, if the player has left the page
   await vi.waitFor(() => expect(new Set(ended()).size).toBe(4), 3000)
 })
 
-test('after a login, only the newest call of `loggedIn()` continues, and none after leaving the login pages', async () => {
+test('after a login, only the newest call of `askToLogIn()` continues, and none after leaving the login pages', async () => {
   addRoutes({ '/login': { view: {} }, '/register': { view: {} } })
-  const first = loggedIn()
+  const first = askToLogIn()
   navigator.top!.close()
   expect(await first).toBe(false)
 
-  const older = loggedIn()
-  const newest = loggedIn()
+  const older = askToLogIn()
+  const newest = askToLogIn()
   navigator.toNamed('/register')
   for (const { name, close } of [...navigator.layers]) if (name === '/login') close()
   logIn({ id: 1, token: 'token' }, 'registerShowSnackbar')
   navigator.layers.at(-1)!.close()
-  expect([await older, await newest, await loggedIn()]).toEqual([false, true, true])
+  expect([await older, await newest, await askToLogIn()]).toEqual([false, true, true])
 })

@@ -76,7 +76,7 @@ const newest = latest()
  * Opens the login page for a guest. Resolves with `true` once he is logged in, or with `false` if he leaves the login
  * and register pages, or if a newer call has replaced this one.
  */
-export async function loggedIn(): Promise<boolean> {
+export async function askToLogIn(): Promise<boolean> {
   if (session.isLoggedIn) return true
   const left = async () => {
     await navigator.toNamed('/login')

@@ -2,7 +2,7 @@ import type { JackpotWinningBean } from '@/api/jackpot/jackpot_winning_bean'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { type Layer, navigator } from '@/kernel/navigator'
-import { loggedIn } from '@/page/account/session/log_in'
+import { askToLogIn } from '@/page/account/session/log_in'
 import { withoutValues } from '@/page/web/page_address'
 import { session } from '@/session/session'
 import { forPlayer, OF_THE_APP, publicLink, type SharedPrize, sharedQuery, site } from './share_links'
@@ -39,7 +39,7 @@ export class JackpotShareManager {
   static jackpotOpenApp(link: string) {
     if (!session.site.showDomain || !SHARED.test(link)) return
     if (!session.isLoggedIn)
-      return void loggedIn().then((isPlayer) => isPlayer && JackpotShareManager.jackpotOpenApp(link))
+      return void askToLogIn().then((isPlayer) => isPlayer && JackpotShareManager.jackpotOpenApp(link))
     if (followed?.link === link && navigator.top === followed.layer) return
     followed?.layer.close()
     const { layer } = open('', `${withoutValues(link, OF_THE_APP)}&now=${Date.now()}`)

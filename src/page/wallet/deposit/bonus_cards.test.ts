@@ -5,7 +5,7 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
 import { CurrencyRatioBean } from '@/api/wallet/wallet_info_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { isSure } from '@/common/dialogs/is_sure'
+import { askToConfirm } from '@/common/dialogs/is_sure'
 import { closeController, startController } from '@/kernel/controller'
 import { NotSuccessException } from '@/network/response'
 import { secretsStore } from '@/platform/secrets'
@@ -15,7 +15,7 @@ import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
 import { BonusTerms } from './bonus_terms'
 
-vi.mock('@/common/dialogs/is_sure', () => ({ isSure: vi.fn() }))
+vi.mock('@/common/dialogs/is_sure', () => ({ askToConfirm: vi.fn() }))
 
 const rewardConfig = JSON.stringify({
   rewardType: 2,
@@ -56,7 +56,7 @@ let bonusTerms: BonusTerms
 const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
 const tie = vi.spyOn(BonusRepository, 'relateRechargeTask')
 const warned = vi.spyOn(KxToastWidget, 'showWarning')
-const asked = vi.mocked(isSure)
+const asked = vi.mocked(askToConfirm)
 const ways = vi.fn(async () => {})
 
 function start() {

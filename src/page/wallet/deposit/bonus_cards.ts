@@ -2,7 +2,7 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { BonusDepositBean } from '@/api/bonus/deposit_bonus_beans'
 import type { RechargeOrder } from '@/api/wallet/deposit_bean'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
-import { isSure } from '@/common/dialogs/is_sure'
+import { askToConfirm } from '@/common/dialogs/is_sure'
 import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
@@ -191,7 +191,7 @@ export class BonusCards extends Controller {
     const task = this.getDepositTaskId()
     if (!isStillHere()) KxToastWidget.showWarning('order_left')
     else if (task === null) {
-      const isAgreed = await isSure(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
+      const isAgreed = await askToConfirm(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
       return isAgreed && isSamePlayer() ? '' : null
     } else if (termsBefore !== this._terms) KxToastWidget.showWarning('order_changed')
     else if (this._form.isTooLittle) pointTo(this._form.fiatAmountController)

@@ -1,5 +1,5 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import { isSure } from '@/common/dialogs/is_sure'
+import { askToConfirm } from '@/common/dialogs/is_sure'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
@@ -12,7 +12,7 @@ const isRunning = async (id: string) =>
 
 /** Gives up a bonus that is being played through, if the player means it. `gone` runs whenever it turns out to be. */
 export async function cancelBonus(id: Id | null, gone: () => void) {
-  if (!(await isSure('bonus_cancel_bonus_tips'))) return
+  if (!(await askToConfirm('bonus_cancel_bonus_tips'))) return
   const wallet = locator.find('WalletController')
   const taskId = String(id ?? 0)
   const refresh = () => {

@@ -31,7 +31,7 @@ import { type Conversion, transferOf } from './exchange/conversion'
 import { closeWallet, methods, openWallet, settled } from './test_wallet'
 import { askCode, getNeedVerify, getVerifyType } from './verification'
 
-vi.mock('@/common/dialogs/is_sure', () => ({ isSure: async () => false }))
+vi.mock('@/common/dialogs/is_sure', () => ({ askToConfirm: async () => false }))
 
 let pages: WalletPages
 const asked = (about: Partial<CheckExchangeBefore>) => new CheckExchangeBefore(about)

@@ -6,7 +6,7 @@ import { Controller } from '@/kernel/controller'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { heedServerTime } from '@/kernel/server_time'
+import { syncClock } from '@/kernel/server_time'
 import DepositSubSunpayPage from './deposit_sub_sunpay_page.vue'
 
 const removeEnded = vi.fn(async () => {})
@@ -45,6 +45,6 @@ test('the time limit follows the server, whatever the phone has slept through or
   const now = Date.now()
   open(now + 3_600_000 + 300_000)
   await expect.element(left.last()).toHaveTextContent('65:00')
-  heedServerTime(new Date(now + 3_600_000).toUTCString(), now)
+  syncClock(new Date(now + 3_600_000).toUTCString(), now)
   await expect.element(left.last()).toHaveTextContent(/^0(5:00|4:59)$/)
 })
