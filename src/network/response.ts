@@ -59,6 +59,10 @@ export class NotSuccessException extends Error {
 export const isRefusal = (error: unknown): error is NotSuccessException =>
   error instanceof NotSuccessException && error.code > 0
 
+/** Whether the connection broke before there was a response. */
+export const isDisconnected = (error: unknown) =>
+  error instanceof NotSuccessException && error.code === NetworkErrorType.networkError.code
+
 /** The text to show for an error. Messages of program errors are only logged. */
 export function kxErrorMessage(error: unknown): string {
   if (error instanceof NotSuccessException) return error.message

@@ -147,7 +147,7 @@ function firstDeposit(task: Facts): TaskCard {
     isTimed: true,
     button: FIRST_DEPOSIT_BUTTONS[status],
     pursue,
-    explain: isLock ? () => FirstDepositDialog.show(task, pursue) : undefined,
+    explain: isLock ? () => FirstDepositDialog.show(task) : undefined,
   }
 }
 

@@ -7,7 +7,7 @@ import { locator } from '@/kernel/locator'
 import { isAfter, serverNow } from '@/kernel/server_time'
 import { attempt } from '@/network/attempt'
 import { withRetries } from '@/network/with_retries'
-import { kxErrorMessage } from '@/network/response'
+import { isDisconnected, kxErrorMessage } from '@/network/response'
 import { watchPlayer, watchPlace } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { asksIdentity, findUnidentified, identify } from '../identity_check'
@@ -74,8 +74,10 @@ export class DepositSubmission {
   private async _order(order: RechargeOrder, isStillHere: () => boolean) {
     let account: WalletRechargeBean | null | undefined
     const startedAt = serverNow()
-    // An order alone costs nothing, and within some seconds the server answers an equal one with the same page.
-    const send = () => withRetries(async () => (account = await WalletRepository.recharge(order)))
+    const request = async () => (account = await WalletRepository.recharge(order))
+    // Only repeated if the connection broke: the server then answers with the same payment page. After other errors it may
+    // still be working on the first order, and some payment methods charge the player at once.
+    const send = () => withRetries(request, isDisconnected)
     const ending = await this._send(order, send, () => {
       if (account === null) return KxToastWidget.showSuccess('wallet_subscription_success')
       if (!account?.noCashier && !account?.payUrl) return pointToRecords()

@@ -9,6 +9,7 @@ import { WalletRepository } from '@/api/wallet/wallet_repository'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { reloadScreen } from '@/kernel/returns'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { BonusCenterController } from '@/page/bonus/bonus_center_controller'
 import { session } from '@/session/session'
@@ -103,4 +104,16 @@ test('a bonus that another phone has claimed waits here no longer', async () => 
   await page.getByRole('button', { name: 'Claim' }).click()
   await vi.waitFor(() => expect(tasks).toHaveBeenCalledOnce())
   await vi.waitFor(() => expect(firstDeposit.state.firstDepositTask).toEqual({}))
+})
+
+test('bets that the player has placed from the sheet show in it when he comes back', async () => {
+  void navigator.to({ render: () => null })
+  await openAt(2)
+  const rewardConfig = JSON.stringify({ ...reward, status: 3, rewardAmount: 800 })
+  const detailList = [{ rewardConfig, withdrawalBet: '10' }]
+  vi.mocked(BonusRepository.getPlayerFirstChargeRebateTask).mockResolvedValue({ detailList })
+  expect(page.getByRole('button', { name: 'Claim' }).query()).toBeNull()
+  await reloadScreen()
+  await page.getByRole('button', { name: 'Claim' }).click()
+  await vi.waitFor(() => expect(finish).toHaveBeenLastCalledWith('77'))
 })

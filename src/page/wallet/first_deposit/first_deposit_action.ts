@@ -20,10 +20,14 @@ export async function firstDepositAction(config: RewardConfig) {
     navigator.backUntil('/root')
     locator.find('RootController').switchTabTo(RootTab.casino)
   }
-  if (status === 3) await claim(config)
+  if (status === 3) await claimFirstDeposit(config)
 }
 
-async function claim({ taskPushId = 0, rewardCurrency: currency = '', rewardAmount }: RewardConfig) {
+export async function claimFirstDeposit({
+  taskPushId = 0,
+  rewardCurrency: currency = '',
+  rewardAmount,
+}: RewardConfig) {
   const isStillHere = watchPlace()
   const wallet = locator.find('WalletController')
   // The balances may not have come yet.

@@ -1,18 +1,25 @@
 import type { BonusTaskBean } from '@/api/bonus/bonus_beans'
 import { navigator } from '@/kernel/navigator'
+import { claimFirstDeposit } from './first_deposit_action'
 
 export class FirstDepositDialog {
   /**
-   * All about the bonus on a first deposit; ends when the sheet closes. `claim` runs when the player takes what play has
-   * unlocked. `isWalletType`: it was opened from the pop-up of wallets, which then has nothing more to say.
+   * Opens the sheet about the first-deposit bonus; resolves when it closes. With `isWalletType` it was opened from the list
+   * of wallets, which closes too once the player has claimed or cancelled the bonus.
    */
-  static async show(task: BonusTaskBean, claim: () => unknown, { isWalletType = false } = {}) {
+  static async show(task: BonusTaskBean, { isWalletType = false } = {}) {
     if (!task.config) return
     const below = isWalletType ? navigator.top : null
     const outcome = await navigator.sheet(() => import('./first_deposit_sheet.vue'), {
       task,
     })
     if (outcome) below?.close()
-    if (outcome === 'claimed') await claim()
+    const { rewardCurrency, rewardAmount } = task.config
+    if (outcome === 'claimed')
+      await claimFirstDeposit({
+        taskPushId: task.id ?? 0,
+        rewardCurrency: rewardCurrency ?? task.currency ?? '',
+        rewardAmount,
+      })
   }
 }

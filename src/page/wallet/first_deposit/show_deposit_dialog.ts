@@ -6,7 +6,6 @@ import { navigator } from '@/kernel/navigator'
 import { withRetries } from '@/network/with_retries'
 import { kxErrorMessage } from '@/network/response'
 import { Application } from '@/session/application'
-import { firstDepositAction } from './first_deposit_action'
 import { FirstDepositDialog } from './first_deposit_dialog'
 import { currentReward, type Task } from './reward_config'
 
@@ -40,5 +39,5 @@ export async function showDepositDialog() {
   const { taskId, taskPushId: id, rewardCurrency: currency } = config
   const task = new BonusTaskBean({ id, taskId, currency, rewardConfig, withdrawalBet })
   task.title = titleOf(firstDepositTask)
-  await FirstDepositDialog.show(task, () => firstDepositAction(config), { isWalletType: true })
+  await FirstDepositDialog.show(task, { isWalletType: true })
 }

@@ -13,6 +13,7 @@ import {
 } from '@/api/wallet/withdraw_bean'
 import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { tellOwners } from '@/network/pushes'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { resetPlayer, session } from '@/session/session'
@@ -112,6 +113,14 @@ test('a page without balances waits for them, and opens no wallet that another o
   await pages.wallet.getWalletInfo()
   await settled()
   expect(pages.currency).toBe('PHP')
+})
+
+test('a deposit that must be bet first blocks the open form at once', async () => {
+  vi.mocked(WalletRepository.cashConfigFee).mockResolvedValue(
+    new WalletConfigFee({ exchangeNeedWater: '1000' }),
+  )
+  tellOwners('push_recharge_success', {})
+  await vi.waitFor(() => expect(pages.withdrawal.shown.block).toContain('1000'))
 })
 
 test('a coin can be sent on all its networks, and each has the terms of its own row', async () => {

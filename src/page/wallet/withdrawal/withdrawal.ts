@@ -37,8 +37,13 @@ export class Withdrawal extends Controller {
   }
 
   override onInit() {
-    // The end of a review makes room for another order.
-    onPush({ push_cash_success: () => this.renew(), push_cash_return: () => this.renew() })
+    onPush({
+      // A deposit with a bonus has to be bet before a withdrawal.
+      push_recharge_success: () => void this.load(),
+      // After a review, the player may withdraw again.
+      push_cash_success: () => this.renew(),
+      push_cash_return: () => this.renew(),
+    })
     onPlayerReset(() => {
       for (const newest of [this._newest, this._newestBar, this._newestOpen]) newest.drop()
       assign(this.state, this._newState())

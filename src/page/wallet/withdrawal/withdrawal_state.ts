@@ -2,7 +2,7 @@ import type { ListPlayerExchange, WithdrawBankBean } from '@/api/wallet/withdraw
 import { State } from '@/kernel/controller'
 import { ScrollPosition } from '@/kernel/scroll'
 import { FormField } from '@/common/inputs/form_field'
-import { withoutBlanks } from '@/common/inputs/form_filters'
+import { coinAddress } from '@/common/inputs/form_filters'
 import { AccountForm } from './account_form'
 import type { CostName } from './costs'
 import type { Conversion } from './exchange/conversion'
@@ -36,7 +36,7 @@ export class WithdrawalInputs extends State {
   account = new AccountForm()
   /** Those of the methods that the player has looked at, by their ids. */
   accounts: Record<string, AccountForm> = {}
-  readonly cryptoAddressController = new FormField(withoutBlanks)
+  readonly cryptoAddressController = new FormField(coinAddress)
   /** Those of the currency; `null` while nobody knows them. */
   withdrawBankList: WithdrawBankBean[] | null = null
   /** The accounts that the player has used before with it; `null` likewise. */
