@@ -33,7 +33,7 @@ test.each([
     const { state } = wallet
     state.selectedCurrency = selected
     vi.spyOn(wallet, 'doClickWalletRefresh').mockResolvedValue()
-    // The wallets and the site arrive after the account.
+    // The wallets and the site's settings load later than the account.
     vi.spyOn(WalletRepository, 'getWalletInfo').mockImplementation(() => later().then(() => wallets))
     session.site = new HallPlatformBean({ currency: 'EUR' })
     const site = later().then(() => (session.site = new HallPlatformBean({ currency: 'USDT' })))
@@ -48,7 +48,7 @@ test.each([
   },
 )
 
-test('what was used last needs no answer', async () => {
+test('the last used currency is selected even if the server does not answer', async () => {
   const wallet = new WalletController()
   vi.spyOn(wallet, 'doClickWalletRefresh').mockResolvedValue()
   vi.spyOn(VipRepository, 'fetchUserInfo').mockRejectedValue(new Error('refused'))

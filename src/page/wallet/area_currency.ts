@@ -7,21 +7,21 @@ import { withRetries } from '@/network/with_retries'
 import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
-/** The same request as the wallet's own: a newer one may replace that, and the choice would miss its answer. */
+/** Loads the wallets without `WalletController`, which ignores a response if a newer one has arrived. */
 async function loadWallets() {
   const { WalletRepository } = await import('@/api/wallet/wallet_repository')
   return WalletRepository.getWalletInfo()
 }
 
-/** The currency that the player works in before choosing another. */
+/** Selects the currency in which the wallet opens, until the player chooses another one. */
 export class AreaCurrency extends Controller {
   constructor(private readonly _wallet: WalletController) {
     super()
   }
 
   /**
-   * Opens the wallet at once in the currency that the player has used last, else in that of the player's area, as soon
-   * as `site` has loaded the site's own. Gives the player's account, or nothing when somebody else plays by then.
+   * Selects the currency that the player has used last. If there is none, selects the currency of his area once `site`
+   * and his account have loaded. Returns the account, or `null` if another player has logged in meanwhile.
    */
   async getAreaBean(site?: Promise<unknown>) {
     const { token } = session.user
@@ -37,7 +37,7 @@ export class AreaCurrency extends Controller {
     return account
   }
 
-  /** Whatever the player has chosen since the start stays. */
+  /** Selects the currency that the player has used last, unless he has already chosen one. */
   private _takeLastUsed() {
     const { state } = this._wallet
     const lastUsed = KxSharedPrefsUtil.getString('Currency')

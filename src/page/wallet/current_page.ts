@@ -1,6 +1,6 @@
 import { CurrencyKind } from './rates/page_currency'
 
-/** What the wallet shows. */
+/** The pages of the wallet. */
 export enum CurrentPageEnum {
   deposit_fiat = 'deposit_fiat',
   deposit_crypto = 'deposit_crypto',
@@ -11,7 +11,7 @@ export enum CurrentPageEnum {
 }
 const { deposit_fiat, deposit_crypto, withdraw_fiat, withdraw_crypto } = CurrentPageEnum
 
-/** The pages that work in a currency of their own, by its kind. */
+/** The pages that allow only fiat money, and those that allow only crypto. */
 export const PAGES_OF = {
   [CurrencyKind.fiat]: [deposit_fiat, withdraw_fiat] as CurrentPageEnum[],
   [CurrencyKind.crypto]: [deposit_crypto, withdraw_crypto] as CurrentPageEnum[],
@@ -19,7 +19,7 @@ export const PAGES_OF = {
 export const kindOf = (page: CurrentPageEnum) =>
   [CurrencyKind.fiat, CurrencyKind.crypto].find((kind) => PAGES_OF[kind].includes(page))
 
-/** How a submit button looks, and whether it takes taps. */
+/** The states of a submit button: enabled, loading, disabled. */
 export enum ButtonType {
   defaultType,
   loadingType,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { HomeReportEvent } from '@/api/home/home_report_event'
-// The wallet fetches it when it needs it, which takes its time on a busy machine.
+// Imported in advance: the wallet imports this file only when needed, which may take too long for this test.
 import '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
@@ -10,7 +10,7 @@ import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import './feature'
 
-test('a pushed balance is asked for anew, even while an answer from before it is on its way', async () => {
+test('a push about a balance sends a new request, even while an older one is pending', async () => {
   vi.spyOn(console, 'debug').mockReturnValue()
   vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockReturnValue(undefined)
   const requests: ((wallet: string) => void)[] = []

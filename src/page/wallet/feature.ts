@@ -10,7 +10,7 @@ import { WalletController } from './wallet_controller'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** Look at the first deposit, or at the balances, anew. */
+    /** `refresh-game` reloads the first-deposit bonus; the next two events reload the balances. */
     'refresh-game': NoData
     'refresh-money': NoData
     coinMoneyRefresh: NoData
@@ -19,7 +19,7 @@ declare module '@/kernel/event_bus' {
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** The first tab by its place: "0" deposit, "1" withdrawal. For an offer, see `depositFor`. */
+    /** `index`: the tab to open, "0" for deposits or "1" for withdrawals. `offer`: a bonus to deposit for. */
     '/wallet': { index?: string; offer?: WantedOffer }
   }
 }

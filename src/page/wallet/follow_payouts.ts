@@ -21,17 +21,17 @@ export function followPayouts() {
   followPayout(RAIN, renewBalances)
 }
 
-/** An order as version 1.4.2 kept it. */
+/** An order as version 1.4.2 of the app has saved it. */
 interface OldOrder {
-  /** By the phone's clock. */
+  /** When the order was sent, by the phone's clock. */
   sent: number
-  /** Set once the player knew the result, or the server had said yes. */
+  /** `told` is set if the player has seen the result, `isAnswered` if the server has accepted the order. */
   told?: number
   isAnswered?: boolean
   about?: { withdrawal?: ExchangeOrder; tip?: Tip; rain?: Rain }
 }
 
-/** Takes over the orders that were open during the update from version 1.4.2, and deletes all that it kept of orders. */
+/** Converts the open orders that version 1.4.2 has saved, and deletes the old data. */
 function adoptOldOrders() {
   const oldOrders = KxSharedPrefsUtil.getJson<Record<string, OldOrder>>(oldOrdersKey())
   if (!oldOrders) return

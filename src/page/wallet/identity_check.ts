@@ -4,10 +4,13 @@ import { navigator } from '@/kernel/navigator'
 import { askBriefly } from '@/network/attempt'
 import { watchPlayer } from '@/session/session'
 
-/** The payment service of these currencies wants to know the player first. */
+/** Whether a currency needs an identity check: the payment service for euros and pounds requires one. */
 export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
 
-/** The currencies whose payment service doesn't know the player yet. Without an answer, the server decides about the order. */
+/**
+ * Returns the currencies for which the player still has to pass an identity check. If the server doesn't answer, the
+ * check counts as passed: the server can still refuse the order itself.
+ */
 export async function findUnidentified(currencies: string[]): Promise<string[]> {
   const asked = currencies.filter(asksIdentity).map((currency) => currency.toUpperCase())
   const isKnown = await Promise.all(
@@ -16,7 +19,7 @@ export async function findUnidentified(currencies: string[]): Promise<string[]> 
   return asked.filter((_, i) => !isKnown[i])
 }
 
-/** Opens the form that makes the player known, for each of these currencies. Returns whether he is known then. */
+/** Opens the identity form for each of these currencies. Returns `true` if the player has completed all of them. */
 export async function identify(currencies: string[], isStillHere: () => boolean): Promise<boolean> {
   const isSamePlayer = watchPlayer()
   for (const currency of currencies) {

@@ -1,4 +1,4 @@
 import { logger, LogLevel } from '@/kernel/logger'
 
-/** For what only brings the wallet up to date: without an answer it stays as it is, and the player need not know. */
+/** Logs the error of a background reload. The player isn't told, since the old data stay on the screen. */
 export const logFailure = (error: unknown) => logger.log(LogLevel.w, `Wallet: ${String(error)}`)

@@ -54,7 +54,7 @@ const send = (order: string, answer: Error | null) =>
   )
 
 test.each<[string, Error | null, number | null, string, string[]]>([
-  ['a yes is the end, whatever the records show', null, null, 'done', ['thanks']],
+  ['an accepted order is booked, whatever the records show', null, null, 'done', ['thanks']],
   ['a lost answer', LOST, 3000, 'done', ['thanks']],
   ['an unreadable yes', UNREADABLE, 20_000, 'unknown', ['order_checking', 'A: Submitted', 'form emptied']],
   ['a slow server', LOST, 60_000, 'unknown', ['order_checking', 'A: Submitted', 'form emptied']],
@@ -67,14 +67,14 @@ test.each<[string, Error | null, number | null, string, string[]]>([
   expect([await placed, told]).toEqual([ending, words])
 })
 
-test('a no is the end, unless it is that of a second sending', async () => {
+test('a refusal is the result, unless the records show the order', async () => {
   await expect(send('A', REFUSED)).rejects.toBe(REFUSED)
   expect(await wantsAnother(TIP)).toBe(true)
   book()
   expect([await send('A', REFUSED), told]).toEqual(['done', ['thanks']])
 })
 
-test('while one is open, no other of its kind leaves; after a restart he hears its end', async () => {
+test('while an order is open, no other of its kind is sent; its result is shown after a restart', async () => {
   void send('A', LOST)
   await vi.advanceTimersByTimeAsync(10_000)
   told = []
@@ -88,7 +88,7 @@ test('while one is open, no other of its kind leaves; after a restart he hears i
   expect([told, await mustWait(TIP)]).toEqual([['A: Submitted'], false])
 })
 
-test('what was told as failed and is there after all is asked about once', async () => {
+test('if an order was booked although it was reported as failed, the player is asked once', async () => {
   void send('A', FAILED)
   await vi.advanceTimersByTimeAsync(20_000)
   book()
@@ -97,7 +97,7 @@ test('what was told as failed and is there after all is asked about once', async
   expect(askToConfirm).toHaveBeenCalledOnce()
 })
 
-test('an equal order waits until the server no longer takes it for the same', async () => {
+test('an equal order waits until the server no longer takes it for a repetition', async () => {
   await send('A', null)
   const equal = send('A', null)
   await vi.advanceTimersByTimeAsync(14_000)
@@ -106,7 +106,7 @@ test('an equal order waits until the server no longer takes it for the same', as
   expect([await equal, told.at(-1)]).toEqual(['done', 'thanks'])
 })
 
-test('records that are out of reach hold up no order for longer than that', async () => {
+test('if the records can not be loaded, the next order is sent all the same', async () => {
   void send('A', LOST)
   vi.mocked(TIP.recordsLike).mockRejectedValue(LOST)
   await vi.advanceTimersByTimeAsync(95_000)

@@ -11,57 +11,59 @@ import { type TextKey, tr, trNamed } from '@/translation/message'
 import { payoutKey, type PayoutName } from './stored_orders'
 
 /**
- * A payout takes money from a wallet: a withdrawal, a tip or a rain. The server gives an order no number until it is
- * booked, so if its answer gets lost, only the player's records can tell whether it was. Four rules cover that:
+ * A payout is an order that takes money from a wallet: a withdrawal, a tip, or a "rain" for the players of a chat
+ * room. If the server's response gets lost, only the player's records show whether the order was booked, and the app
+ * has no id to find the record by. So four rules apply:
  *
- * 1. The server's yes is the result. So is its refusal, unless the records show the order: a browser may have sent it
- *    twice and report the refusal of the second one.
- * 2. Without a usable answer, a record of the same amount is this order if it was booked within 90 s after sending. Until
- *    then the player reads that the order is being checked. He is told the result once, also after a restart.
- * 3. Meanwhile no other order of the same kind is sent. So no record can belong to two orders.
- * 4. An order that was reported as failed is looked for once more before the next one of its kind. If it was booked after
- *    all, the player sees its record and is asked whether he wants another one.
+ * 1. If the server accepts an order, it is booked. If the server refuses it, the app still looks for a record: a
+ *    browser may have sent the order twice, and report the refusal of the second request.
+ * 2. After a lost response, a record of the same amount counts as this order if it was booked within 90 s after
+ *    sending. While the app looks for it, the player reads that his order is being checked. Then he is told the
+ *    result, even after a restart.
+ * 3. Meanwhile, no other order of the same kind is sent, so that each record can belong to only one order.
+ * 4. An order that was reported as failed may have been booked after all. Before the next order of the same kind, the
+ *    app looks for its record once more. If there is one, the player is asked whether he wants another order.
  */
 export interface PayoutKind<Order, Row = unknown> {
   name: PayoutName
-  /** "Tips · ₱21.00 · Benjo" */
+  /** Names an order in messages to the player, such as "Tips · ₱21.00 · Benjo". */
   titleOf: (order: Order) => string
-  /** The newest records of the same amount. The server may write the rest of an order in another way. */
+  /** Loads the newest records of the same amount. Other fields may differ from the order, so they aren't compared. */
   recordsLike: (order: Order) => Promise<BookedPayout<Row>[]>
-  /** The player reads this once an order is booked. */
+  /** The message that tells the player that his order is booked. */
   success: TextKey
 }
 export interface BookedPayout<Row = unknown> {
-  /** By the server's clock. */
+  /** When the order was booked, by the server's clock. */
   time: number
   title: string
-  /** The record itself, where the result shows more of it. */
+  /** The server's record, if the page shows more of its fields. */
   row?: Row
 }
 
-/** The last order of a kind, as the device keeps it. */
+/** The last order of a kind, as it is saved on the device. */
 interface SentPayout<Order> {
   order: Order
-  /** By the server's clock. */
+  /** When the order was sent, by the server's clock. */
   sentAt: number
-  /** The player has read that it failed. */
+  /** The player has read that the order failed. */
   hasFailed?: boolean
 }
 
 /** How far the clocks of the operator's servers may differ. */
 const CLOCK_TOLERANCE = 5000
-/** Within this time the server takes an equal order for the same one: it says yes, and moves no money. */
+/** How long after an order the server treats an equal one as a repetition: it accepts it, but moves no money. */
 const REPEAT_TIME = 15_000
-/** How long an order is looked for after the server has reported an error of its own. */
+/** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
 
 const lastOf = <Order>({ name }: PayoutKind<Order>) =>
   KxSharedPrefsUtil.getJson<SentPayout<Order>>(payoutKey(name))
-// `null` counts at once; `remove()` only when the device has answered, and the next order would still find this one.
+// Saves an order as the last of its kind. `null` deletes the last one: unlike `remove()`, that takes effect at once.
 export const keepLast = <Order>({ name }: PayoutKind<Order>, sent: SentPayout<Order> | null) =>
   void KxSharedPrefsUtil.setJson(payoutKey(name), sent)
 
-/** The last order of a kind, as long as its result is unknown. */
+/** Returns the last order of a kind if its result is still unknown. */
 function openOf<Order>(kind: PayoutKind<Order>) {
   const last = lastOf(kind)
   return last?.hasFailed ? null : last
@@ -74,11 +76,11 @@ async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sen
   return records.findLast(isInTime) ?? false
 }
 
-/** Looks for the record once; `false` also if the server doesn't answer. */
+/** Looks once for the record of an order. `false`: there is none, or the server doesn't answer. */
 const lookOnce = <Order>(kind: PayoutKind<Order>, sent: SentPayout<Order>) =>
   askBriefly<BookedPayout | false, false>(findRecord(kind, sent), false).catch(() => false as const)
 
-/** Rule 3. Whether another order of the kind is still being checked, or the phone is offline. The player reads so. */
+/** Returns `true` if an earlier order of this kind is still being checked, or the phone is offline. Tells the player. */
 export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const open = openOf(kind)
   const isOpen = open && serverNow() <= open.sentAt + ACTING_TIME
@@ -88,7 +90,10 @@ export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean>
   return true
 }
 
-/** Rule 4. Whether the player wants another order. He is asked only if one that was reported as failed was booked. */
+/**
+ * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, the player
+ * is asked whether he wants another one. Returns `false` if he doesn't.
+ */
 export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const last = lastOf(kind)
   const found = last && (await lookOnce(kind, last))
@@ -99,13 +104,13 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
   return askToConfirm(trNamed('order_another', { name: found.title, time }))
 }
 
-/** When the last order of a kind, and of a title, was booked; by the phone's clock. */
+/** When an order was last booked, by the phone's clock. Each order is listed under its kind and under its title. */
 const bookedAt = new Map<string, number>()
 onPlayerReset(() => bookedAt.clear())
 const noteBooked = <Order>({ name, titleOf }: PayoutKind<Order>, order: Order) =>
   [name, titleOf(order)].forEach((key) => bookedAt.set(key, Date.now()))
 
-/** Waits until neither the server nor a search in the records can mistake the order for the one before it. */
+/** Waits until this order can't be mistaken for the previous one, neither by the server nor in the records. */
 async function waitForTurn<Order>({ name, titleOf }: PayoutKind<Order>, order: Order) {
   const waitFor = (key: string, time: number) => (bookedAt.get(key) ?? 0) + time - Date.now()
   const rest = Math.max(waitFor(name, CLOCK_TOLERANCE), waitFor(titleOf(order), REPEAT_TIME))
@@ -115,14 +120,14 @@ async function waitForTurn<Order>({ name, titleOf }: PayoutKind<Order>, order: O
 }
 
 interface Booked<Row> {
-  /** The player has already read that it is booked. */
+  /** The player has already read that the order is booked. */
   isTold: boolean
-  /** Its record, if the answer got lost. */
+  /** The server's record of the order. Only set if the response to the order got lost. */
   row?: Row
 }
 type OnBooked<Row> = (booked: Booked<Row>) => unknown
 
-/** Sends an order. `onBooked` runs once it is booked. A refusal by the server is thrown. */
+/** Sends an order. `onBooked` runs once the order is booked. Throws if the server refuses the order. */
 export async function payOut<Order, Row>(
   kind: PayoutKind<Order, Row>,
   order: Order,
@@ -139,7 +144,7 @@ export async function payOut<Order, Row>(
   try {
     await send()
   } catch (error) {
-    // After the next login, the result is looked for again.
+    // The player has logged out. At his next login, `followPayout()` looks for the result.
     if (!isSamePlayer()) return 'dropped'
     if (isRefusal(error) && !(await lookOnce(kind, sent))) {
       keepLast(kind, null)
@@ -164,7 +169,7 @@ function findResult<Order, Row>(
   { limit = ACTING_TIME, isAwaited = true } = {},
 ) {
   const tell = async (found: BookedPayout<Row> | false, isLate: boolean): Promise<Ending> => {
-    // Another search has told him already.
+    // Another search has already told the player the result of this order.
     if (openOf(kind)?.sentAt !== sent.sentAt) return 'dropped'
     const text = `\u2068${kind.titleOf(sent.order)}\u2069: ${tr(found ? kind.success : 'order_unbooked')}`
     if (!found) {

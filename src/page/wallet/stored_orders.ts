@@ -2,20 +2,21 @@ import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { session } from '@/session/session'
 import type { Payment } from './deposit/payments'
 
-// The keys under which the device keeps the player's open orders. They are part of the first load, the wallet is not.
+// The keys under which the player's open orders are saved on the device. They are in a file of their own, so that the
+// app can check for open orders at its start without loading the wallet.
 
 export type PayoutName = 'withdrawal' | 'tip' | 'rain'
 export const payoutKey = (name: PayoutName) => sealed(`payout_${name}_${session.user.id}`)
 export const paymentsKey = () => sealed(`orders_transfers_${session.user.id}`)
-/** Where version 1.4.2 kept orders whose result was open. */
+/** The key under which version 1.4.2 of the app has saved its open orders. */
 export const oldOrdersKey = () => sealed(`orders_${session.user.id}`)
 
-/** Whether the player may have yet to learn the result of a payout. */
+/** Whether there may be a withdrawal, tip or rain whose result the player hasn't been told. */
 export const hasOpenPayouts = () =>
   [oldOrdersKey(), ...(['withdrawal', 'tip', 'rain'] as const).map(payoutKey)].some((key) =>
     KxSharedPrefsUtil.getJson(key),
   )
 
-/** Whether the app was closed while a page with a payment was open. */
+/** Whether the app was closed while the page of a deposit's payment was open. */
 export const hasOpenPaymentPage = () =>
   !!KxSharedPrefsUtil.getJson<Payment[]>(paymentsKey())?.some(({ stage }) => /shown|started/.test(stage))

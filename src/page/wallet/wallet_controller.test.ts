@@ -63,7 +63,7 @@ test.each([
   expect(wallet.currencyAmountExchange(from, to, 'test', amount)).toBe(result)
 })
 
-test('the first-deposit bonus tells its best ratio, and locks games for its own currency alone', async () => {
+test('the first-deposit bonus shows its highest percentage, and locks games only for its own currency', async () => {
   const config = {
     gameIds: [12, 15],
     rewardCurrency: 'USDT',
@@ -98,7 +98,7 @@ test('the first-deposit bonus tells its best ratio, and locks games for its own 
   expect(wallet.firstDeposit.state).toMatchObject({ firstDepositAnimation: false, firstDepositTask: {} })
 })
 
-test('a failed load leaves the balance that is known, and never passes for an empty wallet', async () => {
+test('after a failed load the old balance stays, and an unknown balance is not shown as 0', async () => {
   vi.mocked(WalletRepository.getWalletInfo).mockRejectedValue(new Error('no line'))
   await expect(wallet.doClickWalletRefresh()).rejects.toThrow('no line')
   expect(wallet.state.walletLoading).toBe(false)
@@ -111,7 +111,7 @@ test('a failed load leaves the balance that is known, and never passes for an em
   expect(wallet.state.walletLoading).toBe(false)
 })
 
-test('an answer for the player before reaches nobody', async () => {
+test('balances that arrive after a logout are ignored', async () => {
   let answer = (_wallets: WalletInfoBean[]) => {}
   vi.mocked(WalletRepository.getWalletInfo).mockReturnValue(new Promise((done) => (answer = done)))
   const refresh = wallet.doClickWalletRefresh()

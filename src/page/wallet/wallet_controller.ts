@@ -20,18 +20,18 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The player's money, for the whole app. */
+/** Holds the player's balances and selected currency, for the whole app. */
 export class WalletController extends Controller {
   readonly state = new WalletState()
   readonly areaCurrency = this.part(new AreaCurrency(this))
   readonly rates = this.part(new Rates())
   readonly firstDeposit = this.part(new FirstDeposit(() => this.state.selectedCurrency))
 
-  /** The numbers of the last request for the balances, and of the last one whose answer was used. */
+  /** Requests for the balances are numbered: the last one sent, and the last one whose response was used. */
   private _requested = 0
   private _answered = 0
 
-  // The wallet's own pages bring these two along: the first load does without them.
+  // These two exist only once a page of the wallet has been opened.
   get deposit() {
     return locator.find('WalletPages').deposit
   }
@@ -55,7 +55,7 @@ export class WalletController extends Controller {
     this.watch(
       () => WebSocketManager.instace.isConnected,
       (connected) => {
-        // Nobody repeats the pushes that a dropped line has missed.
+        // The server doesn't repeat the pushes that were missed while offline.
         if (connected) this.getWalletInfo().catch(reportError)
       },
     )
@@ -67,7 +67,7 @@ export class WalletController extends Controller {
     this._resumeOrders().catch(reportError)
   }
 
-  /** Goes on with the orders that were open when the app was closed or the player logged out. */
+  /** Continues with the orders that were open when the app was closed or the player logged out. */
   private async _resumeOrders() {
     if (hasOpenPayouts()) (await import('./follow_payouts')).followPayouts()
     if (!hasOpenPaymentPage()) return
@@ -84,7 +84,7 @@ export class WalletController extends Controller {
     assign(this.state, new WalletState())
   }
 
-  /** Uses each answer that is newer than the last one, since balances may change faster than the server answers. */
+  /** Loads the balances. A response is ignored if the response to a newer request has already arrived. */
   async getWalletInfo() {
     if (!session.isLoggedIn) return
     const { state } = this
@@ -93,7 +93,7 @@ export class WalletController extends Controller {
     state.walletFailed = false
     const mine = ++this._requested
     try {
-      // Most of it serves the wallet's own pages, so it stays out of the first load.
+      // Imported only now, so that the app starts faster: the file is large, and mostly used by the wallet's pages.
       const { WalletRepository } = await import('@/api/wallet/wallet_repository')
       const wallets = await WalletRepository.getWalletInfo()
       if (mine < this._answered) return
@@ -107,20 +107,20 @@ export class WalletController extends Controller {
     }
   }
 
-  /** After a change: what is on its way may be from before it. */
+  /** Reloads the balances after a change. A pending request isn't reused, since it may return the old balances. */
   async renewBalances() {
     const { WalletRepository } = await import('@/api/wallet/wallet_repository')
     WalletRepository.getWalletInfo.drop()
     return this.getWalletInfo()
   }
 
-  /** The same as `getWalletInfo`, while the balance gives way to waiting dots. */
+  /** Reloads the balances, and shows loading dots in their place meanwhile. */
   async doClickWalletRefresh() {
     this.state.walletLoading = session.isLoggedIn
     await this.getWalletInfo()
   }
 
-  /** The player works in this one from now on, also after a restart. */
+  /** Selects a wallet for the whole app. The choice is saved for the next start. */
   selectWallet({ currency, type }: WalletInfoBean) {
     const { state } = this
     state.selectedCurrency = currency?.toLowerCase() ?? ''
@@ -128,7 +128,7 @@ export class WalletController extends Controller {
     state.keepCurrency()
   }
 
-  // What other features ask of the parts
+  // Shortcuts for other features
 
   currencyAmountExchange = (from: string, to: string, tag: string, amount: Amount) =>
     this.rates.currencyAmountExchange(from, to, tag, amount)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
-import { inOrder } from './wallet_order'
+import { sortWallets } from './wallet_order'
 
 const worth: Record<string, number> = { BTC: 970, EUR: 113, USDT: 120 }
 
@@ -13,7 +13,7 @@ test.each([
     const [currency, wallet] = entry.split(':')
     return new WalletInfoBean({ currency, wallet })
   })
-  const ordered = inOrder(wallets, {
+  const ordered = sortWallets(wallets, {
     selected,
     worthOf: ({ currency }) => worth[currency!] ?? 0,
     ownCurrencies: ['PHP', 'USD'],

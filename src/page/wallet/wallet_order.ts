@@ -3,16 +3,19 @@ import { DecimalText } from '@/common/amounts/decimal_text'
 
 export const isFunded = ({ wallet }: WalletInfoBean) => !DecimalText.tolerant(wallet ?? '0').isZero
 
-interface Order {
-  /** The one that the player works in comes first. */
+interface SortOptions {
+  /** The selected currency. Its wallet comes first. */
   selected: string
-  /** Then those with money, by what it is worth. */
+  /** The value of a wallet in some common currency. Wallets with money come next, the most valuable first. */
   worthOf: (wallet: WalletInfoBean) => number
-  /** The empty ones come last, these first. */
+  /** Empty wallets come last. Among them, the wallets in these currencies come first. */
   ownCurrencies: (string | null)[]
 }
 
-export function inOrder(wallets: readonly WalletInfoBean[], { selected, worthOf, ownCurrencies }: Order) {
+export function sortWallets(
+  wallets: readonly WalletInfoBean[],
+  { selected, worthOf, ownCurrencies }: SortOptions,
+) {
   const first = wallets.find(({ currency }) => currency === selected.toUpperCase())
   const place = ({ currency }: WalletInfoBean) => {
     const at = ownCurrencies.indexOf(currency)

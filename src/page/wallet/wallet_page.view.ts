@@ -41,7 +41,7 @@ beforeEach(() => {
   ])
 })
 
-test('the tips have their place from the start, and leave the chosen tab when they go; a tap on one counts twice, to open the page on it once', async () => {
+test('the tab for tips shows while loading, its removal keeps the chosen tab, and each tap is reported twice', async () => {
   let answer = (_config: TipConfigEntity) => {}
   vi.spyOn(WalletRepository, 'tipMaxMin').mockReturnValue(new Promise((done) => (answer = done)))
   await render(Layers)
@@ -63,7 +63,7 @@ test('the tips have their place from the start, and leave the chosen tab when th
   await vi.waitFor(() => expect(state).toMatchObject({ isOpen: false, currentPage: 'deposit_fiat' }))
 })
 
-test('without a balance no money leaves, and where it would, the balance can be asked for again', async () => {
+test('without balances nothing can be sent, and the player can reload the balances', async () => {
   const { getWalletInfo } = WalletRepository
   const told = vi.mocked(getWalletInfo).getMockImplementation()!
   let refuse = (_error: Error) => {}
@@ -84,7 +84,7 @@ test('without a balance no money leaves, and where it would, the balance can be 
   layer.close()
 })
 
-test('a list of wallets that stays open shows what comes in meanwhile', async () => {
+test('an open list of wallets shows new balances', async () => {
   await render(Layers)
   const { layer } = navigator.toNamed('/wallet')
   const choice = page.getByRole('button', { name: 'PHP' }).first()
@@ -98,7 +98,7 @@ test('a list of wallets that stays open shows what comes in meanwhile', async ()
   layer.close()
 })
 
-test('below what a VIP deposit is stands how it goes', async () => {
+test('the tutorial of the VIP deposit is shown below its description', async () => {
   const list = [new ChannelListBean({ id: 7, courseType: 2 })]
   const method = new WalletFaitSelBean({ type: '2', rechargeParentHide: 1, list })
   vi.spyOn(WalletRepository, 'getRechargeConfig').mockResolvedValue([method])
@@ -112,7 +112,7 @@ test('below what a VIP deposit is stands how it goes', async () => {
   layer.close()
 })
 
-test('while the player types, the field stands above the keyboard, and nothing else moves', async () => {
+test('while the player types, the field is above the keyboard, and nothing else moves', async () => {
   await page.viewport(360, 640)
   const fields = Array.from({ length: 9 }, () => new FormField())
   const Form = {

@@ -26,25 +26,25 @@ export class WalletPagesState extends State {
   /** The wallet is on the screen. */
   isOpen = false
   currentPage = CurrentPageEnum.deposit_fiat
-  /** Where the player was before. */
+  /** The page of the wallet that was open before the current one. */
   pageBefore = CurrentPageEnum.deposit_fiat
-  /** Of each page, in capital letters. Every visit chooses them anew. */
+  /** The selected currency of each page, in capital letters. Cleared whenever the wallet is opened or closed. */
   currencies: Partial<Record<CurrentPageEnum, string>> = {}
-  /** A request found no line; the pages give way to a notice. */
+  /** The phone is offline, and an error message with a retry button is shown instead of the pages. */
   isNetworkError = false
-  /** Offered until the operator says otherwise: a tab that comes late moves the others from under a finger. */
+  /** Tips are enabled until this has loaded: if their tab appeared later, the player might tap a wrong tab. */
   tipConfig = new TipConfigEntity({ status: true })
-  /** The player's contacts, and whether they are verified. */
+  /** The player's account data, such as his email address and phone number. */
   accountInfo = new AcccountInfo()
 }
 
-/** What the wallet's own pages share. It comes with the first of them, and then stays for the run. */
+/** The data that the wallet's pages share. Created when the first of them opens, and kept until the app closes. */
 export class WalletPages extends Controller {
   readonly state = new WalletPagesState()
   readonly wallet = locator.find('WalletController')
   readonly deposit = this.part(new Deposit(this))
   readonly withdrawal = this.part(new Withdrawal(this))
-  /** One order at a time, from the tap to the handled answer: nothing that moves money goes out twice. */
+  /** Sends one order at a time: until it has ended, further calls are ignored, so that no order is sent twice. */
   submitOnce = oneAtATime()
 
   private readonly _newestTips = latest()
@@ -54,7 +54,7 @@ export class WalletPages extends Controller {
     onPlayerReset(() => {
       this._newestTips.drop()
       this._newestAccount.drop()
-      // The next player need not wait for an answer to the one before.
+      // A new lock, so that the next player doesn't have to wait for an order of the previous one.
       this.submitOnce = oneAtATime()
       assign(this.state, new WalletPagesState())
     })
@@ -85,7 +85,7 @@ export class WalletPages extends Controller {
     assign(this.state, { isOpen: false, currentPage: CurrentPageEnum.deposit_fiat, currencies: {} })
   }
 
-  /** Asks anew for all that the pages show. Until the answers have come, and when none come, it stays as it is. */
+  /** Reloads the data of all pages. Old data stay on the screen until new data have loaded. */
   async getWalletData() {
     this.state.isNetworkError = false
     const { wallet, deposit, withdrawal } = this
@@ -93,7 +93,7 @@ export class WalletPages extends Controller {
       if (!wallet.state.walletList.length) this.noticeFailure(error)
     })
     const loads = [wallets, wallet.rates.getCurrencyRatioList(), deposit.load(), withdrawal.load()]
-    // What doesn't show at once lets the page move first.
+    // These two requests can wait until the page has started to slide in: their data aren't visible at first.
     const unseen = new Promise<void>(onceMoving).then(() =>
       Promise.all([this.fetchTipConfigData(), this.fetchAccountInfo().catch(logFailure)]),
     )
@@ -101,19 +101,19 @@ export class WalletPages extends Controller {
     await Promise.all([...loads, ...others.map((load) => load.catch(logFailure))])
   }
 
-  /** The same, and how the player's orders stand, which others may have changed meanwhile. */
+  /** Reloads the data of all pages, and the player's open deposits and withdrawals. */
   renew() {
     void this.getWalletData()
     void this.deposit.checkInProgress()
     void this.withdrawal.checkInProgressForWithdraw()
   }
 
-  /** That of the page that shows; empty where there is none, and until the wallet is known. */
+  /** The currency of the current page. Empty on a page without a currency, and until the wallets have loaded. */
   get currency(): string {
     return this.state.currencies[this.state.currentPage] ?? ''
   }
 
-  /** The player wants to work in another one here. What the page shows follows by itself. */
+  /** Selects a currency for the current page. The page then loads the data for it by itself. */
   selectCurrency({ currency }: WalletInfoBean) {
     this.state.currencies[this.state.currentPage] = currency?.toUpperCase() ?? ''
   }
@@ -122,21 +122,21 @@ export class WalletPages extends Controller {
     return this.wallet.state.walletOf(currency)?.wallet ?? '0'
   }
 
-  /** The wallets that the shown page can work with. It has a currency afterwards, if there is any. */
+  /** Returns the wallets that the current page allows. Also selects a currency for the page if it has none yet. */
   getFilteredCurrencyList(): WalletInfoBean[] {
     const { walletList } = this.wallet.state
     const kind = kindOf(this.state.currentPage)
     if (!kind) return walletList
-    this._judgeCurrency(kind)
+    this._selectDefaultCurrency(kind)
     return walletList.filter(({ type }) => type === kind)
   }
 
-  private _judgeCurrency(kind: CurrencyKind) {
+  private _selectDefaultCurrency(kind: CurrencyKind) {
     const { currencies } = this.state
     const empty = PAGES_OF[kind].filter((page) => !currencies[page])
     if (!empty.length) return
     const { walletList, isTold, selectedCurrency, selectedCurrencyType } = this.wallet.state
-    // Without balances, only what the player works in is known to be right.
+    // Until the wallets have loaded, only the currency that is selected in the app can be used.
     if (!isTold && (selectedCurrencyType !== kind || !selectedCurrency)) return
     const base = session.site.currency ?? ''
     const worthOf = ({ currency, wallet }: WalletInfoBean) =>
@@ -150,7 +150,7 @@ export class WalletPages extends Controller {
     for (const page of empty) currencies[page] = currency
   }
 
-  /** Where there is nothing to show without a line, the pages make room for a notice with a way to try again. */
+  /** Call this if a page has nothing to show since loading has failed. While offline, an error message replaces it. */
   noticeFailure(error: unknown) {
     const { code, translatedMessage } = NetworkErrorType.networkError
     if (!(error instanceof NotSuccessException && error.code === code)) return logFailure(error)

@@ -2,7 +2,7 @@ import { ReportEvent } from '@/api/report/report_event'
 
 const report = (event: string) => (page: string) => void ReportEvent.submit(event, { arg: { page } })
 
-/** What is counted of the wallet's pages. */
+/** Reports the use of the wallet, for the operator's statistics. */
 export class WalletReportEvent {
   static walletTabClick = report('wallet_tab_click')
   static depositFiatClick = report('deposit_fiat_click')

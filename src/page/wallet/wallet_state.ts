@@ -4,19 +4,19 @@ import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { State } from '@/kernel/controller'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 
-/** What every page that shows money reads. */
+/** The player's balances and selected currency. */
 export class WalletState extends State {
-  /** The currency that the player works in, as upper or lower case letters. */
+  /** The code of the selected currency, in upper or lower case. */
   selectedCurrency = ''
   /** 1 crypto, 2 fiat. */
   selectedCurrencyType = 1
   walletList: WalletInfoBean[] = []
-  /** The player has asked for a refresh, or no balance has come yet: "0.00" would be wrong. */
+  /** The balances are being reloaded, or have never loaded. Loading dots are shown instead of "0.00". */
   walletLoading = false
-  /** No balance is known, and the last question for one has failed. */
+  /** The balances could not be loaded, and there are no older ones to show. */
   walletFailed = false
 
-  /** Before that, no wallets doesn't mean none. */
+  /** The wallets have loaded. Until then, an empty `walletList` doesn't mean that the player has no wallet. */
   get isTold() {
     return this.walletList.length > 0 || !this.walletLoading
   }
@@ -25,7 +25,7 @@ export class WalletState extends State {
     return this.walletList.find((wallet) => wallet.currency?.toUpperCase() === currency.toUpperCase())
   }
 
-  /** Of the selected currency, locked money included, without a currency sign. */
+  /** The balance in the selected currency, including locked money. The text has no currency sign. */
   get totalBalance() {
     const wallet = this.walletOf(this.selectedCurrency)
     return this._shown(exactSum(wallet?.wallet ?? '0', wallet?.lockWallet ?? '0'))
@@ -35,7 +35,7 @@ export class WalletState extends State {
     return this._shown(this.walletOf(this.selectedCurrency)?.wallet ?? '0')
   }
 
-  /** The next start opens the wallet in this currency. */
+  /** Saves the selected currency for the next start of the app. */
   keepCurrency() {
     void KxSharedPrefsUtil.setString('Currency', this.selectedCurrency)
     void KxSharedPrefsUtil.setInt('CurrencyType', this.selectedCurrencyType)

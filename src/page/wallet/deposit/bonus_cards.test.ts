@@ -38,7 +38,7 @@ const offers = (tasks: number[], { marked = 0, withoutBonus = false, turnover = 
     detailList: tasks.map((taskId) => card(taskId, taskId === marked, turnover)),
   })
 
-/** What the player sees of the form. */
+/** The part of the deposit form that the bonuses use. */
 const form = reactive({
   channel: { id: 1, rechargeOptions: [] },
   begunFor: 1,
@@ -57,14 +57,14 @@ const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
 const tie = vi.spyOn(BonusRepository, 'relateRechargeTask')
 const warned = vi.spyOn(KxToastWidget, 'showWarning')
 const asked = vi.mocked(askToConfirm)
-const ways = vi.fn(async () => {})
+const loadMethods = vi.fn(async () => {})
 
 function start() {
   const rates = new Rates()
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
   )
-  const deposit = { state: { fiat: form }, payments, methods: { getFaitDepositList: ways } }
+  const deposit = { state: { fiat: form }, payments, methods: { getFaitDepositList: loadMethods } }
   const pages = { state, deposit, wallet: { rates } } as never
   cards = new BonusCards(pages)
   bonusTerms = new BonusTerms(pages)
@@ -101,7 +101,7 @@ test('a fiat deposit names the ticked card, and promises its bonus in its own cu
   expect(await load(offers([1, 2, 3]))).toBe('10')
   choose(2)
   expect(cards.getDepositTaskId()).toBe('30')
-  // 2 USDT are 66.67 PHP, cut to whole ones.
+  // The minimum deposit of 2 USDT is 66.67 PHP, rounded down to 66.
   expect([65, 66, 1000].map((amount) => bonusTerms.getDepositActivityExtraValue(amount))).toEqual([
     0, 6.6, 100,
   ])
@@ -111,7 +111,7 @@ test('a fiat deposit names the ticked card, and promises its bonus in its own cu
   expect(cards.getDepositTaskId()).toBe('10')
 })
 
-test('a choice lasts; once its card is gone, another one is ticked only if his own order has used it up', async () => {
+test('a choice stays; when its bonus has ended, another one is ticked only after an order', async () => {
   await load(offers([1, 2, 3]))
   cards.setWithoutBonus(true)
   cards.open()
@@ -141,10 +141,10 @@ test('a bonus that goes with a transfer under review says so, and is ticked only
   expect([await order(), asked.mock.calls]).toEqual(['10', []])
 })
 
-test('what has changed since he read it is read before the order leaves', async () => {
+test('if the terms have changed, the player has to check them before the order is sent', async () => {
   const changes = [
     () => list.mockResolvedValue(offers([2], { turnover: '10' })),
-    () => ways.mockImplementationOnce(async () => void (form.fiatGiveRatio = '5')),
+    () => loadMethods.mockImplementationOnce(async () => void (form.fiatGiveRatio = '5')),
   ]
   await load(offers([2]))
   for (const change of changes) {
@@ -158,7 +158,7 @@ test('what has changed since he read it is read before the order leaves', async 
   form.isTooLittle = false
 })
 
-test('no failing service keeps a deposit from leaving', async () => {
+test('a deposit can be sent while the bonuses fail to load', async () => {
   const refused = new NotSuccessException(500, 'refused')
   list.mockRejectedValue(refused)
   expect(await order()).toBeNull()
@@ -181,7 +181,7 @@ test('no failing service keeps a deposit from leaving', async () => {
   expect([await order(), asked.mock.lastCall]).toEqual(['', ['wallet_bonus_gone']])
 })
 
-test('an amount that does not bring the bonus is told, and not asked about', async () => {
+test('an amount that brings no bonus shows a warning, but no question', async () => {
   await load(offers([1]))
   form.fiatAmount = 50
   expect(bonusTerms.warning).toContain('at least \u2066₱67')
@@ -190,7 +190,7 @@ test('an amount that does not bring the bonus is told, and not asked about', asy
   expect(bonusTerms.warning).toBeNull()
 })
 
-test('an offer that he has come for is his newest choice, with the amount that it needs', async () => {
+test('the bonus that the wallet was opened for is chosen, with the amount that it needs', async () => {
   await load(offers([1, 2]))
   cards.setWithoutBonus(true)
   form.fiatAmount = 0
@@ -207,7 +207,7 @@ test('an offer that he has come for is his newest choice, with the amount that i
   expect([await load(offers([1, 2])), bonusTerms.warning]).toEqual([null, 'This offer has ended.'])
 })
 
-test('coins bring what the server holds, or the first card, of which it is told once they are looked at', async () => {
+test('for coins, the saved bonus is ticked; without one, the first is ticked and saved on their page', async () => {
   const shown = async (answer: BonusDepositDataBean) => {
     await load(answer)
     return [cards.crypto.card?.taskId, cards.crypto.isWithout]
@@ -222,7 +222,7 @@ test('coins bring what the server holds, or the first card, of which it is told 
   expect(cards.crypto.card?.taskId).toBe(1)
 })
 
-test('with coins the server gets what was tapped last, and what it refuses is not ticked', async () => {
+test('for coins, the bonus that was tapped last is saved, and a refused one is unticked', async () => {
   await load(offers([1, 2, 3], { marked: 1 }))
   state.currentPage = CurrentPageEnum.deposit_crypto
   let held = ''
@@ -231,7 +231,7 @@ test('with coins the server gets what was tapped last, and what it refuses is no
     held = task
   })
   tie.mockImplementation(async (task) => void (held = task))
-  // Asked before he chose.
+  // This list is requested before the player chooses, so it must not undo his choice.
   const old = load(offers([1, 2, 3], { marked: 1 }))
   choose(1)
   cards.setWithoutBonus(true)

@@ -23,27 +23,26 @@ import type { WantedOffer } from './deposit_for'
 import { amountOf } from './payments'
 
 /**
- * The bonuses that a deposit can bring, and the player's choice among them.
+ * The bonuses that a deposit can bring, shown as cards, and the player's choice among them.
  *
- * - The ticked card is sent with the order. The server gives the bonus to the deposit that arrives first.
- * - Before the player chooses, the first card is ticked. A card whose transfer is under review is skipped.
- * - A choice ends when he changes it, reports a transfer with it, or the card is gone. Then nothing is ticked in its
- *   place, unless his own order has used the card up. "Without Bonus" ends only when he changes it.
- * - A bonus service that doesn't answer never stops a deposit.
+ * - The order names the ticked bonus. The server pays that bonus for the deposit that arrives first.
+ * - Until the player chooses, the first card is ticked. A bonus that belongs to a transfer under review is skipped.
+ * - If the chosen bonus ends, no other one is ticked in its place, unless the player's own order has used it up.
+ * - The player can also deposit while the bonuses can't be loaded.
  */
 export class BonusCards extends Controller {
   readonly fiat = new BonusChoice((card) => !this.reviewNote(card))
   readonly crypto = new CoinBonus()
-  /** The offers have loaded. Until then, an empty list doesn't mean that there is no bonus. */
+  /** The bonuses have loaded. Until then, an empty list doesn't mean that there is no bonus. */
   isKnown = false
-  /** The offers could not be loaded, or take longer than a deposit waits for them. */
+  /** The bonuses could not be loaded, or are still loading after `CHECK_LIMIT`. */
   hasFailed = false
 
   private readonly _newest = latest()
   private _wanted?: WantedOffer
-  /** The choice that the last order was sent with. */
+  /** The bonus that was chosen for the last order. */
   private _ordered: Choice = null
-  /** The player came for an offer, and the form doesn't have an amount for it yet. */
+  /** The player has opened the wallet for a bonus, and the amount that it needs isn't filled in yet. */
   private _lacksAmount = false
 
   constructor(private readonly _pages: WalletPages) {
@@ -76,7 +75,7 @@ export class BonusCards extends Controller {
   private get _isCrypto() {
     return this._pages.state.currentPage === CurrentPageEnum.deposit_crypto
   }
-  /** The choice for the open page. */
+  /** The bonuses of the open page: those for coins or those for fiat money. */
   get shown(): BonusChoice {
     return this._isCrypto ? this.crypto : this.fiat
   }
@@ -84,7 +83,7 @@ export class BonusCards extends Controller {
     return this._pages.deposit.state.fiat
   }
 
-  /** The wallet has opened, perhaps for an offer. */
+  /** Called when the wallet opens. `offer`: the bonus that the player has opened it for. */
   open(offer?: WantedOffer) {
     this._wanted = offer
     for (const choice of [this.fiat, this.crypto]) if (choice.isGone) choice.chosen = null
@@ -115,7 +114,7 @@ export class BonusCards extends Controller {
     if (this._isCrypto) this.crypto.chooseFirst().catch(logFailure)
   }
 
-  /** Chooses the offer that the player came for, also for coins. */
+  /** Ticks the bonus that the player has opened the wallet for, on both deposit pages. */
   private _chooseWanted() {
     const wanted = this._wanted
     if (!wanted) return
@@ -128,7 +127,7 @@ export class BonusCards extends Controller {
     if (card) this.crypto.choose(idOf(card)).catch(logFailure)
   }
 
-  /** Fills in the smallest amount that brings the bonus, unless the amount in the form does. */
+  /** Fills in the smallest amount that brings the bonus, unless the amount in the form already brings it. */
   private _fillIn(least: number) {
     this._lacksAmount = false
     const form = this._form
@@ -145,7 +144,7 @@ export class BonusCards extends Controller {
     this._choose(idOf(card))
   }
 
-  /** Hides the cards, or shows them again with the first one ticked. */
+  /** Hides the bonus cards, or shows them again with the first one ticked. */
   setWithoutBonus(without: boolean) {
     const [first] = this.shown.detailList
     this._choose(without ? WITHOUT : this._isCrypto && first ? idOf(first) : null)
@@ -160,12 +159,12 @@ export class BonusCards extends Controller {
     for (const choice of [this.fiat, this.crypto]) choice.remove(card)
   }
 
-  /** Ends the choice that belongs to a reported transfer. */
+  /** Unticks the bonus of a transfer that the player has just reported. */
   dropReported({ taskPushId }: Partial<RechargeOrder>) {
     if (String(this.fiat.chosen) === taskPushId) this.fiat.chosen = null
   }
 
-  /** The note on a card whose transfer is under review. */
+  /** The text on a bonus card that belongs to a transfer under review; `null` for all other cards. */
   reviewNote = (card: BonusDepositBean): string | null => {
     const payment = this._pages.deposit.payments.list.find(
       ({ stage, order }) => stage === 'reported' && order.taskPushId === String(idOf(card)),
@@ -175,13 +174,16 @@ export class BonusCards extends Controller {
 
   // The bonus that is sent with an order
 
-  /** The task of the next fiat deposit, `''` without a bonus; `null` if the offers or the chosen one are missing. */
+  /** The id of the ticked bonus, or `''`. `null`: the bonuses haven't loaded, or the chosen one has ended. */
   getDepositTaskId(): string | null {
     const { card, isGone } = this.fiat
     return this.isKnown && !isGone ? String(card?.taskPushId ?? '') : null
   }
 
-  /** Checks the bonus, then returns its task as `getDepositTaskId()` does. `null`: nothing may be sent, and he has read why. */
+  /**
+   * Reloads the bonuses and payment methods before an order. Returns the id of the bonus for it, or `''` without one.
+   * `null`: the order must not be sent.
+   */
   async taskForOrder(isStillHere: () => boolean): Promise<string | null> {
     const isSamePlayer = watchPlayer()
     const termsBefore = this._terms
@@ -202,7 +204,7 @@ export class BonusCards extends Controller {
     return null
   }
 
-  /** What the player relies on, as text to compare: the bonus, and what the channel adds. */
+  /** The terms that the player has seen on the form, as a text. If it changes, he has to check the form again. */
   private get _terms() {
     const { channel, fiatGiveRatio } = this._form
     const { card } = this.fiat

@@ -3,24 +3,24 @@ import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 
 export const WITHOUT = 'without'
-/** The player came for an offer that isn't there any more. */
+/** Chosen when the player opens the wallet for a bonus that has ended. */
 export const GONE = 'gone'
-/** The id of a card, "Without Bonus", or `null` before the player has chosen. */
+/** The id of the chosen bonus, one of the two constants above, or `null` before the player has chosen. */
 export type Choice = Id | typeof WITHOUT | typeof GONE | null
 
 export const idOf = ({ taskPushId }: BonusDepositBean) => taskPushId ?? 0
 
-/** The bonus for the next deposit. Only the player changes what he has chosen; no other card takes its place. */
+/** The bonuses that the next deposit can bring, and the one that the player has chosen. */
 export class BonusChoice extends State {
   detailList: BonusDepositBean[] = []
   chosen: Choice = null
 
-  /** `_isSuggested`: which cards may be ticked before the player has chosen; the first of them is. */
+  /** Until the player chooses, the first card is ticked for which `_isSuggested` returns `true`. */
   constructor(private readonly _isSuggested: (card: BonusDepositBean) => boolean) {
     super()
   }
 
-  /** The ticked card. */
+  /** The ticked bonus. */
   get card(): BonusDepositBean | undefined {
     const { chosen, detailList } = this
     return detailList.find(chosen === null ? this._isSuggested : (card) => idOf(card) === chosen)
@@ -28,7 +28,7 @@ export class BonusChoice extends State {
   get isWithout() {
     return this.chosen === WITHOUT
   }
-  /** The chosen card is no longer offered. */
+  /** The chosen bonus is no longer offered. */
   get isGone() {
     return this.chosen !== null && !this.isWithout && !this.card
   }

@@ -6,7 +6,7 @@ import { tr, trNamed } from '@/translation/message'
 import type { WalletPages } from '../wallet_pages'
 import { amountOf } from './payments'
 
-/** What the ticked card brings for a fiat deposit. Without an exchange rate, nothing is promised. */
+/** Calculates how much the ticked bonus adds to a fiat deposit. */
 export class BonusTerms {
   constructor(private readonly _pages: WalletPages) {}
 
@@ -25,7 +25,7 @@ export class BonusTerms {
     return worth === null ? null : money(worth)
   }
 
-  /** A whole amount in the currency of the deposit; `null` while a rate is missing. */
+  /** Converts an amount to the currency of the deposit, rounded down. `null`: the exchange rate hasn't loaded. */
   transToCurrency(currency: string, amount: Amount): number | null {
     return this._exchange(currency, amount)?.trunc().toNumber() ?? null
   }
@@ -36,23 +36,23 @@ export class BonusTerms {
     return offerOf(card, (amount) => this.transToCurrency(card.rewardCurrency, amount ?? 0)!)
   }
 
-  /** The card's bonus on a deposit; `null` while nobody can tell. */
+  /** The bonus for a deposit of this amount; `null` while an exchange rate is missing. */
   getDepositActivityExtraValue(amount: number): number | null {
     if (!this._card) return 0
     return this._offer && extraValue(this._offer, amount)
   }
 
-  /** The percentage that a quick amount shows. */
+  /** The bonus percentage that is shown on a quick amount. */
   getDepositActivityRatio(ratioText: string, amount: number): string {
     return this._offer ? ratioOf(this._offer, ratioText, amount) : ratioText
   }
 
-  /** The best percentage that a method or a channel shows. */
+  /** The highest bonus percentage, shown on a payment method or a channel. */
   getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
   }
 
-  /** The smallest deposit that brings the bonus. Rounded down, it would miss it. */
+  /** The smallest deposit that brings the bonus. It is rounded up, since a smaller deposit would bring none. */
   get least(): number | null {
     const { _card: card } = this
     const least = card && leastDeposit(offerOf(card, (amount) => Number(amount ?? 0)))
@@ -72,51 +72,51 @@ export class BonusTerms {
   }
 }
 
-/** A band of deposits and its bonus in percent. */
+/** The bonus in percent (`ratio`) for deposits from `min` to `max`. */
 export interface Tier {
   min: number
   max: number
   ratio: number
 }
 
-/** A bonus card's promise, in the currency of the deposit. */
+/** The terms of a bonus, with all amounts in one currency. */
 export interface Offer {
   taskType: number | null
   rewardType: number | null
   minDeposit: number
-  /** The highest bonus. */
+  /** The highest bonus that is paid. */
   bonusLimit: number
   tiers: readonly Tier[]
 }
 
-/** `here` gives an amount of the card in the currency that the offer is wanted in. */
-export const offerOf = (card: BonusDepositBean, here: (amount: Amount | null) => number): Offer => ({
+/** Reads the terms from a bonus card. `convert` converts the card's amounts to the wanted currency. */
+export const offerOf = (card: BonusDepositBean, convert: (amount: Amount | null) => number): Offer => ({
   taskType: card.taskType,
   rewardType: card.rules.rewardType,
-  minDeposit: here(card.minDeposit),
-  bonusLimit: here(card.bonusLimit),
+  minDeposit: convert(card.minDeposit),
+  bonusLimit: convert(card.bonusLimit),
   tiers: [
     ...card.rules.firstChargeRebateConfigList.map((tier) => ({
-      min: here(tier.minRechargeAmount),
-      max: here(tier.maxRechargeAmount),
+      min: convert(tier.minRechargeAmount),
+      max: convert(tier.maxRechargeAmount),
       ratio: tier.bonusRatio ?? 0,
     })),
     ...card.rules.singleRechargeConfigList.map((step) => ({
-      min: here(step.singleRechargeAmount),
+      min: convert(step.singleRechargeAmount),
       max: Infinity,
       ratio: step.bonusRatio ?? 0,
     })),
   ],
 })
 
-/** Pays its whole bonus once the smallest deposit is reached. */
+/** The `taskType` of bonuses that pay the full `bonusLimit` for any deposit from `minDeposit` up. */
 const PAYS_ALL = 11
-/** Tells its bonus by other rules than a percentage. */
+/** The `rewardType` of bonuses that aren't a percentage of the deposit. */
 const FIXED = 1
 
 const bonusOf = (amount: string | number, ratio: number) => money(amount).times(money(ratio)).div(100)
 
-/** Later tiers come first. One whose bonus would exceed the limit does not count at all. */
+/** Whether a tier's bonus stays within the limit. If it doesn't, the tier is skipped, not cut to the limit. */
 const isWithinLimit = ({ bonusLimit }: Offer, amount: string | number, ratio: number) =>
   bonusOf(amount, ratio).lte(money(bonusLimit))
 
@@ -125,7 +125,7 @@ const ratioFor = (offer: Offer, amount: number) =>
     ({ min, max, ratio }) => min <= amount && amount <= max && isWithinLimit(offer, amount, ratio),
   )?.ratio ?? 0
 
-/** The bonus on a deposit. */
+/** The bonus for a deposit of this amount. */
 export function extraValue(offer: Offer, amount: number): number {
   const { taskType, rewardType, minDeposit, bonusLimit } = offer
   if (amount < minDeposit) return 0
@@ -134,19 +134,19 @@ export function extraValue(offer: Offer, amount: number): number {
   return Math.min(bonusOf(amount, ratioFor(offer, amount)).toNumber(), bonusLimit)
 }
 
-/** The smallest deposit that brings a bonus; `null` when nobody can tell. */
+/** The smallest deposit that brings a bonus; `null` if none does. */
 export const leastDeposit = (offer: Offer): number | null =>
   [offer.minDeposit, ...offer.tiers.map(({ min }) => min)]
     .sort((a, b) => a - b)
     .find((amount) => extraValue(offer, amount) > 0) ?? null
 
-/** The percentage of a quick amount: its own, and the offer's on top. */
+/** The percentage that is shown on a quick amount: its own, plus that of the bonus. */
 export function ratioOf(offer: Offer, ownRatio: string, amount: number): string {
   if (offer.rewardType === FIXED || amount < offer.minDeposit) return ownRatio
   return realText(money(ratioFor(offer, amount)).plus(money(ownRatio)))
 }
 
-/** The best percentage that a channel's quick amounts can promise. */
+/** The percentage that is shown on a channel: the highest bonus that one of its quick amounts brings. */
 export function bestRatio(offer: Offer, ownRatio: string, options: readonly KxRechargeBean[]): string {
   if (offer.rewardType === FIXED) return ownRatio
   let best = 0

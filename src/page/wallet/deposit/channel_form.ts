@@ -5,7 +5,7 @@ import { ungrouped } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
 import type { TextKey } from '@/translation/message'
 
-/** The further fields of an order. */
+/** The fields of a deposit order that come from this form. */
 type Further = Partial<Pick<RechargeOrder, 'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode'>>
 
 interface FormRow {
@@ -15,11 +15,11 @@ interface FormRow {
   input?: 'phone' | 'bank'
 }
 
-/** The further fields of one channel: another channel has a form of its own, and nothing is carried over. */
+/** The form for the details that a payment channel asks for, such as a phone number. Each channel gets a new form. */
 export class ChannelForm extends State {
-  /** The server has told what the channel asks for. */
+  /** The list of fields has loaded. */
   isKnown = false
-  /** Why it could not tell. */
+  /** The error if the list of fields could not be loaded. */
   failure: unknown = null
   dynamicState = new WalletDynamicStateBean()
 
@@ -46,7 +46,7 @@ export class ChannelForm extends State {
     holderName: { title: 'wallet_hold_name', field: this.holderNameController, sentAs: 'name' },
   }
 
-  /** Begins with the player's last deposit on the channel. */
+  /** Shows the loaded fields, and fills in what the player entered for his last deposit on this channel. */
   fill(form: WalletDynamicStateBean) {
     this.dynamicState = form
     const last = form.lastDeposit
@@ -70,7 +70,7 @@ export class ChannelForm extends State {
     }))
   }
 
-  /** The code of a bank goes with its name: it has no row. */
+  /** The fields that the channel asks for, without `bankCode`: `further` adds the code of the chosen bank. */
   private get _kindsAsked(): string[] {
     const kinds = this.dynamicState.typeList.filter((kind) => kind !== 'bankCode')
     return kinds.map((kind) => (kind === 'name' && this.hasBanks ? 'holderName' : kind))
@@ -78,12 +78,12 @@ export class ChannelForm extends State {
   get rows(): FormRow[] {
     return this._kindsAsked.flatMap((kind) => this._kinds[kind] ?? [])
   }
-  /** The channel asks for something that this app doesn't know: no order can satisfy it. */
+  /** The channel asks for a field that this app doesn't know, so no order can be sent. */
   get isForeign() {
     return this._kindsAsked.some((kind) => !(kind in this._kinds))
   }
 
-  /** The first row that is still empty. A bank is always chosen, where there are any. */
+  /** The first empty field. The bank isn't checked: the first one in the list is preselected. */
   get missing(): FormField | undefined {
     return this.rows.find(({ field, input }) => input !== 'bank' && !field.text.trim())?.field
   }

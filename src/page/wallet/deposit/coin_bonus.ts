@@ -3,20 +3,23 @@ import type { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { session, watchPlayer } from '@/session/session'
 import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 
-/** The bonus for the next coins. They arrive without an order that could name it, so each choice is saved on the server. */
+/**
+ * The player's choice of a bonus for crypto deposits. Each choice is saved on the server at once, since coins arrive
+ * without an order that could name the bonus.
+ */
 export class CoinBonus extends BonusChoice {
   /** The choice that the server has confirmed. */
   private _saved: Choice = null
-  /** Choices are saved one after the other, so that the last one stays. */
+  /** Resolves when the last choice is saved. The next one waits for that, so that they reach the server in order. */
   private _saving = Promise.resolve()
-  /** Counts the choices: a list of offers that was requested before the last one doesn't include it. */
+  /** How often the player has chosen. Tells whether a list of bonuses was requested before the last choice. */
   choices = 0
 
   constructor() {
     super(() => false)
   }
 
-  /** Ticks and saves a choice. If the server refuses it, the saved one is ticked again, and the refusal is thrown. */
+  /** Ticks a bonus, and saves the choice on the server. If that fails, ticks the last saved bonus and throws. */
   async choose(choice: Choice) {
     const isSamePlayer = watchPlayer()
     this.chosen = choice
@@ -38,7 +41,7 @@ export class CoinBonus extends BonusChoice {
     }
   }
 
-  /** `choices`: the count when the offers were requested. */
+  /** Shows the loaded bonuses, and the choice that the server has saved, unless the player has just changed it. */
   takeOffers({ detailList, withoutBonus }: BonusDepositDataBean, choices: number) {
     this.detailList = detailList
     if (choices !== this.choices) return
@@ -46,7 +49,7 @@ export class CoinBonus extends BonusChoice {
     if (marked || withoutBonus) this.chosen = this._saved = marked ? idOf(marked) : WITHOUT
   }
 
-  /** Ticks the first card if the player has never chosen. */
+  /** Ticks the first bonus if the player has never chosen. */
   async chooseFirst() {
     const [first] = this.detailList
     if (this.chosen === null && first) await this.choose(idOf(first))

@@ -25,7 +25,7 @@ test.each<[string, answer: () => Promise<object>, copied: string | null, shown: 
     ['is closed', () => Promise.reject(refused), null, null, 1],
     ['can not be confirmed', () => Promise.reject(new Error('no answer')), 'TX1', 'TX1', 0],
     [
-      'belongs to who has left',
+      'belongs to a player who has logged out',
       async () => {
         session.user = new UserModel({ token: 'other' })
         return SEEN
@@ -35,7 +35,7 @@ test.each<[string, answer: () => Promise<object>, copied: string | null, shown: 
       0,
     ],
   ],
-)('an address for coins is asked for as it is copied: it %s', async (_, answer, copied, shown, told) => {
+)('an address is reloaded when it is copied: it %s', async (_, answer, copied, shown, told) => {
   for (const spy of [error, warning]) spy.mockClear()
   const state = new DepositState()
   const network = new WalletFaitSelBean({ network: 'TRX', list: [new ChannelListBean({ id: 1 })] })

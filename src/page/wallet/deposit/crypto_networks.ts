@@ -16,7 +16,7 @@ import { CryptoDeposit, type DepositState } from './deposit_state'
 
 const ONLINE = 1
 
-/** The networks of a coin, and the player's address on the chosen one. */
+/** Loads the networks of a coin, and the player's deposit address on the chosen network. */
 export class CryptoNetworks extends Controller {
   private readonly _newest = latest()
 
@@ -89,8 +89,8 @@ export class CryptoNetworks extends Controller {
   }
 
   /**
-   * Reloads the address before the player copies or saves it, since coins that are sent to an old one are lost. If it has
-   * changed, he reads so. Without an answer in time, the address on the screen is returned.
+   * Reloads the address before the player copies or saves it, since coins that are sent to an old address are lost. If
+   * it has changed, a message says so. If the server doesn't answer in time, the address on the screen is returned.
    */
   async newestAddress(): Promise<string | null> {
     const isStillHere = watchPlace()

@@ -54,7 +54,7 @@ beforeEach(async () => {
   sent.length = 0
 })
 
-/** Picks a method, and waits until it is known what it asks for. */
+/** Picks a payment method, and waits until its form has loaded. */
 async function choose(name: string, channel = 0) {
   await vi.waitFor(() => expect(fiat().isReady).toBe(true))
   fiat().selectMethod(fiat().fiatDepositList.find((method) => method.name === name)!)
@@ -87,7 +87,7 @@ test.each(['', '0', 'none', null])('a maximum of "%s" limits nothing', (recharge
   expect(field.text).toBe('250000')
 })
 
-test('one order goes out, however often the player taps, and leads to the cashier', async () => {
+test('several taps send one order, which opens the payment page', async () => {
   fiat().fiatAmountController.text = '3000'
   pages.deposit.bonus.setWithoutBonus(false)
   const taskPushId = pages.deposit.bonus.getDepositTaskId()
@@ -99,7 +99,7 @@ test('one order goes out, however often the player taps, and leads to the cashie
   expect(opened.mock.calls[0]![1]).toMatchObject({ url: expect.stringContaining('/operator/cashier/D') })
 })
 
-test('a form is sent in the server’s words, once it is filled in', async () => {
+test('an order with a form is sent once the form is filled in', async () => {
   await choose('Bank transfer')
   const { form } = fiat()
   await submit()
@@ -128,7 +128,7 @@ test('a form is sent in the server’s words, once it is filled in', async () =>
   expect(last).toEqual(['Mara Santos', form.banks[1]!.value])
 })
 
-test('an order whose answer got lost is asked for again, and leads to where he pays', async () => {
+test('an order is retried after a lost response, and opens the payment page', async () => {
   const recharge = WalletRepository.recharge
   vi.spyOn(WalletRepository, 'recharge').mockImplementationOnce(async (order) => {
     await recharge(order)
@@ -141,12 +141,12 @@ test('an order whose answer got lost is asked for again, and leads to where he p
   expect(records!.filter(({ rechargeAmount }) => rechargeAmount === '811')).toHaveLength(1)
 })
 
-test('an order that gets no answer says so, and keeps nobody from others', async () => {
+test('without any response the player is told so, and can order again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   const lost = vi.spyOn(WalletRepository, 'recharge')
   lost.mockRejectedValue(NetworkErrorType.networkError.toException())
-  // Answers with a real date would hold back the fake clock.
+  // Mocked, since the date in a real response would reset the fake clock.
   const records = vi.spyOn(WalletRepository, 'deposits').mockResolvedValue(new WalletDepositsEntity())
   const order = submit()
   await vi.waitFor(async () => {
@@ -159,7 +159,7 @@ test('an order that gets no answer says so, and keeps nobody from others', async
   expect(pages.submitOnce.busy).toBe(false)
 })
 
-test('what one player has begun is not ordered in the name of the next', async () => {
+test('an order is dropped if another player logs in before it is sent', async () => {
   pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
   await new Promise((done) => setTimeout(done))
   await vi.waitFor(() => expect(fiat().form.isKnown).toBe(true))
@@ -175,7 +175,7 @@ test('what one player has begun is not ordered in the name of the next', async (
   expect([orders(), opened.mock.calls.length, error.mock.calls.length]).toEqual([[], 0, 0])
 })
 
-test('who has gone while the offers were awaited is led nowhere, and reads that nothing was sent', async () => {
+test('if the player leaves the form before the order is sent, nothing is sent, and he is told so', async () => {
   const warned = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   const top = vi.spyOn(navigator, 'place', 'get')
   vi.spyOn(pages.deposit.methods, 'getFaitDepositList').mockImplementationOnce(async () => {
@@ -186,7 +186,7 @@ test('who has gone while the offers were awaited is led nowhere, and reads that 
   expect([orders(), opened.mock.calls.length, warned.mock.lastCall]).toEqual([[], 0, ['order_left']])
 })
 
-test('a form that did not come is asked for at the next tap, which goes on unless there is something to fill in', async () => {
+test('submitting reloads a form that failed to load, and sends the order if it has no fields', async () => {
   const refused = new NotSuccessException(500, 'refused')
   const load = vi.spyOn(WalletRepository, 'getListRechargeBank')
   load.mockRejectedValueOnce(refused).mockRejectedValueOnce(refused)
@@ -204,8 +204,8 @@ test('a form that did not come is asked for at the next tap, which goes on unles
   expect([fiat().form.phoneController.error, orders().length]).toEqual([true, 1])
 })
 
-test('an order that is refused for a form that nobody was shown brings the form', async () => {
-  // What was booked less than two seconds ago would pass for this one.
+test('if an order is refused because its form was never shown, the form is loaded', async () => {
+  // Waits, since a deposit from less than two seconds ago would be taken for this order.
   await new Promise((done) => setTimeout(done, 2100))
   const load = vi.spyOn(WalletRepository, 'getListRechargeBank').mockResolvedValueOnce(null)
   await choose('Maya')
@@ -216,7 +216,7 @@ test('an order that is refused for a form that nobody was shown brings the form'
   await vi.waitFor(() => expect(fiat().form.rows).toMatchObject([{ input: 'phone' }]))
 })
 
-test('who pays over the counter in euros is asked who he is before he goes there', async () => {
+test('a deposit in euros over the counter needs an identity check first', async () => {
   pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
   await new Promise((done) => setTimeout(done))
   await choose('Over the counter')
@@ -231,8 +231,8 @@ test('who pays over the counter in euros is asked who he is before he goes there
   check.mockRestore()
 })
 
-test('a refused order says why and asks for new terms, and another player hears nothing of it', async () => {
-  // What was booked less than two seconds ago would pass for this one.
+test('a refusal is shown, and the bonuses are reloaded; another player doesn’t see it', async () => {
+  // Waits, since a deposit from less than two seconds ago would be taken for this order.
   await new Promise((done) => setTimeout(done, 2100))
   const refused = new NotSuccessException(500, 'This bonus has ended')
   vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(refused)
@@ -249,7 +249,7 @@ test('a refused order says why and asks for new terms, and another player hears 
   expect(error).toHaveBeenCalledOnce()
 })
 
-test('an address never stands under another network or coin, whichever answer comes last', async () => {
+test('the address always belongs to the chosen network and coin, whichever response arrives last', async () => {
   const address = () => [
     crypto().cryptoDepositLoading,
     crypto().network?.network,
@@ -286,7 +286,7 @@ test('an address never stands under another network or coin, whichever answer co
   expect(address()).toEqual([false, 'BTC', expect.not.stringMatching(/^(T|0x)/)])
 })
 
-test('what is chosen and typed outlives a lost line, and gives way to nothing else', async () => {
+test('the channel and the amount stay after a failed reload, and return with the channel', async () => {
   await choose('Maya')
   const { alias } = fiat().channel!
   fiat().fiatAmountController.text = '2345'
@@ -305,7 +305,7 @@ test('what is chosen and typed outlives a lost line, and gives way to nothing el
   expect([fiat().channel!.alias, fiat().fiatAmount, fiat().form.isKnown]).toEqual([alias, 2345, true])
 })
 
-test('the ways to pay of the last visit show at once, and serve only once the server has told them anew', async () => {
+test('the payment methods of the last visit show at once, and can be used once they are reloaded', async () => {
   let answer = (_: Promise<never>) => {}
   const late = new Promise<never>((done) => (answer = done))
   vi.spyOn(WalletRepository, 'getRechargeConfig').mockReturnValueOnce(late)
@@ -320,7 +320,7 @@ test('the ways to pay of the last visit show at once, and serve only once the se
   expect(fiat().isReady).toBe(true)
 })
 
-test('coins keep their network; its address stays as long as it does', async () => {
+test('the chosen network and its address stay until the network is no longer offered', async () => {
   pages.state.currentPage = CurrentPageEnum.deposit_crypto
   await new Promise((done) => setTimeout(done))
   pages.selectCurrency(new WalletInfoBean({ currency: 'USDT' }))

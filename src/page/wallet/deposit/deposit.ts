@@ -18,7 +18,7 @@ import { DepositSubmission } from './submission'
 
 const ALL = 999
 
-/** How the player pays in. */
+/** Loads and holds the data of the wallet's deposit tab. */
 export class Deposit extends Controller {
   readonly state = new DepositState()
   readonly bonus: BonusCards
@@ -45,19 +45,18 @@ export class Deposit extends Controller {
       this._newestOrders.drop()
       assign(this.state, new DepositState())
     })
-    // The wallet's pages stay for the run, and so may this.
     onPush({
       push_recharge_success: async () => {
         await this.payments.removeEnded({ isTold: true })
-        // The coins that have arrived may have used up their card. The server chooses the next one.
+        // The deposit may have used up the bonus that was chosen for coins. The server then chooses the next one.
         if (!this.bonus.crypto.isWithout) this.bonus.crypto.forget()
-        if (this.pages.state.isOpen) this.orderEnded()
+        if (this.pages.state.isOpen) this.reloadAfterDeposit()
       },
     })
   }
 
-  /** A deposit may have arrived, and its bonus may be used up. */
-  orderEnded() {
+  /** Reloads the open deposits and the bonuses, since a deposit may have used up its bonus. */
+  reloadAfterDeposit() {
     void this.checkInProgress()
     this.bonus.listRechargeTasks().catch(logFailure)
   }

@@ -5,13 +5,13 @@ import type { Id } from '@/kernel/record'
 /** A bonus that the player wants to deposit for. */
 export interface WantedOffer {
   taskType: TaskType
-  /** Without one, any of its kind will do. */
+  /** Absent: any bonus of this type will do. */
   taskId?: Id | null
-  /** It may be earned by any deposit, and then there is no card to choose. */
+  /** If the wallet has no card for this bonus, don't say that the bonus has ended: any deposit earns it. */
   mayLackCard?: boolean
 }
 
-/** Whatever leads to a deposit for an offer goes this way: the wallet then takes the offer, with the amount that it needs. */
+/** Opens the wallet with this bonus chosen, and with the amount that it needs filled in. */
 export function depositFor(offer: WantedOffer) {
   const { page } = navigator
   if (page?.name === '/wallet') navigator.replace(page, '/wallet', { offer })

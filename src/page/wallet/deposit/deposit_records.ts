@@ -5,7 +5,10 @@ import { recordMoment } from '@/common/dates/date_texts'
 
 export const IN_PROGRESS = 2
 const COMPLETED = 1
-/** The server takes an equal order within 15 s for the same one, and its clock may differ by 5 s. */
+/**
+ * How long before an order its record may have been created. If the player repeats an order within 15 s, the server
+ * returns the record of the first one; its clock may differ by 5 s.
+ */
 const REPEAT_TIME = 20_000
 
 /** The player's newest deposits. */
@@ -20,7 +23,7 @@ export async function fetchDeposits() {
 }
 export type DepositRecord = Awaited<ReturnType<typeof fetchDeposits>>[number]
 
-/** The record of an order: by the tracking number of a transfer, else the one nearest to the time of the order. */
+/** Finds the server's record of an order by the tracking number, or else by currency, amount and nearest time. */
 export function recordOf(
   { currency, amount, utr }: Partial<RechargeOrder>,
   orderedAt: number,

@@ -20,18 +20,18 @@ const ONLY_QUICK_AMOUNTS = 1
 const NO_LIMIT = '100000000'
 const HIDDEN = 1
 
-/** Methods, and the networks of a coin, come without an id. */
+/** Identifies a payment method or a crypto network: the server gives them no id. */
 export const nameOf = ({ network, name }: WalletFaitSelBean) => `${network} ${name}`
 const amountOf = (option?: KxRechargeBean) => KxMoneyTip.parseAbbreviatedNumber(option?.amount ?? '')
 
-/** How the player pays in fiat money. Each currency begins anew. */
+/** The state of the page for fiat deposits. It is replaced by a new, empty one when the currency changes. */
 export class FiatDeposit extends State {
   fiatDepositLoading = true
-  /** Why the methods are not known. */
+  /** The error if the payment methods could not be loaded. */
   failure: unknown = null
   fiatDepositList: WalletFaitSelBean[] = []
 
-  /** What the player has chosen, whether it is still offered or not. */
+  /** The chosen payment method and channel. They are kept even if the server no longer offers them. */
   methodName = ''
   channelId: Id | null = null
   readonly fiatAmountController = new AmountField(
@@ -40,7 +40,7 @@ export class FiatDeposit extends State {
     (amount) => this._withinMaximum(amount),
   )
   form = new ChannelForm()
-  /** The channel that amount and form were begun for. */
+  /** The channel that the amount and the form were last reset for. */
   begunFor: Id | null = null
 
   get hasFiatDepositList() {
@@ -49,7 +49,7 @@ export class FiatDeposit extends State {
   get isReady() {
     return !this.fiatDepositLoading && (this.isServiceDeposit || !!this.channel)
   }
-  /** There is only one way to pay, and no choice to show. */
+  /** The operator hides the choice of the payment method. The first one is used. */
   get hidesMethods() {
     return this.fiatDepositList[0]?.rechargeParentHide === HIDDEN
   }
@@ -64,7 +64,7 @@ export class FiatDeposit extends State {
     const channels = this.method?.list ?? []
     return this.hidesChannels ? channels[0] : channels.find(({ id }) => id === this.channelId)
   }
-  /** The method is a talk with live support. */
+  /** The player deposits by chatting with live support. */
   get isServiceDeposit() {
     return this.method?.type === LIVE_SUPPORT
   }
@@ -82,25 +82,25 @@ export class FiatDeposit extends State {
   get isAmountFixed() {
     return this.channel?.moneyType === ONLY_QUICK_AMOUNTS
   }
-  /** The one that stands in the field; none when another amount was typed. */
+  /** The quick amount that equals the amount in the field, if there is one. */
   get quickAmount() {
     return this.channel?.rechargeOptions?.find((option) => amountOf(option) === this.fiatAmount)
   }
-  /** As a whole number. What was typed for a channel that is closed waits until it opens again. */
+  /** The amount in the field; 0 while the server doesn't offer the chosen channel. */
   get fiatAmount() {
     return this.channel ? Number(this.fiatAmountController.amount) : 0
   }
   get isTooLittle() {
     return money(this.minimum).gt(this.fiatAmount)
   }
-  /** What the channel adds, in percent: that of the largest quick amount that is reached. */
+  /** How many percent the channel adds to the deposit. The largest quick amount up to the typed one decides. */
   get fiatGiveRatio() {
     const reached = () =>
       this.channel?.rechargeOptions?.findLast((option) => amountOf(option) <= this.fiatAmount)
     return (this.quickAmount ?? reached())?.giveRatio ?? '0'
   }
 
-  // What the player taps
+  // Choices of the player
 
   selectMethod(method: WalletFaitSelBean) {
     this.methodName = nameOf(method)
@@ -108,29 +108,29 @@ export class FiatDeposit extends State {
   }
   selectQuickAmount(option?: KxRechargeBean) {
     this.fiatAmountController.blur()
-    // In full: a typed digit has to continue the number that it seems to continue.
+    // "10K" is written as "10000", so that the player can add or delete digits.
     const amount = amountOf(option)
     assign(this.fiatAmountController, { text: amount ? String(amount) : '', error: false })
   }
 }
 
-/** Where the player sends coins. Each coin begins anew. */
+/** The state of the page for crypto deposits. It is replaced by a new, empty one when the coin changes. */
 export class CryptoDeposit extends State {
   cryptoDepositLoading = true
-  /** There is no address to show. */
+  /** No address could be loaded. */
   cryptoDepositFailed = false
   failure: unknown = null
   /** The networks of the coin. */
   cryptoDepositList: WalletFaitSelBean[] = []
-  /** The chosen one, whether it is still offered or not. */
+  /** The chosen network. It is kept even if the server no longer offers it. */
   networkName = ''
-  /** The address; it belongs to the chosen network alone. */
+  /** The player's deposit address on the chosen network. */
   cryptoRechargeInfo = new WalletRechargeBean()
 
   get network(): WalletFaitSelBean | undefined {
     return this.cryptoDepositList.find((one) => nameOf(one) === this.networkName)
   }
-  /** What the address comes from; its tutorial is that of the network. */
+  /** The payment channel of the chosen network: it has the id for requesting the address, and the tutorial. */
   get channel(): ChannelListBean | undefined {
     return this.network?.list?.[0]
   }
@@ -139,7 +139,7 @@ export class CryptoDeposit extends State {
     this.networkName = nameOf(network)
     this.cryptoRechargeInfo = new WalletRechargeBean()
   }
-  /** Ends the waiting, with an address or without one. */
+  /** Replaces the loading dots by the address or, with `null`, by an error message. */
   show(address: WalletRechargeBean | null, failure: unknown = null) {
     this.cryptoRechargeInfo = address ?? new WalletRechargeBean()
     this.cryptoDepositLoading = false
@@ -149,7 +149,7 @@ export class CryptoDeposit extends State {
 }
 
 export class DepositState extends State {
-  /** The account may deposit. */
+  /** The operator allows this account to deposit. */
   depositAllowed = true
   depositsInProgress: DepositRecords[] = []
 

@@ -12,7 +12,7 @@ import type { WalletPages } from '../wallet_pages'
 import { ChannelForm } from './channel_form'
 import { type DepositState, FiatDeposit } from './deposit_state'
 
-/** The ways to pay in fiat money, and what the chosen one asks for. */
+/** Loads the payment methods for fiat deposits, and the form of the chosen channel. */
 export class FiatMethods extends Controller {
   private readonly _newest = latest()
 
@@ -38,7 +38,7 @@ export class FiatMethods extends Controller {
       () => {
         const { fiat } = this._state
         const { channel, channelId } = fiat
-        // One that closes and opens again finds what the player has typed.
+        // If the chosen channel disappears and comes back, the player finds what he has typed.
         if (channel ? channel.id === fiat.begunFor : channelId !== null) return
         fiat.begunFor = channel?.id ?? null
         fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
@@ -51,7 +51,7 @@ export class FiatMethods extends Controller {
     return this._pages.state.currencies.deposit_fiat ?? ''
   }
 
-  /** What is there stays until the answer has come, and when none comes. */
+  /** Loads the payment methods. Meanwhile, and if loading fails, the methods on the screen stay. */
   async getFaitDepositList() {
     const { fiat } = this._state
     if (!this._currency) return
@@ -59,7 +59,7 @@ export class FiatMethods extends Controller {
     const isKnown = fiat.hasFiatDepositList && !fiat.fiatDepositLoading
     if (!isKnown) {
       assign(fiat, { fiatDepositLoading: true, failure: null })
-      // Those of the last visit can be seen, but nothing can be sent yet.
+      // Shows the methods of the last visit at once. The player can submit only after the new ones have loaded.
       this._offer(lastAnswer(question) ?? [])
     }
     const keep = keepAnswer(question)
@@ -87,17 +87,17 @@ export class FiatMethods extends Controller {
     const { fiat } = this._state
     fiat.fiatDepositList = methods
     const isOffered = fiat.method && (fiat.channel || fiat.channelId === null)
-    // Later on the choice is the player's, and he is told when it is gone.
-    const isOpen = !fiat.methodName || (fiat.fiatDepositLoading && !isOffered)
-    if (isOpen && methods[0]) fiat.selectMethod(methods[0])
+    // The first method is preselected only while loading. Later, if the chosen one is gone, the player has to choose.
+    const needsDefault = !fiat.methodName || (fiat.fiatDepositLoading && !isOffered)
+    if (needsDefault && methods[0]) fiat.selectMethod(methods[0])
   }
 
-  /** Empties the form, and asks for that of the chosen channel. */
+  /** Empties the form, and loads the fields that the chosen channel asks for. */
   async initDynamicState() {
     const { fiat } = this._state
     fiat.form = new ChannelForm()
     if (!fiat.method) return
-    // A late answer fills a form that nobody sees any more.
+    // If another channel is chosen meanwhile, the answer still goes to this form, not to the new one.
     const { form } = fiat
     try {
       const asked = await fetchForm(fiat.channel?.id ?? 0)

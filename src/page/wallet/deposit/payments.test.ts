@@ -33,7 +33,7 @@ const booked = (...records: DepositRecords[]) =>
   deposits.mockResolvedValue(new WalletDepositsEntity({ records }))
 
 let payments: Payments
-async function startAnew() {
+async function restart() {
   resetPlayer()
   payments = new Payments()
   startController(payments)
@@ -54,7 +54,7 @@ beforeEach(async () => {
   })
   session.user = new UserModel({ id: (session.user.id ?? 0) + 1, token: `of ${session.user.id}` })
   booked()
-  await startAnew()
+  await restart()
 })
 
 const at = (bankCard: string) => ({
@@ -66,9 +66,9 @@ const close = async () => {
 }
 const stages = () => payments.list.map(({ stage }) => stage)
 
-test('a transfer comes back with all that was typed, until it is reported and reviewed', async () => {
+test('the page of a transfer reopens with all that was typed, until the transfer is reported', async () => {
   payments.start(at('0027'), order)
-  // He has only looked at it.
+  // The player has only looked at the page, so the payment is removed.
   await close()
   expect(payments.list).toEqual([])
 
@@ -77,10 +77,10 @@ test('a transfer comes back with all that was typed, until it is reported and re
   payments.change(transfer!, { order: { ...order, utr: 'UTR1' }, stage: 'started' })
   expect(kept.mock.lastCall![0]).toBe(`orders_transfers_${session.user.id}`)
   const payment = { startedAt: transfer!.startedAt, channel: { id: 7 }, order: { ...order, utr: 'UTR1' } }
-  expect(await startAnew()).toMatchObject([{ payment }])
+  expect(await restart()).toMatchObject([{ payment }])
   await close()
-  expect([await startAnew(), payments.waiting.length]).toEqual([[], 1])
-  // The natural way back begins no second one; what he may have paid to another account stays.
+  expect([await restart(), payments.waiting.length]).toEqual([[], 1])
+  // Starting the same transfer again reopens it. A transfer to another account is a second payment.
   payments.start(at('0027'), order)
   expect(opened.mock.lastCall![1]).toMatchObject({ payment })
   payments.start(at('0028'), order)
@@ -90,28 +90,28 @@ test('a transfer comes back with all that was typed, until it is reported and re
   payments.markReported({ ...order, utr: 'UTR1' })
   expect(stages()).toEqual(['reported'])
   booked(deposit(1), deposit(IN_PROGRESS, Date.now(), 'UTR1'))
-  expect([await startAnew(), stages()]).toEqual([[], ['reported']])
+  expect([await restart(), stages()]).toEqual([[], ['reported']])
   booked(deposit(1, Date.now(), 'UTR1'))
-  expect([await startAnew(), stages()]).toEqual([[], []])
+  expect([await restart(), stages()]).toEqual([[], []])
 })
 
-test('an account that takes one transfer comes back until it has been paid, or its time is over', async () => {
+test('the page with a bank account reopens until the payment is paid or has expired', async () => {
   const account = new WalletRechargeBean({ iban: 'LT48', noCashier: true })
   const told = vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
   const now = Date.now()
-  // An equal deposit of before is not it.
+  // An equal deposit that was paid a minute earlier must not be taken for this one.
   const earlier = deposit(1, now - MINUTE)
   booked(earlier)
   payments.start({ account }, order, { startedAt: now })
-  // Ordered once more at once, it is still the same.
+  // An equal order right after it gets the same account from the server: it is still one payment.
   payments.start({ account }, order, { startedAt: now + 10_000 })
-  expect(await startAnew()).toMatchObject([{ payment: { account: { iban: 'LT48' }, startedAt: now } }])
+  expect(await restart()).toMatchObject([{ payment: { account: { iban: 'LT48' }, startedAt: now } }])
   booked(deposit(IN_PROGRESS), earlier)
-  expect(await startAnew()).toHaveLength(1)
+  expect(await restart()).toHaveLength(1)
   deposits.mockRejectedValueOnce(new Error('no answer'))
-  expect(await startAnew()).toHaveLength(1)
+  expect(await restart()).toHaveLength(1)
 
-  // Whoever still looks at it might pay once more, or too late.
+  // A payment that has failed is marked as expired while its page is open, so that the player doesn't pay.
   const closed = vi.spyOn(pages.at(-1)!, 'close')
   booked(deposit(3), earlier)
   await payments.removeEnded()
@@ -122,10 +122,10 @@ test('an account that takes one transfer comes back until it has been paid, or i
 
   booked(deposit(IN_PROGRESS))
   payments.start({ account }, order, { startedAt: now - 11 * MINUTE })
-  expect(await startAnew()).toEqual([])
+  expect(await restart()).toEqual([])
 })
 
-test("a cashier's page that came too late waits, and is opened once", () => {
+test('a payment page that loads after the player has left waits in the wallet, and opens once', () => {
   payments.start({ account: new WalletRechargeBean({ payUrl: '/1' }) }, order, { isHere: false })
   expect([payments.waiting.length, opened.mock.calls.length]).toEqual([1, 0])
   payments.open(payments.waiting[0]!)

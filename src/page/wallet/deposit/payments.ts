@@ -16,30 +16,33 @@ import { paymentsKey } from '../stored_orders'
 import { fetchDeposits, recordOf } from './deposit_records'
 import { payeeOf } from './offline/payee'
 
-/** Where the player pays: to the account of a channel, and then reports it, or where the server's answer says. */
+/**
+ * Where the player pays. `channel`: he transfers money to its bank account, and then reports the transfer in the app.
+ * `account`: a bank account or a payment page that the server has returned for this order.
+ */
 type Destination =
   { channel: ChannelListBean; account?: undefined } | { account: WalletRechargeBean; channel?: undefined }
 
 export type Payment = Destination & {
   order: Partial<RechargeOrder>
   stage: 'shown' | 'started' | 'waiting' | 'reported'
-  /** By the server's clock, as `until`. */
+  /** When the payment was started, and when it expires, by the server's clock. */
   startedAt: number
   until: number
 }
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
-/** How long an account in the server's answer takes the payment. */
+/** How long the player can pay to an `account` that the server has returned for his order. */
 const PAYMENT_TIME = 10 * MINUTE
 /** How long a reported transfer is kept if the server never records a result. */
 const LONGEST_REVIEW = 7 * DAY
 
-/** "₱2,000", for within a text. */
+/** An amount with its currency, such as "₱2,000", to be inserted in a sentence. */
 export const amountOf = ({ amount, currency }: Partial<RechargeOrder>) =>
   `\u2066${KxMoneyTip.currency(currency ?? '')}${Tools.joinCommaInAmount(amount ?? 0, { postion: 0 })}\u2069`
 
-/** Version 1.4.2 kept no stage, and called the start `began`. */
+/** Reads the saved payments. Version 1.4.2 saved no `stage`, and `began` instead of `startedAt`. */
 const readPayments = (json: unknown) =>
   (json as (Payment & { began?: number })[]).map(
     ({ channel, account, stage = 'waiting', began = 0, startedAt = began, ...kept }) =>
@@ -53,18 +56,19 @@ const readPayments = (json: unknown) =>
   )
 
 /**
- * The payments that the player has started. The device keeps them, since Android may close the app while he is at his
- * bank.
+ * The payments that the player has started. They are saved on the device, since Android may close this app while he
+ * pays in his bank's app.
  *
- * | Stage      | What he has done                          | Where he finds it                          |
- * | ---------- | ----------------------------------------- | ------------------------------------------ |
- * | `shown`    | opened its page                           | there                                      |
- * | `started`  | copied, typed or switched to another app  | there; the page reopens after a restart    |
- * | `waiting`  | closed its page, or not seen it yet       | in the wallet                              |
- * | `reported` | sent the tracking number of a transfer    | on the card of the bonus that goes with it |
+ * | Stage      | What the player has done                               | Where the payment is shown      |
+ * | ---------- | ------------------------------------------------------ | ------------------------------- |
+ * | `shown`    | opened the payment's page                              | on that page                    |
+ * | `started`  | copied or typed something there, or left the app       | on that page                    |
+ * | `waiting`  | closed the page, or not seen it yet                    | in a notice on the deposit tab  |
+ * | `reported` | reported the transfer with its tracking number         | on the card of the chosen bonus |
  *
- * A payment is removed once the server has recorded it as paid or failed, when it expires, or by the player. A cashier's
- * page is removed as soon as it has opened: it shows its own state, and a new order opens a new one.
+ * After a restart, the pages of `shown` and `started` payments reopen. A payment is removed when the server has
+ * recorded it as paid or failed, when it expires, or when the player removes it. If the player pays on a web page, the
+ * payment is removed as soon as that page opens, since the page shows the result itself.
  */
 export class Payments extends Controller {
   list: Payment[] = []
@@ -90,18 +94,18 @@ export class Payments extends Controller {
     return this.list.filter(({ stage, until }) => stage === 'waiting' && until > serverNow())
   }
 
-  /** Opens the page where the player pays; if he has left, the payment waits in the wallet. */
+  /** Saves a new payment and opens its page. `isHere: false`: only a notice on the deposit tab leads to the page. */
   start(
     destination: Destination,
     order: Partial<RechargeOrder>,
     { startedAt = serverNow(), isHere = true } = {},
   ) {
-    // Starting the same transfer again brings back what he has typed.
+    // If the player starts the same payment again, he gets the old one back, with all that he has typed.
     const known = this.list.find(
       (payment) =>
         payment.stage !== 'reported' &&
         payment.until > serverNow() &&
-        nameOf(payment, payment.order) === nameOf(destination, order),
+        keyOf(payment, payment.order) === keyOf(destination, order),
     )
     const until = startedAt + (destination.channel ? DAY : PAYMENT_TIME)
     if (known) assign(known.order, order)
@@ -126,7 +130,7 @@ export class Payments extends Controller {
     this._pages.set(payment, page.layer)
     void page.then(() => {
       this._pages.delete(payment)
-      // A logout closes the page, too; it reopens after the next login.
+      // If a logout has closed the page, the payment stays unchanged, and the page reopens after the next login.
       if (!isSamePlayer() || payment.stage === 'reported') return
       if (payment.until < serverNow() || (channel && payment.stage === 'shown')) this.remove(payment)
       else this.change(payment, { stage: 'waiting' })
@@ -138,7 +142,7 @@ export class Payments extends Controller {
     this._save()
   }
 
-  /** The player may have paid by now. */
+  /** Call this when the player may have begun to pay. From then on, closing the page doesn't remove the payment. */
   markStarted(payment: Payment) {
     this.change(payment, { stage: 'started' })
   }
@@ -148,7 +152,7 @@ export class Payments extends Controller {
     this._save()
   }
 
-  /** The server has received the player's report of a transfer. */
+  /** Call this once the server has received the player's report of a transfer. It also closes the payment's page. */
   markReported({ utr }: Partial<RechargeOrder>) {
     const payment = this.list.find(({ channel, order }) => channel && order.utr === utr)
     if (!payment) return
@@ -156,18 +160,21 @@ export class Payments extends Controller {
     this._pages.get(payment)?.close()
   }
 
-  /** Reopens the pages that a restart or a logout has closed. */
+  /** Reopens the payment pages that were open when the app was closed or the player logged out. */
   async reopenPages() {
     const isSamePlayer = watchPlayer()
     await askBriefly(this.removeEnded(), undefined)
     if (!isSamePlayer()) return
     for (const payment of this.list.filter(({ stage }) => stage === 'shown' || stage === 'started'))
-      // Nothing opens over another page; then the payment waits in the wallet.
+      // Reopen the page only over the start page, not over something that the player has opened meanwhile.
       if (navigator.page?.name === '/root') this.open(payment, payment.stage)
       else this.change(payment, { stage: 'waiting' })
   }
 
-  /** Removes what is paid, has failed or has expired, so that nobody pays twice. `isTold`: the player knows already. */
+  /**
+   * Removes payments that are paid, have failed or have expired, so that nobody pays twice. `isTold`: the player has
+   * already read that his money has arrived.
+   */
   async removeEnded({ isTold = false } = {}) {
     if (!this.list.length) return
     const isSamePlayer = watchPlayer()
@@ -180,7 +187,7 @@ export class Payments extends Controller {
       if (until > serverNow() && (!record || record.isInProgress)) continue
       const page = this._pages.get(payment)
       if (page && !record?.isPaid) {
-        // The open page shows that the payment has expired.
+        // Mark the payment as expired, and keep it while its page is open: the page warns the player not to pay.
         this.change(payment, { until: Math.min(until, serverNow()) })
         continue
       }
@@ -192,6 +199,6 @@ export class Payments extends Controller {
   }
 }
 
-/** Equal for equal payments. */
-const nameOf = ({ channel, account }: Destination, { currency, amount }: Partial<RechargeOrder>) =>
+/** A text that is equal for two payments of the same amount to the same account. */
+const keyOf = ({ channel, account }: Destination, { currency, amount }: Partial<RechargeOrder>) =>
   JSON.stringify([channel?.id, payeeOf(channel), account, currency, amount])

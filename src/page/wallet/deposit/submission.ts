@@ -22,7 +22,7 @@ const OFFLINE = 2
 
 const pointToRecords = () => KxToastWidget.showPrompt('wallet_des_record_tip')
 
-/** Orders a deposit and opens the page where the player pays, and reports his bank transfers to the server. */
+/** Sends deposit orders, and opens the page where the player pays. Also reports his bank transfers to the server. */
 export class DepositSubmission {
   constructor(private readonly _deposit: Deposit) {}
 
@@ -42,9 +42,9 @@ export class DepositSubmission {
       if (fiat.isTooLittle) return pointTo(fiat.fiatAmountController)
       const currency = this._pages.state.currencies.deposit_fiat ?? ''
       const isTransfer = channel?.isOnline === false
-      // The payment service that checks identities has all the other details.
+      // No form for euros and pounds: their payment service knows the player's details from its identity check.
       const hasForm = !isTransfer && !asksIdentity(currency)
-      if (hasForm && fiat.form.failure && !(await this._askFormAgain())) return
+      if (hasForm && fiat.form.failure && !(await this._reloadForm())) return
       const form = hasForm ? fiat.form : new ChannelForm()
       if (!channel || form.isForeign) return KxToastWidget.showError('wallet_des_placehold_text1')
       if (form.missing) return pointTo(form.missing)
@@ -60,8 +60,8 @@ export class DepositSubmission {
     })
   }
 
-  /** Reloads the channel's form; returns whether it asks for nothing. Else the player has to see it first. */
-  private async _askFormAgain(): Promise<boolean> {
+  /** Loads the channel's form again. Returns `true` if it has no fields, so that the order can be sent at once. */
+  private async _reloadForm(): Promise<boolean> {
     await this._deposit.methods.initDynamicState()
     const { failure, rows, missing } = this._deposit.state.fiat.form
     if (failure) KxToastWidget.showError(kxErrorMessage(failure))
@@ -75,24 +75,24 @@ export class DepositSubmission {
     let account: WalletRechargeBean | null | undefined
     const startedAt = serverNow()
     const request = async () => (account = await WalletRepository.recharge(order))
-    // Only repeated if the connection broke: the server then answers with the same payment page. After other errors it may
-    // still be working on the first order, and some payment methods charge the player at once.
+    // Only retry if the connection broke: the server then returns the same payment page. After other errors it may
+    // still be processing the first order, and some payment methods charge the player at once.
     const send = () => withRetries(request, isDisconnected)
     const ending = await this._send(order, send, () => {
       if (account === null) return KxToastWidget.showSuccess('wallet_subscription_success')
       if (!account?.noCashier && !account?.payUrl) return pointToRecords()
-      // No page opens over whatever the player does by now.
+      // If the player has left the form, the payment page doesn't open. A message says that it waits in the wallet.
       const isHere = isStillHere()
       if (!isHere) KxToastWidget.showPrompt(trNamed('wallet_payment_waits', { amount: amountOf(order) }))
       this._deposit.payments.start({ account }, order, { startedAt, isHere })
     })
     if (ending !== 'failed') return
-    // The limits or the bonus may have changed, or the channel asks for details that were never shown.
+    // The order may have failed because the limits, the bonus or the channel's form have changed: reload them.
     this._pages.renew()
     if (!this._deposit.state.fiat.form.rows.length) void this._deposit.methods.initDynamicState()
   }
 
-  /** Reports a transfer that the player has made. */
+  /** Reports to the server a bank transfer that the player has made. */
   depositOfflineRecharge(transfer: Partial<RechargeOrder>) {
     const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
     let isAnswered = false

@@ -2,7 +2,7 @@ import { ref, watchEffect } from 'vue'
 import { countdown } from '@/kernel/countdown'
 import { serverNow } from '@/kernel/server_time'
 
-/** The seconds until a moment of the server's clock. A phone that is wrong shows the right ones with the next answer. */
+/** Counts down the seconds until a time by the server's clock, even if the phone's clock is wrong. */
 export function timeLeft(until: () => number) {
   const left = ref(0)
   watchEffect((onEnd) =>

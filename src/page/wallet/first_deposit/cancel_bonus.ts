@@ -10,8 +10,8 @@ import { hasReward, type Task } from './reward_config'
 const isRunning = async (id: string) =>
   hasReward((await BonusRepository.getPlayerFirstChargeRebateTask()) as Task, id)
 
-/** Gives up a bonus that is being played through, if the player means it. `gone` runs whenever it turns out to be. */
-export async function cancelBonus(id: Id | null, gone: () => void) {
+/** Cancels a running bonus if the player confirms. `onCancelled` runs once the server has cancelled the bonus. */
+export async function cancelBonus(id: Id | null, onCancelled: () => void) {
   if (!(await askToConfirm('bonus_cancel_bonus_tips'))) return
   const wallet = locator.find('WalletController')
   const taskId = String(id ?? 0)
@@ -25,9 +25,9 @@ export async function cancelBonus(id: Id | null, gone: () => void) {
     send: () => BonusRepository.cancelTask(taskId),
     isDone: async () => !(await isRunning(taskId)),
     onDone(isLate) {
-      // It keeps the player from no game any longer.
+      // A running bonus locks games. Unlock them now.
       wallet.clearLockGameIds()
-      gone()
+      onCancelled()
       if (!isLate) return
       KxToastWidget.showSuccess('wallet_handle_success')
       refresh()

@@ -6,7 +6,7 @@ import { onPlayerReset, session } from '@/session/session'
 import { FirstDepositState } from './first_deposit_state'
 import { currentReward } from './reward_config'
 
-/** The bonus on the player's first deposit, which keeps the player to some games until it is played through. */
+/** The bonus on the player's first deposit. It can lock games until the player has unlocked or cancelled it. */
 export class FirstDeposit extends Controller {
   readonly state = new FirstDepositState()
   private readonly _newestTask = latest()
@@ -27,20 +27,20 @@ export class FirstDeposit extends Controller {
     if (!session.isLoggedIn) return
     await this._newestTask(BonusRepository.getPlayerFirstChargeRebateTask(), (task) => {
       this.state.firstDepositTask = task
-      // The bonus has ended: it keeps nobody from anything.
+      // Without a bonus, no game is locked.
       if (!currentReward(task)?.config) this.state.lockGameIds = []
       this.checkDepositData()
     })
   }
 
-  /** Loads the bonus unless it is known. */
+  /** Loads the bonus, unless it has already loaded. */
   async checkFirstDeposit() {
     if (Object.keys(this.state.firstDepositTask).length) this.checkDepositData()
     else await this.getPlayerFirstChargeTask()
     return this.state.firstDepositTask
   }
 
-  /** Works out which games the bonus allows, and what it offers at best. */
+  /** Sets which games the bonus locks, and the highest percentage that it pays. */
   checkDepositData() {
     const { state } = this
     const { config } = currentReward(state.firstDepositTask) ?? {}
@@ -67,7 +67,7 @@ export class FirstDeposit extends Controller {
     assign(this.state, { firstDepositTask: {}, firstDepositAnimation: false, lockGameIds: [] })
   }
 
-  /** Whether the bonus that is being played through keeps the player from this game. */
+  /** Whether the player can't play this game while his bonus is running. */
   isLockedGame(gameId: number): boolean {
     const allowed = this.state.lockGameIds
     const all = allowed.length === 1 && Number(allowed[0]) === -1

@@ -48,7 +48,7 @@ beforeEach(async () => {
   await render(Layers)
 })
 
-test('a bonus that is given up frees the games, and leads back to the page', async () => {
+test('cancelling the bonus unlocks the games, and closes its sheet and the list of wallets', async () => {
   const wallets = await openAt(2)
   expect(firstDeposit.isLockedGame(6)).toBe(true)
   await page.getByText('Cancel Bonus').click()
@@ -61,7 +61,7 @@ test('a bonus that is given up frees the games, and leads back to the page', asy
   expect(firstDeposit.isLockedGame(6)).toBe(false)
 })
 
-test('a bonus that was given up without an answer leaves its sheet once the server shows so', async () => {
+test('after a lost response, the sheet closes once the server shows that the bonus is cancelled', async () => {
   const wallets = await openAt(2)
   cancel.mockClear().mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   vi.mocked(BonusRepository.getPlayerFirstChargeRebateTask).mockRejectedValueOnce(new Error('no answer'))
@@ -71,7 +71,7 @@ test('a bonus that was given up without an answer leaves its sheet once the serv
   expect(cancel).toHaveBeenCalledOnce()
 })
 
-test('a bonus that has been played through is claimed under its own number, and told in full', async () => {
+test('an unlocked bonus is claimed by its id, and its full amount is shown', async () => {
   const { state } = locator.find('WalletController')
   const wallet = new WalletInfoBean({ currency: 'PHP', lockWallet: '6000' })
   vi.mocked(WalletRepository.getWalletInfo).mockResolvedValue([wallet])
@@ -83,7 +83,7 @@ test('a bonus that has been played through is claimed under its own number, and 
   await expect.element(page.getByText('₱6,000.00')).toBeVisible()
 })
 
-test('right after a push the bonus is asked for, and its amount is known without the balances', async () => {
+test('the bonus is reloaded after a push, and its amount is shown even without balances', async () => {
   const detailList = taskAt(3).detailList
   detailList[0]!.rewardConfig = JSON.stringify({ ...reward, status: 3, rewardAmount: 800 })
   vi.mocked(BonusRepository.getPlayerFirstChargeRebateTask).mockResolvedValue({ detailList })
@@ -96,7 +96,7 @@ test('right after a push the bonus is asked for, and its amount is known without
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('₱800.00')
 })
 
-test('a bonus that another phone has claimed waits here no longer', async () => {
+test('a bonus that was claimed on another phone disappears', async () => {
   vi.spyOn(BonusRepository, 'getBonusList').mockResolvedValue([])
   finish.mockRejectedValueOnce(new NotSuccessException(500, 'There is no bonus to unlock'))
   await openAt(3)
@@ -106,7 +106,7 @@ test('a bonus that another phone has claimed waits here no longer', async () => 
   await vi.waitFor(() => expect(firstDeposit.state.firstDepositTask).toEqual({}))
 })
 
-test('bets that the player has placed from the sheet show in it when he comes back', async () => {
+test('the sheet shows new bets when the player comes back from a game', async () => {
   void navigator.to({ render: () => null })
   await openAt(2)
   const rewardConfig = JSON.stringify({ ...reward, status: 3, rewardAmount: 800 })

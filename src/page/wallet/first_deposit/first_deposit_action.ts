@@ -12,7 +12,7 @@ import { watchPlace } from '@/session/session'
 import { depositFor } from '../deposit/deposit_for'
 import type { RewardConfig } from './reward_config'
 
-/** Does what the bonus waits for: a deposit, play, or to be claimed. */
+/** Leads the player to the next step of the bonus: opens the deposit page or the casino, or claims the bonus. */
 export async function firstDepositAction(config: RewardConfig) {
   const { status } = config
   if (status === 1) depositFor({ taskType: TaskType.firstDeposit })
@@ -30,7 +30,7 @@ export async function claimFirstDeposit({
 }: RewardConfig) {
   const isStillHere = watchPlace()
   const wallet = locator.find('WalletController')
-  // The balances may not have come yet.
+  // The bonus is paid from the locked balance. Undefined while the balances haven't loaded.
   const locked = wallet.state.walletOf(currency)?.lockWallet
   let paid: { bonus?: Amount | null } | undefined
   const ending = await attempt({
@@ -53,7 +53,7 @@ export async function claimFirstDeposit({
     },
   })
   if (ending !== 'failed') return
-  // Another phone of the player's may have been first.
+  // The player may have claimed the bonus on another phone: reload the bonuses.
   void locator.find('BonusCenterController').requqestTaskList()
   wallet.getPlayerFirstChargeTask().catch(reportError)
 }

@@ -4,8 +4,8 @@ import { claimFirstDeposit } from './first_deposit_action'
 
 export class FirstDepositDialog {
   /**
-   * Opens the sheet about the first-deposit bonus; resolves when it closes. With `isWalletType` it was opened from the list
-   * of wallets, which closes too once the player has claimed or cancelled the bonus.
+   * Opens the sheet about the first-deposit bonus, and claims the bonus if the player taps "Claim". `isWalletType`:
+   * the sheet is opened from the list of wallets, which closes too once the bonus is claimed or cancelled.
    */
   static async show(task: BonusTaskBean, { isWalletType = false } = {}) {
     if (!task.config) return

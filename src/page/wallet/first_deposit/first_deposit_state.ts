@@ -1,14 +1,14 @@
 import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 
-/** The first-deposit bonus: what it offers, and which games play it through. */
+/** The data of the first-deposit bonus. */
 export class FirstDepositState extends State {
-  /** As the server describes it; empty without one. */
+  /** The server's response about the bonus. Empty until it has loaded. */
   firstDepositTask: Record<string, unknown> = {}
   firstDepositAnimation = false
-  /** The best bonus, in percent. */
+  /** The highest bonus that the player can get, in percent of his deposit. */
   firstDepositRatioText = '100%'
   firstDepositBonusRatio = 0
-  /** The games that the bonus allows; -1 alone stands for all of them. */
+  /** The games that are NOT locked while the bonus is running. All games are allowed if this is empty or `[-1]`. */
   lockGameIds: Id[] = []
 }

@@ -7,7 +7,7 @@ import { tr } from '@/translation/message'
 const CASINO = '1'
 const MOST_PROVIDERS = 10
 
-/** Which games play a bonus through, in a few words; empty when they are only listed one by one. */
+/** Names the games in which bets count for a bonus, such as "Casino". Empty if the games are listed one by one. */
 export async function participatingGames({ gameType, gameTypeIds }: TaskConfig): Promise<string> {
   const ids = gameTypeIds.map(String)
   switch (gameType) {

@@ -2,12 +2,12 @@ import { readJson } from '@/kernel/json'
 import type { Id } from '@/kernel/record'
 
 export interface RewardConfig {
-  /** 1 before the deposit, 2 while play unlocks the bonus, 3 once it can be claimed. */
+  /** 1: the player has yet to deposit. 2: he has to bet to unlock the bonus. 3: he can claim the bonus. */
   status?: number
   taskId?: Id
-  /** Under which the player's task is finished. */
+  /** The id for claiming or cancelling the bonus. */
   taskPushId?: Id
-  /** 2, 3 and 4: the games are named one by one. */
+  /** How the games of the bonus are chosen. 1: by kind, 2: by tag, 3: by provider, 4: one by one. */
   gameType?: number
   gameIds?: Id[]
   rewardCurrency?: string
@@ -15,7 +15,7 @@ export interface RewardConfig {
   firstChargeRebateConfigList?: { bonusRatio?: number }[]
   maxBonus?: number
   minRechargeAmount?: number
-  /** The turnover that is done, and the one that is needed. */
+  /** How much the player has bet for the bonus, and how much he has to bet to unlock it. */
   codingAmount?: number
   waterAmount?: number
 }
@@ -25,10 +25,10 @@ export interface Task {
   taskIdAndLanguageDetailListMap?: Record<string, { language?: string; title?: string }[]>
 }
 
-/** The last of the task's details is the current one; `null` without a readable one. */
+/** Reads the current reward of a task: the last in its list. `null` if there is none, or it can't be read. */
 export const currentReward = (task: Task) => rewardIn(task.detailList?.at(-1))
 
-/** Whether a bonus, by its `taskPushId`, is among those of the player. */
+/** Whether the player has the bonus with this `taskPushId`. */
 export const hasReward = (task: Task, id: string) =>
   !!task.detailList?.some((detail) => String(rewardIn(detail)?.config.taskPushId) === id)
 

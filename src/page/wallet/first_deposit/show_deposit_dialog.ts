@@ -15,7 +15,7 @@ function titleOf({ taskIdAndLanguageDetailListMap: texts }: Task) {
   return (own ?? titles?.[0])?.title ?? ''
 }
 
-/** Each push about money makes the wallet forget it until the next answer. */
+/** Returns the first-deposit bonus. It may have to be loaded, since each push about a balance clears the old data. */
 async function currentTask(): Promise<Task> {
   const { firstDepositTask } = locator.find('WalletController').firstDeposit.state
   const isKnown = Object.keys(firstDepositTask).length > 0
@@ -24,7 +24,7 @@ async function currentTask(): Promise<Task> {
     : await withRetries(() => BonusRepository.getPlayerFirstChargeRebateTask())
 }
 
-/** From the pop-up of wallets: tells what the first-deposit bonus offers, and what still locks it. */
+/** Opens the sheet about the first-deposit bonus, when the player taps a locked balance in the list of wallets. */
 export async function showDepositDialog() {
   const below = navigator.top
   let firstDepositTask

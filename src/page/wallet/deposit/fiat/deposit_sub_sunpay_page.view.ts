@@ -14,7 +14,7 @@ class Pages extends Controller {
   deposit = { payments: { removeEnded } }
 }
 
-test('the time limit follows the server, whatever the phone has slept through or was set to', async () => {
+test('the time limit is right after the phone has slept, and with a wrong clock', async () => {
   locator.put('WalletPages', () => new Pages() as never)
   await render(Layers)
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
@@ -29,19 +29,19 @@ test('the time limit follows the server, whatever the phone has slept through or
   await expect.element(left).toHaveTextContent('10:00')
   removeEnded.mockClear()
   vi.advanceTimersByTime(541_000)
-  // Whether the money has arrived is asked all the while.
+  // The page keeps checking whether the money has arrived.
   expect(removeEnded.mock.calls.length).toBeGreaterThan(20)
   await expect.element(left).toHaveTextContent('00:59')
   expect(warning.query()).toBeNull()
 
-  // No timer has run meanwhile.
+  // The phone sleeps for an hour: the clock goes on, but no timer runs.
   vi.setSystemTime(Date.now() + 3_600_000)
   vi.advanceTimersToNextTimer()
   await expect.element(left).toHaveTextContent('00:00')
   await expect.element(warning).toBeVisible()
   layer.close()
 
-  // The phone is an hour behind, which the next answer tells.
+  // The phone's clock is an hour slow. The date in the next response corrects that.
   const now = Date.now()
   open(now + 3_600_000 + 300_000)
   await expect.element(left.last()).toHaveTextContent('65:00')

@@ -18,7 +18,7 @@ const methods = vi.spyOn(WalletRepository, 'getRechargeConfig')
 const offer = (...accounts: BankAccountList[]) =>
   methods.mockResolvedValue([new WalletFaitSelBean({ list: [channelOf(...accounts)] })])
 
-test('what the page was opened with is reported, once, whatever has become of the wallet', async () => {
+test('a transfer is reported once, with the order that the page was opened with', async () => {
   vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
   vi.spyOn(WalletRepository, 'deposits').mockResolvedValue({ records: [] } as never)
   let answer = () => {}
@@ -52,7 +52,7 @@ test('what the page was opened with is reported, once, whatever has become of th
   await vi.waitFor(() => expect(navigator.layers).not.toContain(layer))
 })
 
-test('a transfer keeps its account when the operator names another one meanwhile', async () => {
+test('a transfer keeps its bank account when the operator switches to another one', async () => {
   const copied = vi.spyOn(RecordUtil, 'copyTap').mockResolvedValue()
   const { payments } = locator.find('WalletPages').deposit
   offer(new BankAccountList({ bankCard: '9999' }))
