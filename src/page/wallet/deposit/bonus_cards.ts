@@ -27,7 +27,9 @@ import { amountOf } from './payments'
  *
  * - The order names the ticked bonus. The server pays that bonus for the deposit that arrives first.
  * - Until the player chooses, the first card is ticked. A bonus that belongs to a transfer under review is skipped.
- * - If the chosen bonus ends, no other one is ticked in its place, unless the player's own order has used it up.
+ * - The player's choice ends when he changes it, when he reports a transfer with that bonus, or when the bonus is no
+ *   longer offered. In the last case, no other bonus is ticked for him, unless his own order has used up the chosen one.
+ * - "Without Bonus" ends only when he changes it.
  * - The player can also deposit while the bonuses can't be loaded.
  */
 export class BonusCards extends Controller {
