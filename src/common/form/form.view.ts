@@ -1,10 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { cdp, page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
-import { type Component, defineComponent, h, reactive } from 'vue'
+import { type Component, defineComponent, h, reactive, withDirectives } from 'vue'
 import { FormField } from '@/common/inputs/form_field'
 import Layers from '@/kernel/layers.vue'
 import { navigator } from '@/kernel/navigator'
+import { vHeld } from './held'
 import SelListWidget from './sel_list_widget.vue'
 import TextInputWidget from './text_input_widget.vue'
 
@@ -24,6 +25,24 @@ test('a row shows its error until something is typed, and clearing it leaves the
   expect([field.text, field.focused, field.error]).toEqual(['', true, false])
   Object.assign(field, { text: '8', error: true })
   expect(field.error).toBe(true)
+})
+
+test('a held form keeps the focus, and takes no text, even from a keyboard that composes words', async () => {
+  const field = new FormField()
+  const props = { field, title: 'wallet_phone' }
+  const Form = defineComponent(
+    () => () => withDirectives(h('form', [h(TextInputWidget, props)]), [[vHeld, true]]),
+  )
+  const { getByLabelText } = await render(Form)
+  const input = getByLabelText('Phone Number').element() as HTMLInputElement
+  input.focus()
+  await userEvent.keyboard('7')
+  const word = { text: 'an', selectionStart: 2, selectionEnd: 2 }
+  await (cdp() as unknown as { send(method: string, params: object): Promise<void> }).send(
+    'Input.imeSetComposition',
+    word,
+  )
+  expect([input.value, field.text, field.focused]).toEqual(['', '', true])
 })
 
 /** Opens a page with a list of banks to choose from. */

@@ -1,10 +1,15 @@
 import type { Directive } from 'vue'
 
-const EVENTS = ['click', 'beforeinput', 'input']
+const EVENTS = ['mousedown', 'click', 'beforeinput', 'input']
+let textBefore = ''
 
 function block(event: Event) {
   event.preventDefault()
   event.stopPropagation()
+  const input = event.target as HTMLInputElement
+  if (event.type === 'beforeinput') textBefore = input.value
+  // Browsers can't prevent typing while the keyboard composes a word, so it is undone.
+  if (event.type === 'input') input.value = textBefore
 }
 
 /**

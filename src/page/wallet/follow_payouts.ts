@@ -6,7 +6,7 @@ import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil, sealed } from '@/kernel/preferences'
 import { serverTimeOf } from '@/kernel/server_time'
 import { session } from '@/session/session'
-import { followPayout, keepLast } from './payout'
+import { followPayout, keepLast, openPayout } from './payout'
 import { oldOrdersKey } from './stored_orders'
 import { TIP } from './tip/give'
 import { RAIN } from './tip/rain'
@@ -38,9 +38,9 @@ function adoptOldOrders() {
   for (const { sent, told, isAnswered, about } of Object.values(oldOrders)) {
     if (told || isAnswered) continue
     const sentAt = serverTimeOf(sent)
-    if (about?.withdrawal) keepLast(WITHDRAWAL, { order: about.withdrawal, sentAt })
-    if (about?.tip) keepLast(TIP, { order: about.tip, sentAt })
-    if (about?.rain) keepLast(RAIN, { order: about.rain, sentAt })
+    if (about?.withdrawal) keepLast(WITHDRAWAL, openPayout(about.withdrawal, sentAt))
+    if (about?.tip) keepLast(TIP, openPayout(about.tip, sentAt))
+    if (about?.rain) keepLast(RAIN, openPayout(about.rain, sentAt))
   }
   const { id } = session.user
   for (const key of [oldOrdersKey(), sealed(`orders_taken_${id}`), sealed(`orders_bonuses_${id}`)])

@@ -106,10 +106,12 @@ test('an equal order waits until the server no longer takes it for a repetition'
   expect([await equal, told.at(-1)]).toEqual(['done', 'thanks'])
 })
 
-test('if the records can not be loaded, the next order is sent all the same', async () => {
+test('if the records can not be loaded, the player decides about the next order', async () => {
   void send('A', LOST)
   vi.mocked(TIP.recordsLike).mockRejectedValue(LOST)
   await vi.advanceTimersByTimeAsync(95_000)
-  expect(await wantsAnother(TIP)).toBe(true)
+  vi.mocked(askToConfirm).mockReset().mockResolvedValue(true)
+  expect([await mustWait(TIP), await wantsAnother(TIP)]).toEqual([false, true])
+  expect(vi.mocked(askToConfirm).mock.calls).toEqual([[expect.stringContaining('A. Do you want')]])
   vi.mocked(TIP.recordsLike).mockImplementation(async () => records)
 })

@@ -46,6 +46,8 @@ interface SentPayout<Order> {
   order: Order
   /** When the order was sent, by the server's clock. */
   sentAt: number
+  /** Until then the app looks for its record, and no other order of this kind is sent. */
+  checkedUntil: number
   /** The player has read that the order failed. */
   hasFailed?: boolean
 }
@@ -56,6 +58,12 @@ const CLOCK_TOLERANCE = 5000
 const REPEAT_TIME = 15_000
 /** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
+
+export const openPayout = <Order>(order: Order, sentAt: number): SentPayout<Order> => ({
+  order,
+  sentAt,
+  checkedUntil: sentAt + ACTING_TIME,
+})
 
 const lastOf = <Order>({ name }: PayoutKind<Order>) =>
   KxSharedPrefsUtil.getJson<SentPayout<Order>>(payoutKey(name))
@@ -76,14 +84,14 @@ async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sen
   return records.findLast(isInTime) ?? false
 }
 
-/** Looks once for the record of an order. `false`: there is none, or the server doesn't answer. */
+/** Looks once for the record of an order. `false`: there is none. `undefined`: the server doesn't answer. */
 const lookOnce = <Order>(kind: PayoutKind<Order>, sent: SentPayout<Order>) =>
-  askBriefly<BookedPayout | false, false>(findRecord(kind, sent), false).catch(() => false as const)
+  askBriefly(findRecord(kind, sent), undefined).catch(() => undefined)
 
 /** Returns `true` if an earlier order of this kind is still being checked, or the phone is offline. Tells the player. */
 export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const open = openOf(kind)
-  const isOpen = open && serverNow() <= open.sentAt + ACTING_TIME
+  const isOpen = open && serverNow() <= open.checkedUntil
   if (isOpen) KxToastWidget.showWarning(trNamed('order_waits', { name: kind.titleOf(open.order) }))
   else if (await isOnline()) return false
   else KxToastWidget.showWarning('order_unsent')
@@ -91,12 +99,15 @@ export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean>
 }
 
 /**
- * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, the player
- * is asked whether he wants another one. Returns `false` if he doesn't.
+ * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, or if its result
+ * can't be found out, the player is asked whether he wants another one. Returns `false` if he doesn't.
  */
 export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const last = lastOf(kind)
-  const found = last && (await lookOnce(kind, last))
+  if (!last) return true
+  const found = await lookOnce(kind, last)
+  if (found === undefined && !last.hasFailed)
+    return askToConfirm(trNamed('order_unclear', { name: kind.titleOf(last.order) }))
   if (!found) return true
   keepLast(kind, null)
   const date = new Date(found.time)
@@ -139,7 +150,7 @@ export async function payOut<Order, Row>(
   if (!isSamePlayer()) return 'dropped'
   if (await mustWait(kind)) return 'unsent'
   const markEnded = markRunning(kind.name)
-  const sent = { order, sentAt: serverNow() }
+  const sent = openPayout(order, serverNow())
   keepLast(kind, sent)
   try {
     await send()
@@ -150,8 +161,11 @@ export async function payOut<Order, Row>(
       keepLast(kind, null)
       throw error
     }
-    const hasServerFailed = error instanceof NotSuccessException && error.hasServerFailed
-    return findResult(kind, sent, onBooked, { limit: hasServerFailed ? ERROR_SEARCH_TIME : ACTING_TIME })
+    if (error instanceof NotSuccessException && error.hasServerFailed) {
+      sent.checkedUntil = serverNow() + ERROR_SEARCH_TIME
+      keepLast(kind, sent)
+    }
+    return findResult(kind, sent, onBooked)
   } finally {
     markEnded()
   }
@@ -166,12 +180,12 @@ function findResult<Order, Row>(
   kind: PayoutKind<Order, Row>,
   sent: SentPayout<Order>,
   onBooked: OnBooked<Row>,
-  { limit = ACTING_TIME, isAwaited = true } = {},
+  isAwaited = true,
 ) {
   const tell = async (found: BookedPayout<Row> | false, isLate: boolean): Promise<Ending> => {
     // Another search has already told the player the result of this order.
     if (openOf(kind)?.sentAt !== sent.sentAt) return 'dropped'
-    const text = `\u2068${kind.titleOf(sent.order)}\u2069: ${tr(found ? kind.success : 'order_unbooked')}`
+    const text = `${kind.titleOf(sent.order)}: ${tr(found ? kind.success : 'order_unbooked')}`
     if (!found) {
       keepLast(kind, { ...sent, hasFailed: true })
       KxToastWidget.showWarning(text)
@@ -183,11 +197,11 @@ function findResult<Order, Row>(
     await onBooked({ isTold: isLate, row: found.row })
     return 'done'
   }
-  return search({ look: () => findRecord(kind, sent), until: sent.sentAt + limit, isAwaited, tell })
+  return search({ look: () => findRecord(kind, sent), until: sent.checkedUntil, isAwaited, tell })
 }
 
 /** Tells the player the result of an order that was open when the app was closed. */
 export function followPayout<Order>(kind: PayoutKind<Order>, onBooked: () => unknown) {
   const sent = openOf(kind)
-  if (sent) void findResult(kind, sent, onBooked, { isAwaited: false })
+  if (sent) void findResult(kind, sent, onBooked, false)
 }

@@ -6,6 +6,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
+import { withRetries } from '@/network/with_retries'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { AreaCurrency } from './area_currency'
@@ -95,7 +96,9 @@ export class WalletController extends Controller {
     try {
       // Imported only now, so that the app starts faster: the file is large, and mostly used by the wallet's pages.
       const { WalletRepository } = await import('@/api/wallet/wallet_repository')
-      const wallets = await WalletRepository.getWalletInfo()
+      const load = () => WalletRepository.getWalletInfo()
+      // Without any balances, the wallet can't be used at all.
+      const wallets = await (isUnknown() ? withRetries(load) : load())
       if (mine < this._answered) return
       this._answered = mine
       assign(state, { walletList: wallets, walletLoading: false })

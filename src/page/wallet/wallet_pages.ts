@@ -6,7 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { onceMoving } from '@/kernel/after_frame'
 import { Controller, State } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
-import { latest, oneAtATime } from '@/kernel/requests'
+import { latest } from '@/kernel/requests'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { CurrentPageEnum, kindOf, PAGES_OF } from './current_page'
@@ -44,8 +44,6 @@ export class WalletPages extends Controller {
   readonly wallet = locator.find('WalletController')
   readonly deposit = this.part(new Deposit(this))
   readonly withdrawal = this.part(new Withdrawal(this))
-  /** Sends one order at a time: until it has ended, further calls are ignored, so that no order is sent twice. */
-  submitOnce = oneAtATime()
 
   private readonly _newestTips = latest()
   private readonly _newestAccount = latest()
@@ -54,8 +52,6 @@ export class WalletPages extends Controller {
     onPlayerReset(() => {
       this._newestTips.drop()
       this._newestAccount.drop()
-      // A new lock, so that the next player doesn't have to wait for an order of the previous one.
-      this.submitOnce = oneAtATime()
       assign(this.state, new WalletPagesState())
     })
     this.watch(

@@ -156,7 +156,7 @@ test('without any response the player is told so, and can order again', async ()
   vi.useRealTimers()
   await order
   for (const spy of [lost, records]) spy.mockRestore()
-  expect(pages.submitOnce.busy).toBe(false)
+  expect(pages.deposit.submitOnce.busy).toBe(false)
 })
 
 test('an order is dropped if another player logs in before it is sent', async () => {

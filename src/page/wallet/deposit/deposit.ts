@@ -1,7 +1,7 @@
 import { assign } from '@/kernel/assign'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
-import { latest } from '@/kernel/requests'
+import { latest, oneAtATime } from '@/kernel/requests'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
@@ -27,6 +27,8 @@ export class Deposit extends Controller {
   readonly bonusTerms: BonusTerms
   readonly payments = this.part(new Payments())
   readonly submission = new DepositSubmission(this)
+  /** Sends one order at a time: until it has ended, further calls are ignored. */
+  submitOnce = oneAtATime()
 
   private readonly _newestCheck = latest()
   private readonly _newestOrders = latest()
@@ -43,6 +45,8 @@ export class Deposit extends Controller {
     onPlayerReset(() => {
       this._newestCheck.drop()
       this._newestOrders.drop()
+      // The next player doesn't wait for an order of the previous one.
+      this.submitOnce = oneAtATime()
       assign(this.state, new DepositState())
     })
     onPush({
@@ -95,7 +99,7 @@ export class Deposit extends Controller {
   }
   get buttonType(): ButtonType {
     const { isServiceDeposit, form, fiatAmount } = this.state.fiat
-    if (this.pages.submitOnce.busy) return ButtonType.loadingType
+    if (this.submitOnce.busy) return ButtonType.loadingType
     if (isServiceDeposit) return ButtonType.defaultType
     const { isKnown, hasFailed } = this.bonus
     if (!(form.isKnown || form.failure) || !(isKnown || hasFailed)) return ButtonType.loadingType

@@ -31,7 +31,7 @@ export class DepositSubmission {
   }
 
   goRechargeToDepositFiat() {
-    return this._pages.submitOnce(async () => {
+    return this._deposit.submitOnce(async () => {
       const isSamePlayer = watchPlayer()
       const isStillHere = watchPlace()
       const { bonus, payments, state } = this._deposit
@@ -100,7 +100,7 @@ export class DepositSubmission {
       await WalletRepository.recharge(order)
       isAnswered = true
     }
-    return this._pages.submitOnce(() =>
+    return this._deposit.submitOnce(() =>
       this._send(order, send, () => {
         this._deposit.payments.markReported(order)
         this._deposit.bonus.dropReported(order)

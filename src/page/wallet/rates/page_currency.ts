@@ -6,21 +6,21 @@ export enum CurrencyKind {
   fiat = 2,
 }
 
-interface Wishes {
+interface Preferences {
   kind: CurrencyKind
-  /** What the player works in everywhere else. */
+  /** The currency that the player has selected for the whole app. */
   selected: { currency: string; kind: number }
   worthOf: (wallet: WalletInfoBean) => number
-  /** The site's own currencies, the local one first. */
+  /** The default currencies of the site, the local one first. */
   siteCurrencies: (string | null)[]
 }
 
 /**
- * The currency that a page of the wallet opens with: the player's own, else the one that most is worth in, else the
- * site's. In capital letters; empty while no wallet is known.
+ * Returns the currency that a wallet page starts with: the one that the player has selected, or else the one with the
+ * most valuable balance, or else a default. In capital letters; empty until the wallets have loaded.
  */
-export function pageCurrency(wallets: readonly WalletInfoBean[], wishes: Wishes): string {
-  const { kind, selected, worthOf, siteCurrencies } = wishes
+export function pageCurrency(wallets: readonly WalletInfoBean[], preferences: Preferences): string {
+  const { kind, selected, worthOf, siteCurrencies } = preferences
   if (selected.kind === kind && selected.currency) return selected.currency.toUpperCase()
   const own = wallets.filter(({ type }) => type === kind)
   let best: { worth: number; currency: string | null } | undefined

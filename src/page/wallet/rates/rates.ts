@@ -14,7 +14,7 @@ export class RatesState extends State {
 const PAUSE = 3000
 const LONGEST_PAUSE = 10_000
 
-/** What currencies are worth to each other. */
+/** Loads the exchange rates, and converts amounts with them. */
 export class Rates extends Controller {
   readonly state = new RatesState()
   private _pause = PAUSE
@@ -32,7 +32,7 @@ export class Rates extends Controller {
     return this.state.currencyRatioList.length > 0
   }
 
-  /** Those that are known stay until others come. As long as there are none, they are asked for again and again. */
+  /** Reloads the rates. If that fails, the old rates stay. If there are none yet, it retries until it succeeds. */
   async getCurrencyRatioList() {
     try {
       await this.load()
@@ -45,7 +45,7 @@ export class Rates extends Controller {
     }
   }
 
-  /** For who can't do without them: fails when they don't come. */
+  /** Loads the rates for a caller that needs them: unlike `getCurrencyRatioList()`, it rejects if that fails. */
   readonly load = shared(async () => {
     const { WalletRepository } = await import('@/api/wallet/wallet_repository')
     this.state.currencyRatioList = await withRetries(() => WalletRepository.getCurrencyRatioList())
@@ -55,13 +55,13 @@ export class Rates extends Controller {
     return this.state.currencyRatioList.find(({ currency }) => currency === code)?.value ?? '0'
   }
 
-  /** An amount in another currency, to 18 decimals; `null` while a rate is missing. */
+  /** Converts an amount to another currency, precise to 18 decimals; returns `null` while a rate is missing. */
   exchange(from: string, to: string, amount: Amount): string | null {
     if (from && from.toUpperCase() === to.toUpperCase()) return exactExchange(amount, 1, 1)
     return exactExchange(amount, this._rateOf(from), this._rateOf(to))
   }
 
-  /** The same as a number. `tag` names the caller in the log. */
+  /** Like `exchange()`, but returns a number. `tag` names the caller in the log. */
   currencyAmountExchange(from: string, to: string, tag: string, amount: Amount): number | null {
     const result = this.exchange(from, to, amount)
     logger.logs(`${tag}: ${amount} ${from} = ${result} ${to}`)

@@ -2,15 +2,15 @@ import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity
 import { sane } from '@/common/texts/sane_text'
 import { text } from '@/kernel/record'
 
-// Two series of codes tell the same: tips given and received, then money rain given and received.
+// The server has two codes for each kind of record. For example, 20070 and 10035 both mean a tip that was sent.
 const GIVEN = [20070, 10035, 20074, 10037]
 const RAIN = [20074, 10037, 20076, 10038]
 
 export const isGiven = ({ op }: WalletTipsEntityRecords) => GIVEN.includes(op ?? 0)
 const isRain = ({ op }: WalletTipsEntityRecords) => RAIN.includes(op ?? 0)
 
-/** Whom a tip went to or came from. */
-function otherOf(tip: WalletTipsEntityRecords): string {
+/** Returns the other player's name: the receiver of a sent tip, or the sender of a received tip. */
+function otherPlayerOf(tip: WalletTipsEntityRecords): string {
   try {
     const names = JSON.parse(tip.expand ?? '')
     const key = isGiven(tip) ? 'receivePlayerUsername' : 'sendPlayerUsername'
@@ -20,10 +20,10 @@ function otherOf(tip: WalletTipsEntityRecords): string {
   }
 }
 
-/** Who else had a part in it: a name, or how many there were. */
+/** Returns the name of the other player, or for a money rain, the number of players who received money. */
 export const partnerOf = (gift: WalletTipsEntityRecords): string | number =>
-  isRain(gift) ? (gift.rainCount ?? gift.username ?? '') : otherOf(gift)
+  isRain(gift) ? (gift.rainCount ?? gift.username ?? '') : otherPlayerOf(gift)
 
-/** The order number of the rain itself: what somebody has caught of it has a number of its own. */
+/** Returns the order number of a whole money rain. The record of a received share has it in `expand`. */
 export const rainNumberOf = (rain: WalletTipsEntityRecords) =>
   (isGiven(rain) ? rain.orderNo : rain.expand) ?? ''

@@ -6,7 +6,7 @@ import { type AnyRecord, KINDS, RecordList } from './record_list'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a late answer to an older choice fills nothing, and until the newest comes the last rows stay', async () => {
+test('late answers to older filters are ignored, and the old rows stay until the newest has loaded', async () => {
   const answers = new Map<number, () => void>()
   const fetch = (_: number, status: number) =>
     new Promise<Paged<AnyRecord>>((done) => {
@@ -33,7 +33,7 @@ test('a late answer to an older choice fills nothing, and until the newest comes
   expect(await shown(3)).toEqual(['of status 1'])
 })
 
-test('records that stay open over night show what has come since', async () => {
+test('a list that is open at midnight includes the new day when it reloads', async () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 30) })
   const days: string[] = []
   const fetch = async (_: number, __: number, { endTime }: { endTime: string }) => {

@@ -20,7 +20,7 @@ export type AnyRecord = DepositRecords | WithdrawalRecords | WalletTipsEntityRec
 interface Kind {
   name: 'deposits' | 'withdrawals' | 'tips' | 'rain'
   title: TextKey
-  /** The values are the server's; 0 means all. */
+  /** The options of the status filter. The values are the server's codes; 0 means all. */
   statuses: Option<number, TextKey>[]
   fetch: (
     page: number,
@@ -68,35 +68,35 @@ export const KINDS: Kind[] = [
   },
 ]
 
-/** The same order under one number; a record without one is always itself. */
-function numberOf(record: AnyRecord) {
+/** Returns the id of a record: its order number, or the record itself if it has none. */
+function idOf(record: AnyRecord) {
   if ('orderNo' in record) return record.orderNo ? `${record.op} ${record.orderNo}` : record
   return ('orderNumber' in record ? record.orderNumber : record.withdrawOrderNumber) ?? record
 }
 
-/** One kind of the player's records, for the days and the status that he has chosen. */
+/** The player's records of one kind, for example deposits, filtered by days and status. */
 export class RecordList extends State {
   days = new ShownDays(31)
   status = 0
-  /** Those of the last choice stay until the answer to the next one replaces them. */
+  /** The records that are shown. If the filter changes, the old ones stay until the new ones have loaded. */
   list: PagedList<AnyRecord>
-  private _asked: PagedList<AnyRecord> | null = null
+  private _newest: PagedList<AnyRecord> | null = null
 
   constructor(readonly kind: Kind) {
     super()
-    this.list = this._ask()
+    this.list = this._createList()
   }
 
   get isWaiting() {
-    return this._asked !== this.list
+    return this._newest !== this.list
   }
 
   open() {
-    if (!this._asked || this.list.viewState === ViewState.error) void this.load()
+    if (!this._newest || this.list.viewState === ViewState.error) void this.load()
     else this.renew()
   }
 
-  /** What has changed meanwhile shows without a wait, and nobody loses their place. */
+  /** Reloads the records in the background. The scroll position stays. */
   renew() {
     if (!this.isWaiting) this.list.load({ keepRest: true }).catch(logFailure)
   }
@@ -107,24 +107,24 @@ export class RecordList extends State {
   }
 
   async load() {
-    const asked = (this._asked = this._ask())
-    if (!this.list.rows.length) this.list = asked
+    const newList = (this._newest = this._createList())
+    if (!this.list.rows.length) this.list = newList
     try {
-      await asked.load()
+      await newList.load()
     } catch (error) {
-      // The view that stands in for the rows tells of a missing line.
-      if (isRefusal(error) && asked === this._asked) KxToastWidget.showError(error.message)
+      // Other errors, such as a lost connection, need no message here: an error page replaces the rows.
+      if (isRefusal(error) && newList === this._newest) KxToastWidget.showError(error.message)
     }
-    if (asked === this._asked) this.list = asked
+    if (newList === this._newest) this.list = newList
   }
 
-  private _ask() {
+  private _createList() {
     const { kind, status, days } = this
     const fetch = (page: number) => {
       const [beginTime, endTime] = days.timesOf(page)
       return kind.fetch(page, status, { beginTime, endTime })
     }
-    const list = new PagedList<AnyRecord>(fetch, numberOf)
+    const list = new PagedList<AnyRecord>(fetch, idOf)
     return list.keptAs([kind.title, status, days.text].join(' '))
   }
 }

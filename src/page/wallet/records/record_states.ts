@@ -5,11 +5,11 @@ const COMPLETE = { text: 'common_completed', color: PersonalColor.walletGreen } 
 const PROGRESS = { text: 'common_in_progress', color: PersonalColor.walletOrange } as const
 export const FAIL = { text: 'common_failed', color: PersonalColor.walletRed } as const
 
-// Deposits and withdrawals number their states differently.
+// The status codes differ: a deposit is completed at 1, a withdrawal at 2.
 
 export const stateOfDeposit = ({ paymentStatus }: DepositRecords) =>
   paymentStatus === 1 ? COMPLETE : paymentStatus === 2 ? PROGRESS : FAIL
 
-/** One without a known state has just been taken on. */
+/** A withdrawal with an unknown status counts as in progress. */
 export const stateOfWithdrawal = ({ auditStatus }: WithdrawalRecords) =>
   auditStatus === 2 ? COMPLETE : auditStatus === 3 ? FAIL : PROGRESS

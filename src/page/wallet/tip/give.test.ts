@@ -60,7 +60,7 @@ test.each([
   expect(await TIP.recordsLike({ ...tip(), money: '2.5' })).toHaveLength(found)
 })
 
-test('a tip whose form was left during the check does not go out, nor in the name of the next player', async () => {
+test('no tip is sent if the player leaves the form or logs out during the check', async () => {
   vi.mocked(WalletRepository.sendTipCheck).mockImplementationOnce(async () => void (isHere = false))
   expect(await give()).toBe('unsent')
   expect(KxToastWidget.showWarning).toHaveBeenCalledWith('order_left')
@@ -71,7 +71,7 @@ test('a tip whose form was left during the check does not go out, nor in the nam
   expect(WalletRepository.sendTip).not.toHaveBeenCalled()
 })
 
-test('nothing goes out after a refused check, nor without the code that the site asks for', async () => {
+test('nothing is sent after a refused check, nor without the code that the site needs', async () => {
   session.site = new HallPlatformBean({ verifyEmail: true, verifyMobile: true })
   const proofs = [undefined, { source: 'email', code: '111111' }, { source: 'email', code: '222222' }]
   const ask = vi

@@ -5,6 +5,7 @@ import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { askBriefly, type Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
+import { withRetries } from '@/network/with_retries'
 import { session, watchPlayer } from '@/session/session'
 import { titleOf } from '../order_title'
 import { mustWait, payOut, type PayoutKind, wantsAnother } from '../payout'
@@ -14,7 +15,7 @@ import { askCode, isWrongCode } from '../withdrawal/verification'
 const GIVEN = 2
 export const SENT = 'wallet_multiple_give_tip_send_success' as const
 
-/** The newest tips, or else rains, that the player has given in a currency. */
+/** Loads the newest tips that the player has sent in a currency. If `isTip` is false, loads money rains instead. */
 export async function fetchGiven(currency: string, isTip: boolean): Promise<WalletTipsEntityRecords[]> {
   const { records } = await WalletRepository.tips(1, GIVEN, isTip)
   return (records ?? []).filter((record) => record.currency?.toUpperCase() === currency.toUpperCase())
@@ -36,13 +37,13 @@ export const TIP: PayoutKind<Tip> = {
   success: SENT,
 }
 
-/** Money that a player gives away: a tip, or a rain. */
+/** Money that the player gives away: a tip for one other player, or a "money rain" that many players share. */
 export interface Gift<Order = any> {
   kind: PayoutKind<Order>
   order: Order
-  /** Asks the server whether the player may give it; no money moves yet. */
+  /** Asks the server whether the player may send the gift. No money is sent yet. */
   check: () => Promise<void>
-  /** Has a one-time code sent to the player's address. */
+  /** Asks the server to e-mail a one-time code to the player. */
   sendEmail: (address: string) => Promise<void>
   send: (code?: string) => Promise<void>
 }
@@ -55,23 +56,23 @@ export const tipOf = (tip: Tip): Gift<Tip> => ({
   send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
 })
 
-/** Where the one-time code is sent; `null` if the site asks for none. */
+/** Returns how the player gets the one-time code; `null` if the site needs none or he has no verified contact. */
 function codeChannel({ verifyEmail, verifyMobile }: AcccountInfo) {
   if (session.site.verifyEmail && verifyEmail) return 'email'
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
 }
 
 interface GiftForm {
-  /** Whether the player still has the form before him. */
+  /** Whether the player is still looking at the form. */
   isHere: () => boolean
-  /** Shown once the gift is booked; without it, the player sees that by himself. */
+  /** The message after a successful gift. Not set if the player sees the gift anyway, for example in the chat. */
   success?: string
   onGiven: () => unknown
-  /** The server has refused the gift, and no money has moved. */
+  /** Called if the server has refused the gift. No money was taken. */
   onRefused: (error: unknown) => void
 }
 
-/** Sends a gift, after the server's check and with the one-time code that the site may ask for. */
+/** Sends a gift. Before that, the server checks it, and the player enters a one-time code if the site needs one. */
 export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: GiftForm): Promise<Ending> {
   const { kind, order, sendEmail } = gift
   const isSamePlayer = watchPlayer()
@@ -79,14 +80,14 @@ export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: 
   try {
     const [isWanted, account] = await Promise.all([
       wantsAnother(kind),
-      askBriefly(WalletRepository.accountInfo(), new AcccountInfo()),
+      askBriefly(withRetries(WalletRepository.accountInfo), new AcccountInfo()),
       askBriefly(gift.check(), undefined),
     ])
     if (!isWanted) return 'unsent'
     const channel = codeChannel(account)
     for (let isSent = false; ; isSent = true) {
       if (!isSamePlayer()) return 'dropped'
-      // No dialog opens over whatever he does by now.
+      // If the player has gone to another page, no dialog interrupts him there.
       if (!isHere()) {
         KxToastWidget.showWarning('order_left')
         return 'unsent'

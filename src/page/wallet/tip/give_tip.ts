@@ -16,6 +16,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
+import { oneAtATime } from '@/kernel/requests'
 import { ScrollPosition } from '@/kernel/scroll'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
@@ -33,16 +34,18 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The form that sends money from a wallet to another player. It stays as it is until the wallet closes. */
+/** The form for sending money to another player. Its entries are kept until the wallet closes. */
 export class GiveTip extends Controller {
   readonly userName = new FormField(receiverName)
   readonly amount: AmountField = new AmountField(() => this.currency)
-  /** The chat room hears of it. */
+  /** Whether the tip is announced in the chat room. */
   isPublic = true
   readonly position = new ScrollPosition()
+  /** Sends one order at a time: until it has ended, further calls are ignored. */
+  readonly submitOnce = oneAtATime()
 
   private readonly _pages = locator.find('WalletPages')
-  private _isAsked = false
+  private _isSubmitted = false
 
   override onInit() {
     const { state, wallet } = this._pages
@@ -54,7 +57,7 @@ export class GiveTip extends Controller {
       },
       { immediate: true },
     )
-    // Coins have more decimals.
+    // Cuts off decimals that the new currency doesn't have: coins have 8, other currencies 2.
     this.watch(
       () => this.currency,
       () => this.amount.settle(),
@@ -71,10 +74,10 @@ export class GiveTip extends Controller {
 
   get nameWarning() {
     const { text } = this.userName
-    return text || !this._isAsked ? nameProblem(text) : null
+    return text || !this._isSubmitted ? nameProblem(text) : null
   }
 
-  /** Those of the server, and nobody gives more than he has. */
+  /** The server's limits for a tip. The maximum is never higher than the player's balance. */
   get limits(): Limits {
     const limits = limitsOf(this.currency, this._pages.state.tipConfig.list)
     const isKnown = limits.max !== null || limits.min !== null
@@ -90,17 +93,17 @@ export class GiveTip extends Controller {
     return this.brokenLimit && trNamed('wallet_minimum_vail', { min: groupThousands(min!) })
   }
 
-  /** Of a coin, what the amount is worth where the player lives. */
+  /** The value of a crypto amount in the player's local currency; empty for other amounts. */
   get legalMoney() {
     const { wallet } = this._pages
     if (wallet.state.walletOf(this.currency)?.type !== CurrencyKind.crypto) return ''
     return localValue(this.amount.text, this.currency, (...about) => wallet.rates.exchange(...about))
   }
 
-  submit = () => this._pages.submitOnce(() => this._submit())
+  submit = () => this.submitOnce(() => this._submit())
 
   private async _submit() {
-    this._isAsked = true
+    this._isSubmitted = true
     this.userName.error = !!nameProblem(this.userName.text)
     this.amount.error = !this.amount.text || !!this.brokenLimit
     const wrong = [this.userName, this.amount].find(({ error }) => error)
@@ -118,25 +121,25 @@ export class GiveTip extends Controller {
     const ending = await give(tipOf(tip), {
       isHere,
       success: 'wallet_multiple_give_tip_send_success',
-      onGiven: () => this._given(tip),
-      onRefused: (error) => this._tell(error),
+      onGiven: () => this._clearForm(tip),
+      onRefused: (error) => this._showRefusal(error),
     })
     if (ending === 'failed') this._pages.renew()
-    // There he sees whether it has arrived.
+    // Opens the records, where the player can see whether the tip was sent.
     if (ending === 'unknown' && isHere()) state.currentPage = CurrentPageEnum.record
   }
 
-  private _given({ receivePlayerUsername, money }: Tip) {
-    // Late news leave alone what has been typed since.
+  private _clearForm({ receivePlayerUsername, money }: Tip) {
+    // If the player has already entered the next tip, his entries stay.
     if (this.userName.text === receivePlayerUsername && this.amount.amount === money) {
       this.userName.clear()
       this.amount.clear()
-      this._isAsked = false
+      this._isSubmitted = false
     }
     this._pages.wallet.renewBalances().catch(reportError)
   }
 
-  private _tell(error: unknown) {
+  private _showRefusal(error: unknown) {
     if (!(error instanceof NotSuccessException && error.code === AnswerCode.tipNeedsTurnover))
       return KxToastWidget.showError(kxErrorMessage(error))
     const { needWater } = this._pages.state.tipConfig

@@ -4,7 +4,7 @@ import { tr } from '@/translation/message'
 
 const ALL_GAMES = 2
 
-/** Money can be given away after some play: tells how much, and leads there. */
+/** Tells the player how much he must bet before he can give money away. A button leads to the games. */
 export function showTurnoverDialog(text: string) {
   const { layer } = KxDialogWidget.showDialog(text, 'chat_tip', KxDialogType.typeDefault, {
     leftBtnString: 'chat_get_turnover',

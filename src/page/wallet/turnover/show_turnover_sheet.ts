@@ -2,19 +2,19 @@ import { reactive } from 'vue'
 import type { CoinsMosaicBean } from '@/api/wallet/deposit_bean'
 import { navigator } from '@/kernel/navigator'
 
-/** What the sheet tells more about. */
+/** The entry whose details the sheet shows; `null` while it shows the list. */
 export interface TurnoverChoice {
   selectedBean: CoinsMosaicBean | null
 }
 
-/** Lists what must be played through before a currency can be withdrawn. */
+/** Opens a sheet with the amounts that the player must bet before he can withdraw this currency. */
 export function showTurnoverSheet(currency: string) {
   const choice = reactive<TurnoverChoice>({ selectedBean: null })
   return navigator.sheet(
     () => import('./turnover_overview.vue'),
     { currency, choice },
     {
-      // From the details the back key leads to the list.
+      // On the details, the back key returns to the list instead of closing the sheet.
       mayGoBack() {
         const isList = !choice.selectedBean
         choice.selectedBean = null

@@ -2,7 +2,10 @@ import { State } from '@/kernel/controller'
 import { anyAccount, ungrouped, withoutBlanks } from '@/common/inputs/form_filters'
 import { FormField } from '@/common/inputs/form_field'
 
-/** A number, an e-mail address or a key. Once it is whole, it is clear whether its points belong to it. */
+/**
+ * An account number, e-mail address or key. Separators in a number are only removed when the field loses the focus:
+ * until then, a typed "12." may still become an e-mail address.
+ */
 class AnyAccount extends FormField {
   constructor() {
     super(anyAccount)
@@ -13,19 +16,19 @@ class AnyAccount extends FormField {
   }
 }
 
-/** Where a fiat withdrawal goes. Each method asks for some of these. */
+/** The fields for the account that a fiat withdrawal is paid to. Each method shows only some of them. */
 export class AccountForm extends State {
-  /** What is chosen from a list is a name in it; empty without one. */
+  /** The server's name for the chosen bank; empty if none is chosen. */
   readonly bankController = new FormField()
   readonly keyTypeController = new FormField()
-  /** The code of the document that the number belongs to. */
+  /** The type of identity document, like "CC", whose number is in `idNumberController`. */
   idType = ''
   readonly bankAccountController = new FormField(ungrouped)
   readonly accountNameController = new FormField()
   readonly ifscCodeController = new FormField(withoutBlanks)
   readonly branchController = new FormField()
   readonly idNumberController = new FormField(ungrouped)
-  /** Of e-wallets, mobile money and instant payments. */
+  /** The account for e-wallets, mobile money and instant payments. */
   readonly commonAccountController = new AnyAccount()
   readonly recipientNameController = new FormField()
   readonly beneficiaryCountryCodeController = new FormField(withoutBlanks)

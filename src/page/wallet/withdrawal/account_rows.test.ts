@@ -3,9 +3,9 @@ import { ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { type AccountField, AccountForm } from './account_form'
 import {
   accountRows,
-  begunWith,
+  clearUnavailable,
+  createForm,
   destinationOf,
-  dropGone,
   fillAccount,
   problemOf,
   wrongField,
@@ -17,7 +17,7 @@ const choices = { bank: options('bdo', 'bpi'), keyType: options('CPF', 'EMAIL') 
 let form: AccountForm
 beforeEach(() => (form = new AccountForm()))
 
-/** Each field holds its own name, so that the order tells where a value came from. */
+/** Fills each field with its own name, so that the tests see which field a value in the order came from. */
 function fill() {
   for (const name of Object.keys(form) as AccountField[])
     if (name.endsWith('Controller')) form[name].text = name.replace('Controller', '')
@@ -195,7 +195,7 @@ test('a saved account fills the form of its method, and nothing of another accou
   const rows = accountRows('BANK', 'PEN')
   const saved = { currency: 'PEN', account: '123', name: 'Ana', accountType: 'CE', originBank: 'bpi' }
   fillAccount(rows, form, new ExchangeVOList(saved))
-  dropGone(rows, form, choices)
+  clearUnavailable(rows, form, choices)
   expect(form).toMatchObject({
     bankAccountController: { text: '123' },
     accountNameController: { text: 'Ana' },
@@ -207,13 +207,13 @@ test('a saved account fills the form of its method, and nothing of another accou
 
 test('the first bank serves who has chosen none, and an account never changes its bank', () => {
   const rows = accountRows('BANK', 'PHP')
-  form = begunWith(form, rows, choices)
+  form = createForm(form, rows, choices)
   form.bankAccountController.text = '555'
   const shown = () => [form.bankController.text, form.bankAccountController.text]
   expect(shown()).toEqual(['bdo', '555'])
-  dropGone(rows, form, { ...choices, bank: options('new', 'bdo') })
+  clearUnavailable(rows, form, { ...choices, bank: options('new', 'bdo') })
   expect(shown()).toEqual(['bdo', '555'])
-  dropGone(rows, form, { ...choices, bank: options('new', 'bpi') })
+  clearUnavailable(rows, form, { ...choices, bank: options('new', 'bpi') })
   expect(shown()).toEqual(['', ''])
   expect(wrongField(rows, form, 'PHP', choices)).toBe(form.bankController)
 })

@@ -9,14 +9,14 @@ import { idTypesOf } from './formats'
 const BANK = ['BANK']
 const UK = ['FASTERPAYMENTS', 'CHAPS']
 const PAYPAL = ['Paypal']
-/** Every method that is none of the above, also one that the server adds later. */
+/** All methods except those above, including any that the server adds later. */
 const OTHER = null
 const BY_ACCOUNT = (
   'IMPS UPI Nequi FPS Maya GCash GrabPay CBU JZ Easypaisa sada SHOPEEPAY LINKAJA GOPAYDRIVER OVO QRIS ' +
   'ROCKET UPAY BKASH NAGAD eSewa IMEPay PIX'
 ).split(' ')
 
-/** What tells accounts apart besides the one text that the server calls so. */
+/** The fields in which two saved accounts can differ, besides `account` itself. */
 const DETAILS = [
   'ifscCode',
   'accountNo',
@@ -26,31 +26,30 @@ const DETAILS = [
   'method',
 ] as const satisfies (keyof ExchangeOrder)[]
 
-/** What the server calls a text: in a saved account, and, save for the first two, in the order. */
+/** The server's field names in a saved account. Orders use the same names, except for `account` and `name`. */
 type Key = 'account' | 'name' | (typeof DETAILS)[number]
 
 interface Row {
   methods: readonly string[] | typeof OTHER
-  /** Shown for this currency alone. */
+  /** The row is shown only for this currency; if not set, for all. */
   currency?: string
   title: TextKey | 'IFSC Code'
   field: AccountField
-  /** Without one the text stays here. */
+  /** The server's name for the value. If not set, the value isn't sent. */
   key?: Key
 }
 interface TextRow extends Row {
   input: 'text' | 'id'
-  /** Orders have no place for it. */
+  /** The value is optional, and isn't sent with the order. */
   unsent?: true
-  /** The number of the account, where the server calls a country the account. */
+  /** This row holds the account number. For its methods, the server's `account` is only a country code. */
   isNumber?: true
-  /** The keyboard that it needs. */
   inputmode?: 'numeric'
 }
-/** What is chosen is a text as well: the name that it goes by. */
+/** A row with a list of options. Its field holds the value of the chosen option. */
 interface ChoiceRow extends Row {
   input: 'bank' | 'keyType'
-  /** The account that is good for this choice alone. */
+  /** The account field that is cleared if the chosen option is no longer offered. */
   account: AccountField
 }
 export type AccountRow = TextRow | ChoiceRow
@@ -63,7 +62,7 @@ const text = (
   more: Partial<TextRow> = {},
 ): TextRow => ({ input: 'text', methods, currency, title, field, key, ...more })
 
-/** The account form of every method and currency, from top to bottom. */
+/** The rows of the account forms for all methods and currencies, in display order. */
 const ROWS: AccountRow[] = [
   {
     input: 'bank',
@@ -115,7 +114,7 @@ const ROWS: AccountRow[] = [
 
 const withOwnForm = [...BANK, ...UK, ...PAYPAL]
 
-/** The rows that a method shows. Its code counts as it is spelt, the currency in any letters. */
+/** Returns the rows that a method shows. `method` is case-sensitive, `currency` is not. */
 export const accountRows = (method: string, currency: string): AccountRow[] =>
   ROWS.filter(
     (row) =>
@@ -123,14 +122,14 @@ export const accountRows = (method: string, currency: string): AccountRow[] =>
       (row.currency ?? currency.toUpperCase()) === currency.toUpperCase(),
   )
 
-/** What the choices offer. */
+/** The options of the bank list and of the key type list. */
 export type Choices = Record<ChoiceRow['input'], readonly Option[]>
 
 const isChoice = (row: AccountRow): row is ChoiceRow => 'account' in row
 const idTypeOf = (form: AccountForm, currency: string) =>
   idTypesOf(currency).find(({ code }) => code === form.idType)
 
-/** What is wrong with a row; `null` when it may be sent. */
+/** Returns the error text for a row, or `null` if its value is valid. */
 export function problemOf(
   row: AccountRow,
   form: AccountForm,
@@ -150,7 +149,7 @@ export function problemOf(
   return type.pattern.test(text) ? null : type.warning()
 }
 
-/** The topmost one that needs a change. */
+/** Returns the first field with an invalid value, from the top of the form. */
 export function wrongField(
   rows: readonly AccountRow[],
   form: AccountForm,
@@ -161,7 +160,7 @@ export function wrongField(
   return wrong && form[wrong.field]
 }
 
-/** Where the money goes, in the order's words; `null` when the form knows no account to send it to. */
+/** Returns the order's fields for the receiving account, or `null` if the form has no account field. */
 export function destinationOf(
   rows: readonly AccountRow[],
   form: AccountForm,
@@ -180,19 +179,22 @@ export function destinationOf(
   }
 }
 
-/** Whether an order goes where the player has been paid before. */
+/** Whether an order is paid to this saved account. */
 export const isSameAccount = (order: ExchangeOrder, saved: ExchangeVOList) =>
   order.withdrawAccount === saved.account && DETAILS.every((key) => (order[key] ?? '') === (saved[key] ?? ''))
 
-/** The account as the player knows it. */
+/** Returns the account number to show to the player. For some methods, `withdrawAccount` is only a country code. */
 export function accountOf(order: ExchangeOrder): string | null {
   const rows = accountRows(order.type ?? '', order.currency ?? '')
   const key = DETAILS.find((key) => rows.some((row) => 'isNumber' in row && row.key === key))
   return (key && order[key]) ?? order.withdrawAccount
 }
 
-/** The form of another method: what it shares with the one before stays, and the first of each choice is taken. */
-export function begunWith(before: AccountForm, rows: readonly AccountRow[], choices: Choices) {
+/**
+ * Creates the form for another method. Texts that the player entered for the previous method are copied, and lists
+ * without a choice start with their first option.
+ */
+export function createForm(before: AccountForm, rows: readonly AccountRow[], choices: Choices) {
   const form = new AccountForm()
   for (const row of rows)
     form[row.field].text =
@@ -200,7 +202,7 @@ export function begunWith(before: AccountForm, rows: readonly AccountRow[], choi
   return form
 }
 
-/** The player has neither typed nor chosen anything. */
+/** Whether the player hasn't changed the form: its texts are empty, and its lists show their first options. */
 export const isBlank = (rows: readonly AccountRow[], form: AccountForm, choices: Choices) =>
   rows.every((row) => form[row.field].text === (isChoice(row) ? (choices[row.input][0]?.value ?? '') : ''))
 
@@ -212,8 +214,8 @@ export function fillAccount(rows: readonly AccountRow[], form: AccountForm, acco
   }
 }
 
-/** What is offered no longer is not chosen, and its account would belong to something else. */
-export function dropGone(rows: readonly AccountRow[], form: AccountForm, choices: Choices) {
+/** Clears chosen options that are no longer offered, and the accounts that belonged to them. */
+export function clearUnavailable(rows: readonly AccountRow[], form: AccountForm, choices: Choices) {
   for (const row of rows.filter(isChoice)) {
     const offers = choices[row.input]
     const { text } = form[row.field]

@@ -3,71 +3,74 @@ import { type Money, money, realText } from '@/common/amounts/money'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 
-/** How the player stands with withdrawals in one currency. */
+/** The amounts and limits that decide whether the player can withdraw a currency. */
 export interface Standing {
   currency: string
   balance: string
   /** The smallest single withdrawal. */
   minimum: string
-  /** What must stay in the wallet. */
+  /** The amount that must stay in the wallet. */
   remainBalance: string
-  /** What must still be bet. */
+  /** The amount that the player must still bet before he can withdraw. */
   exchangeNeedWater: string
   leftToday: number
-  /** Further orders that the server takes while others are open. */
+  /** How many more withdrawals the server accepts while earlier ones are still being processed. */
   remainingWithdrawalsNumber: number
 }
 
 interface Block {
   text: TextKey
-  holds: (amounts: Record<'balance' | 'minimum' | 'kept' | 'water', Money>, standing: Standing) => boolean
-  /** What the text names. */
+  applies: (
+    amounts: Record<'balance' | 'minimum' | 'reserve' | 'turnover', Money>,
+    standing: Standing,
+  ) => boolean
+  /** Returns the amount that the text mentions. */
   amount?: (standing: Standing) => string
 }
 
-/** Set apart, or an Arabic sentence moves the sign to the end. */
+/** Adds the currency sign. The invisible characters around the text keep the sign in front in Arabic sentences. */
 const inCurrency = (amount: string, currency: string) =>
   `\u2066${KxMoneyTip.currency(currency)}${amount}\u2069`
 const { plainAmount } = WalletCurrency
 
-/** The first that holds is told to the player. */
+/** All reasons that can block a withdrawal. The player sees the first one that applies. */
 const BLOCKS: Block[] = [
   {
     text: 'wallet_required_turnover_label',
-    holds: ({ water }) => water.gt(0),
+    applies: ({ turnover }) => turnover.gt(0),
     amount: ({ exchangeNeedWater, currency }) =>
       inCurrency(plainAmount(exchangeNeedWater, currency), currency),
   },
-  { text: 'wallet_minimum_limit_label', holds: (_, { leftToday }) => leftToday <= 0 },
+  { text: 'wallet_minimum_limit_label', applies: (_, { leftToday }) => leftToday <= 0 },
   {
     text: 'wallet_remaining_withdrawals_number_label',
-    holds: (_, { remainingWithdrawalsNumber }) => remainingWithdrawalsNumber === 0,
+    applies: (_, { remainingWithdrawalsNumber }) => remainingWithdrawalsNumber === 0,
   },
   {
     text: 'wallet_minimum_label',
-    holds: ({ balance, minimum }) => balance.lt(minimum),
+    applies: ({ balance, minimum }) => balance.lt(minimum),
     amount: ({ minimum, currency }) => inCurrency(realText(money(minimum)), currency),
   },
   {
     text: 'wallet_minimum_keep_balance_label',
-    holds: ({ balance, kept }) => kept.gt(balance),
+    applies: ({ balance, reserve }) => reserve.gt(balance),
     amount: ({ remainBalance }) => realText(money(remainBalance)),
   },
   {
     text: 'wallet_minimum_min_fee_keep_label',
-    holds: ({ balance, minimum, kept }) => kept.gt(balance.minus(minimum)),
+    applies: ({ balance, minimum, reserve }) => reserve.gt(balance.minus(minimum)),
     amount: ({ remainBalance, currency }) => inCurrency(plainAmount(remainBalance, currency), currency),
   },
 ]
 
-/** Why the player cannot withdraw; `null` when nothing is in the way. */
+/** Returns the text that says why the player can't withdraw, or `null` if he can. */
 export function blockOf(standing: Standing): string | null {
   const amounts = {
     balance: money(standing.balance),
     minimum: money(standing.minimum),
-    kept: money(standing.remainBalance),
-    water: money(standing.exchangeNeedWater),
+    reserve: money(standing.remainBalance),
+    turnover: money(standing.exchangeNeedWater),
   }
-  const block = BLOCKS.find(({ holds }) => holds(amounts, standing))
+  const block = BLOCKS.find(({ applies }) => applies(amounts, standing))
   return block ? trNamed(block.text, { amount: block.amount?.(standing) ?? '' }) : null
 }

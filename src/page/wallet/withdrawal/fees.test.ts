@@ -13,7 +13,7 @@ vi.spyOn(logger, 'log').mockImplementation(() => {})
 
 interface Rules {
   isCrypto?: boolean
-  /** 1 by amount, otherwise by count. */
+  /** 1: an amount per month is free. Otherwise, a number of withdrawals per day is free. */
   freeType?: number
   quota?: string
   times?: number

@@ -3,26 +3,26 @@ import type { Amount } from '@/common/amounts/decimal_text'
 import { logger, LogLevel } from '@/kernel/logger'
 import { amountText, type Money, money, strictMoney } from '@/common/amounts/money'
 
-/** What the server charges: the player's VIP level, or else the currency that is paid out. */
+/** The data for computing a withdrawal fee. The fee is set for the VIP level, or else for the payout currency. */
 export interface Tariff {
   config: WalletConfigFee
   target?: CashExchangeLIst
   isCrypto: boolean
-  /** What can still be withdrawn without a fee. */
+  /** The amount that can still be withdrawn without a fee. */
   freeQuota: Amount
 }
 
 const levelOf = ({ configVipRewardVO }: WalletConfigFee) => configVipRewardVO?.levelList?.[0]
 const feeRowOf = (config: WalletConfigFee) => levelOf(config)?.cashFeeList?.[0]
 
-/** What can be withdrawn a month without a fee, in the site's currency. */
+/** Returns the amount that is free of fees each month, in the site's currency. */
 export const monthLimitOf = (config: WalletConfigFee) => levelOf(config)?.monthCashLimit ?? '0'
-/** The currency that the fee-free amount is counted in. */
+/** Returns the currency in which the server counts the free amount. */
 export const quotaCurrencyOf = (config: WalletConfigFee) => feeRowOf(config)?.currency ?? ''
-/** Withdrawals a day without a fee. */
+/** Returns how many withdrawals per day are free of fees. */
 export const freeTimesOf = (config: WalletConfigFee) => levelOf(config)?.dayCashTimes ?? 0
 
-/** A text that is no number leaves the result unknown, and then nothing is promised. */
+/** Returns the result of `work`, or 0 if it is negative or if the server has sent an invalid number. */
 function orZero(work: () => Money) {
   try {
     const result = work()
@@ -33,13 +33,13 @@ function orZero(work: () => Money) {
   }
 }
 
-/** Free up to an amount a month, or so many times a day. */
+/** Whether a withdrawal is free. A VIP level has either a free amount per month or free withdrawals per day. */
 const isFree = ({ config, freeQuota }: Tariff, amount: Amount) =>
   config.configVipRewardVO?.cashFreeType === 1
     ? money(amount).lte(money(freeQuota))
     : freeTimesOf(config) > (config.alreadyWithdrawCount ?? 0)
 
-/** A share of the amount, and a fixed fee; both are 0 while the withdrawal is free. */
+/** Returns the two parts of the fee: a share of the amount, and a fixed sum. Both are 0 for a free withdrawal. */
 export function computeWithdrawFee(tariff: Tariff, amount: Amount) {
   if (isFree(tariff, amount)) return { feeRatio: money(), singleFee: money() }
   const { config, target, isCrypto } = tariff
@@ -51,7 +51,7 @@ export function computeWithdrawFee(tariff: Tariff, amount: Amount) {
   return { feeRatio: money(), singleFee: network.times(ratio.plus(1)).plus(single) }
 }
 
-/** The fee of a typed amount: all that the maximum leaves room for. */
+/** Returns the fee for an amount. The part of the amount within the free quota isn't charged. */
 export function calculateFee(tariff: Tariff, amount: Amount): string {
   const fee = orZero(() => {
     const charged = money(amount).minus(money(tariff.freeQuota))
@@ -62,12 +62,12 @@ export function calculateFee(tariff: Tariff, amount: Amount): string {
   return amountText(fee)
 }
 
-/** What is left of the month's fee-free amount, given in the currency that it is counted in. */
+/** Returns how much of this month's free amount is left. `monthLimit` is in the currency of `quotaCurrencyOf()`. */
 export function freeQuota(config: WalletConfigFee, monthLimit: Amount): string {
   return amountText(orZero(() => money(monthLimit).minus(money(config.alreadyWithdrawAmount))))
 }
 
-/** The most that a balance allows once the fee is paid and the reserve kept. */
+/** Returns the most that can be withdrawn from a balance, after the fee and with `remainBalance` left in the wallet. */
 export function computeMaxMoney(tariff: Tariff, balance: Amount, remainBalance: Amount): string {
   const most = orZero(() => {
     const { feeRatio, singleFee } = computeWithdrawFee(tariff, balance)
@@ -76,7 +76,7 @@ export function computeMaxMoney(tariff: Tariff, balance: Amount, remainBalance: 
   return amountText(most, tariff.isCrypto ? 8 : 0)
 }
 
-/** The same within the largest single withdrawal; an unknown limit allows nothing. */
+/** Returns `most`, but no more than the limit for a single withdrawal. While the limit is unknown, returns 0. */
 export const computeMaxAmount = (limit: Amount | null, most: Amount, decimals: number) =>
   amountText(money(most).lt(money(limit)) ? money(most) : money(limit), decimals)
 

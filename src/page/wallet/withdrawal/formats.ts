@@ -1,27 +1,27 @@
 import { tr, trNamed } from '@/translation/message'
 
-/** How a number must be written, and what to say when it is not. */
+/** The valid format of an account or document number, and the warning that is shown for any other. */
 export interface Format {
   pattern: RegExp
   warning: () => string
 }
 
-/** "10", or a range like "7-12". */
+/** A number with `count` digits: "10", or a range like "7-12". */
 const digits = (count: string): Format => ({
   pattern: new RegExp(`^\\d{${count.replace('-', ',')}}$`),
   warning: () => trNamed('wallet_digits_vail', { count }),
 })
 
-/** An identity document that a bank account is held under. */
+/** A type of identity document. Some countries need its number for a payment to a bank account. */
 export interface IdType extends Format {
-  /** What the server calls it. */
+  /** The server's name for this type. */
   code: string
   label: () => string
 }
 
 const letterAnd9: Format = { pattern: /^[A-Za-z]\d{9}$/, warning: () => tr('wallet_ce_pavail') }
 
-/** By the currency of the account. */
+/** The accepted types of identity documents for each currency. */
 const ID_TYPES: Record<string, IdType[]> = {
   COP: [
     { code: 'CC', label: () => tr('wallet_cashypay_cc'), ...digits('10') },
@@ -68,12 +68,12 @@ const pixKeyFormat = (type: string) => PIX_KEYS[type || 'CPF']
 
 export const pixKeyWarning = (type: string) => pixKeyFormat(type)?.warning() ?? tr('auth_required')
 
-/** Key types that nobody knows here are left to the server. */
+/** Whether a PIX key is valid for its type. Keys of unknown types pass: the server will check them. */
 export async function isPixKey(type: string, key: string): Promise<boolean> {
   const format = pixKeyFormat(type)
   if (!format) return true
   if (type !== 'PHONE' || !format.pattern.test(key)) return format.pattern.test(key)
-  // Numbering plans weigh more than the rest of the form, and few players need them.
+  // Loaded on demand, because the phone number rules are larger than the whole form, and few players need them.
   const { isPhoneNumber } = await import('@/common/validators/phone_number')
   return isPhoneNumber('55', key)
 }

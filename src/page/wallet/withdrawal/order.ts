@@ -7,7 +7,7 @@ import type { Withdrawal } from './withdrawal'
 
 const rowsOf = ({ state: { fiat } }: Withdrawal) => accountRows(fiat.method?.type ?? '', fiat.currency)
 
-/** The topmost field that needs a change. */
+/** Returns the first field of the form with an invalid value, if there is one. */
 export function problemIn(withdrawal: Withdrawal): FormField | undefined {
   const { state, shown } = withdrawal
   const { cryptoAddressController: address, account } = state
@@ -19,7 +19,7 @@ export function problemIn(withdrawal: Withdrawal): FormField | undefined {
   return !text || shown.brokenLimit ? shown.amountController : undefined
 }
 
-/** What the form says, in the server's words; `null` when it lacks the amount, or an account to send it to. */
+/** Creates the request from the form. Returns `null` if the method, amount or receiving account is missing. */
 export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
   const { state, shown, savedAccount } = withdrawal
   const { method, currency, isCrypto, amountController } = shown
@@ -36,7 +36,7 @@ export function orderOf(withdrawal: Withdrawal): ExchangeOrder | null {
     ...destination,
     ...(!isCrypto && {
       type: method.type ?? '',
-      // The server takes none with this one.
+      // For SEPA payments in pounds, the server accepts no saved account.
       historyAccount: isSepaInPounds ? undefined : (savedAccount ?? new ExchangeVOList()),
       historywithdrawalVerify: false,
     }),

@@ -89,7 +89,7 @@ test('where the account is no more than a country, the number tells whether it i
   expect([needs('ES91'), needs('ES79')]).toEqual([false, true])
 })
 
-test('coins go out to the last digit, and a transfer names what it is paid from', async () => {
+test('a crypto order keeps all decimals, and after an exchange it names the source amount', async () => {
   pages.state.currentPage = CurrentPageEnum.withdraw_crypto
   await settled()
   const { state, shown } = pages.withdrawal
@@ -120,7 +120,7 @@ test('coins go out to the last digit, and a transfer names what it is paid from'
   expect(sent()[1]).toMatchObject({ amount: 20, baseExchangeAmount: '1000.5', baseExchangeCurrency: 'PHP' })
 })
 
-test('who is not known by the payment service is asked for no code, and nothing is sent', async () => {
+test('without the identity check, no code is requested and nothing is sent', async () => {
   pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
   await settled()
   const { state, shown } = pages.withdrawal
@@ -137,7 +137,7 @@ test('who is not known by the payment service is asked for no code, and nothing 
   expect(told()).toEqual(['wallet_kyc_required'])
 })
 
-/** How many free withdrawals another phone has used up; each costs 9 then. */
+/** How many withdrawals were made on another phone. Only the first one is free, each further one costs 9. */
 let used = 0
 const feeConfig = () =>
   new WalletConfigFee({
@@ -158,7 +158,7 @@ test.each([
   ['looks at the records', () => (pages.state.currentPage = CurrentPageEnum.record), 'order_left'],
   ['goes back', () => pages.close(), 'order_left'],
   ['pays elsewhere, and a fee is due', () => (used = 1), 'order_fee_changed'],
-])('who %s while the server is asked reads that nothing was sent', async (_, act, text) => {
+])('a player who %s during the checks reads that nothing was sent', async (_, act, text) => {
   used = 0
   const answer = () => Promise.resolve().then(feeConfig)
   vi.mocked(WalletRepository.cashConfigFee).mockImplementation(answer)
@@ -188,7 +188,7 @@ const pesosAt = (value: string) =>
       new CurrencyRatioBean({ currency: 'PHP', value }),
     ])
 
-/** 2,000 pesos are to become coins. */
+/** Opens the crypto form after an exchange of 2,000 pesos. */
 async function exchange() {
   offering('1')
   const { state } = pages.withdrawal
@@ -215,7 +215,7 @@ test.each([
   ],
   ['a dearer exchange', 'order_gets_less', () => offering('10')],
   ['a rate that has fallen', 'order_gets_less', () => pesosAt('0.01')],
-])('%s is asked after as the order leaves, and read before it does', async (_, text, change) => {
+])('%s stops the order once, so that the player reads about it first', async (_, text, change) => {
   const { amountController } = await exchange()
   amountController.text = '15'
   change()
@@ -225,7 +225,7 @@ test.each([
   expect(sent()).toMatchObject([{ amount: 15, baseExchangeAmount: '2000' }])
 })
 
-test('rates that move by next to nothing keep no exchange waiting, and all of it stays all', async () => {
+test('small rate changes stop no exchange, and the maximum follows them', async () => {
   const coins = await exchange()
   coins.amountController.text = coins.maximumValue
   pesosAt('0.01999')
@@ -233,14 +233,14 @@ test('rates that move by next to nothing keep no exchange waiting, and all of it
   expect([sent(), told()]).toMatchObject([[{ amount: 39.58415842, baseExchangeAmount: '2000' }], []])
 })
 
-test('an amount that the newest limits refuse stays here', async () => {
+test('an amount outside the newest limits is not sent', async () => {
   const dearer = methods.PHP!.map((one) => new SubFiatTypeBean({ ...one, singleLimitMoneyMin: '1000' }))
   vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValue(dearer)
   await submit()
   expect([sent(), pages.withdrawal.shown.amountController.error]).toEqual([[], true])
 })
 
-test('a bonus that is locked while he types the code is told, and nothing is sent', async () => {
+test('if a bonus is locked while the player types the code, he is warned, and nothing is sent', async () => {
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
   vi.mocked(WalletRepository.checkExchangeBefore).mockResolvedValue(asked({ emailCode: true }))
   const dialog = vi.spyOn(VerifyCodeDialog, 'show').mockImplementation(() => {
@@ -253,7 +253,7 @@ test('a bonus that is locked while he types the code is told, and nothing is sen
   expect([dialog.mock.calls.length, sent(), told()]).toEqual([1, [], ['order_bonus_locked']])
 })
 
-test('a code that is on its way still counts when its sheet is opened again', async () => {
+test('reopening the dialog sends no new code until the last one has been used', async () => {
   const account = new AcccountInfo({ verifyEmail: 1, email: 'mara@mail.com' })
   vi.spyOn(WalletRepository, 'sendWithdrawEmail').mockResolvedValue()
   const opened: VerifyCodeDialogProps[] = []
@@ -271,7 +271,7 @@ test('a code that is on its way still counts when its sheet is opened again', as
   expect(opened.map(({ autoStart }) => autoStart)).toEqual([true, false, true])
 })
 
-test('who has gone on to something else is asked for no code', async () => {
+test('a player who has gone to another page is asked for no code', async () => {
   const dialog = vi.spyOn(VerifyCodeDialog, 'show')
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
   vi.mocked(WalletRepository.checkExchangeBefore).mockImplementationOnce(async () => {
@@ -282,7 +282,7 @@ test('who has gone on to something else is asked for no code', async () => {
   expect([dialog.mock.calls.length, sent(), told()]).toEqual([0, [], ['order_left']])
 })
 
-test('coins take no network that closes as they are sent', async () => {
+test('nothing is sent if the chosen network closes during the checks', async () => {
   pages.state.currentPage = CurrentPageEnum.withdraw_crypto
   await settled()
   const { state, shown } = pages.withdrawal
@@ -294,7 +294,7 @@ test('coins take no network that closes as they are sent', async () => {
   expect([sent(), told()]).toEqual([[], ['order_changed']])
 })
 
-test('what is only loaded anew meanwhile changes no order', async () => {
+test('saved accounts that reload during the checks change no order', async () => {
   vi.mocked(WalletRepository.checkExchangeBefore).mockImplementationOnce(async () => {
     pages.withdrawal.state.playerExchangeList = []
     return asked({})
@@ -305,7 +305,7 @@ test('what is only loaded anew meanwhile changes no order', async () => {
   ])
 })
 
-test('another player is asked for no code, and nothing goes out in his name', async () => {
+test('after a change of player, no code is requested and nothing is sent', async () => {
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(new AcccountInfo({ verifyEmail: 1 }))
   const dialog = vi.spyOn(VerifyCodeDialog, 'show')
   for (const emailCode of [true, false]) {
@@ -320,13 +320,13 @@ test('another player is asked for no code, and nothing goes out in his name', as
   expect([dialog.mock.calls.length, sent(), told()]).toEqual([0, [], []])
 })
 
-test('a wrong code where none was asked for is a refusal like any other', async () => {
+test('"wrong code" is an ordinary refusal if no code was requested', async () => {
   vi.mocked(WalletRepository.exchange).mockRejectedValue(new NotSuccessException(10010010, 'Wrong code'))
   await submit()
   expect([sent().length, told()]).toEqual([1, ['Wrong code']])
 })
 
-test('a wrong code can be mended, and no second one is asked for', async () => {
+test('after a wrong code, the player can correct it, and no new one is sent', async () => {
   const account = new AcccountInfo({ verifyEmail: 1, email: 'mara@mail.com' })
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(account)
   vi.mocked(WalletRepository.checkExchangeBefore).mockResolvedValue(asked({ emailCode: true }))
@@ -342,7 +342,7 @@ test('a wrong code can be mended, and no second one is asked for', async () => {
   expect(told()).toEqual(['Wrong code'])
 })
 
-test('an order that is refused for want of a code is proven, and sent again', async () => {
+test('an order that is refused without a code is sent again with one', async () => {
   const account = new AcccountInfo({ verifyMobile: 1, mobile: '9175551234' })
   vi.mocked(WalletRepository.accountInfo).mockResolvedValue(account)
   vi.mocked(WalletRepository.exchange).mockRejectedValueOnce(new NotSuccessException(10010011, 'Code wanted'))
@@ -354,13 +354,13 @@ test('an order that is refused for want of a code is proven, and sent again', as
 
 test.each([
   ['a refusal says why', new NotSuccessException(500, 'Insufficient balance'), 'Insufficient balance'],
-  ['nobody knows', NetworkErrorType.networkError.toException(), 'order_checking'],
-])('%s, and the form stays as it was, with new terms', async (_, failure, text) => {
+  ['a lost answer is looked for', NetworkErrorType.networkError.toException(), 'order_checking'],
+])('%s, and the form keeps its entries and reloads the limits', async (_, failure, text) => {
   vi.mocked(WalletRepository.exchange).mockRejectedValue(failure)
   vi.mocked(WalletRepository.withdrawals).mockRejectedValue(new NotSuccessException(500, 'No records'))
   const terms = vi.mocked(WalletRepository.getCashConfigFiat).mockClear()
   await submit()
-  // Once before it left, too.
+  // The limits were loaded before the order was sent, and again after it had failed.
   expect(terms).toHaveBeenCalledTimes(2)
   expect([told(), pages.withdrawal.shown.amountController.text]).toEqual([[text], '700'])
 })

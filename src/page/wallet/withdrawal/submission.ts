@@ -16,16 +16,16 @@ import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type 
 import type { Withdrawal } from './withdrawal'
 import { recordOf, WITHDRAWAL } from './withdrawal_record'
 
-/** What the player has entered, as text to compare. What follows from rates and saved accounts is left out. */
+/** Returns the player's entries as a text, for comparing. Leaves out values that he hasn't entered himself. */
 const entriesOf = (order: ExchangeOrder | null) =>
   writeJson(order && { ...order, amount: order.baseExchangeAmount ?? order.amount, historyAccount: null })
 
-/** Sends a withdrawal, from the tap on the button to the shown result. */
+/** Handles a withdrawal from the tap on the button until the result is shown. */
 export class Submission {
   constructor(private readonly _withdrawal: Withdrawal) {}
 
-  /** One order at a time, with all its dialogs. */
-  submit = () => this._withdrawal.pages.submitOnce(() => this._submit())
+  /** Submits the form. Ignores further taps until this order and its dialogs are finished. */
+  submit = () => this._withdrawal.submitOnce(() => this._submit())
 
   private async _submit() {
     const { isReady, state } = this._withdrawal
@@ -38,11 +38,11 @@ export class Submission {
       if (isSamePlayer()) KxToastWidget.showError(kxErrorMessage(error))
       return 'failed'
     })
-    // The terms may have changed, and that may be why nothing was booked.
+    // Reloads the limits and fees: the order may have failed because they have changed.
     if (ending !== 'done' && isSamePlayer()) this._withdrawal.renew()
   }
 
-  /** Shows the player why the form can't be sent, if so. */
+  /** Shows why the form can't be sent. Returns `false` if it can be sent. */
   private _showProblem(): boolean {
     const { block } = this._withdrawal.shown
     const problem = !block && problemIn(this._withdrawal)
@@ -54,7 +54,7 @@ export class Submission {
   private async _send(entered: ExchangeOrder): Promise<Ending> {
     const { pages, shown, state } = this._withdrawal
     const isStillHere = watchPlace()
-    const takeOrder = this._watchTerms(entered, isStillHere)
+    const checkOrder = this._watchTerms(entered, isStillHere)
     if (await mustWait(WITHDRAWAL)) return 'unsent'
     const currencies = [state.transfer?.coin_left ?? '', entered.currency!]
     const [isWanted, unidentified, asked, account] = await Promise.all([
@@ -65,24 +65,24 @@ export class Submission {
       this._withdrawal.renewCosts(),
     ])
     if (!isWanted || !(await identify(unidentified, isStillHere))) return 'unsent'
-    let order = takeOrder()
+    let order = checkOrder()
     if (!order) return 'unsent'
     const needsCode = getNeedVerify(asked, order, this._withdrawal.provenAccount)
     let codeType = needsCode ? getVerifyType(asked, account) : null
     for (let isSent = false; ;) {
       let proof: Proof | undefined = { source: '', code: '' }
       if (codeType) {
-        // No dialog opens over whatever the player does by now.
+        // If the player has gone to another page, no dialog interrupts him there.
         if (!isStillHere()) return this._showLeft()
         proof = await askCode(codeType, account, { isSent })
         if (!proof) return 'unsent'
-        order = takeOrder()
+        order = checkOrder()
         if (!order) return 'unsent'
       }
       try {
         return await this._payOut(new ExchangeOrder(order), proof, isStillHere)
       } catch (error) {
-        // The server may ask for a code though it didn't say so before.
+        // The server may refuse an order without a code, even if it said before that none is needed.
         const isFirstRequest = !codeType && isCodeWanted(error)
         if (isFirstRequest) codeType = getVerifyType(asked, account)
         if (!codeType || !(isFirstRequest || isWrongCode(error))) throw error
@@ -98,8 +98,8 @@ export class Submission {
   }
 
   /**
-   * Remembers what the order costs now. The returned function gives the order as it may be sent; `null` if the player has
-   * left the form or changed it, or if the order has become dearer. Then he has read so.
+   * Remembers the current entries and costs. The returned function checks them again, and returns the order to send. If
+   * the player has left or changed the form, or if a cost has risen, it shows a message and returns `null`.
    */
   private _watchTerms(entered: ExchangeOrder, isStillHere: () => boolean) {
     const { pages, state } = this._withdrawal
@@ -114,7 +114,7 @@ export class Submission {
       else {
         state.dearer = dearerThan(costs, costsOf(this._withdrawal))
         if (!this._showProblem() && !state.dearer.length) return { ...entered, amount: order!.amount }
-        // The form shows what has changed, but he doesn't see it.
+        // A player who is on another page can't see the form's warnings, so he gets a message.
         if (!isStillHere()) this._showLeft()
       }
       return null
@@ -131,10 +131,9 @@ export class Submission {
       if (!isTold && record && isStillHere()) {
         const withdrawalRecords = recordOf(record, order)
         void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
-      } else if (!isTold)
-        KxToastWidget.showSuccess(`\u2068${WITHDRAWAL.titleOf(order)}\u2069: ${tr(WITHDRAWAL.success)}`)
-      // A form that still says the same could be sent again by mistake.
-      if (entriesOf(orderOf(this._withdrawal)) === entriesOf(order)) this._withdrawal.begin()
+      } else if (!isTold) KxToastWidget.showSuccess(`${WITHDRAWAL.titleOf(order)}: ${tr(WITHDRAWAL.success)}`)
+      // Clears the form if it still holds this order, so that the player doesn't send it again by mistake.
+      if (entriesOf(orderOf(this._withdrawal)) === entriesOf(order)) this._withdrawal.clearForm()
       else this._withdrawal.renew()
     })
   }

@@ -7,14 +7,14 @@ import { logFailure } from '../log_failure'
 import { monthQuota, type WithdrawalSide } from './withdrawal_side'
 import type { WithdrawalState } from './withdrawal_state'
 
-/** Whether the player has yet to hand in the level-1 identity check. */
+/** Whether the player hasn't submitted the level-1 identity check yet. */
 async function isIdentityMissing() {
   const { auditStatus } = dataFrom(await UserRepository.getKYCINFOByLevel(1), {}) as { auditStatus?: number }
   return auditStatus !== 0 && auditStatus !== 1
 }
 
-/** Nobody is held up by what the form can do without. Where it can't tell, it goes by what was known before. */
-async function orKnown<T>(known: T, ask: () => Promise<T>) {
+/** Loads data that the form can do without. If the request fails, returns `known`, the data of the last request. */
+async function loadOr<T>(known: T, ask: () => Promise<T>) {
   try {
     return await withRetries(ask)
   } catch (error) {
@@ -23,7 +23,7 @@ async function orKnown<T>(known: T, ask: () => Promise<T>) {
   }
 }
 
-/** What can be withdrawn, and what that costs. */
+/** Loads the withdrawal methods with their limits, and the fees. */
 export async function fetchCosts({ currency, isCrypto, purse }: WithdrawalSide) {
   const [cashConfigList, walletConfigFee] = await Promise.all([
     withRetries(() => WalletRepository.getCashConfigFiat(currency)),
@@ -33,15 +33,15 @@ export async function fetchCosts({ currency, isCrypto, purse }: WithdrawalSide) 
   return { cashConfigList, walletConfigFee }
 }
 
-/** All that a withdrawal form needs to know about its currency. */
+/** Loads all data that a withdrawal form needs for its currency. */
 export async function fetchTerms(side: WithdrawalSide, known: WithdrawalState) {
   const { currency, isCrypto, adjustEndTime: knownEnd } = side
   const [costs, playerExchangeList, withdrawBankList, needKycForWithdraw, adjustEndTime] = await Promise.all([
     fetchCosts(side),
-    orKnown(known.playerExchangeList, () => WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2)),
-    isCrypto ? null : orKnown(known.withdrawBankList, () => WalletRepository.postListExchangeBank(currency)),
-    !isCrypto && asksIdentity(currency) && orKnown(known.needKycForWithdraw, isIdentityMissing),
-    orKnown(knownEnd, async () => {
+    loadOr(known.playerExchangeList, () => WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2)),
+    isCrypto ? null : loadOr(known.withdrawBankList, () => WalletRepository.postListExchangeBank(currency)),
+    !isCrypto && asksIdentity(currency) && loadOr(known.needKycForWithdraw, isIdentityMissing),
+    loadOr(knownEnd, async () => {
       const { cryptoEndTime, fiatEndTime } = await WalletRepository.getAdjustDetail()
       return isCrypto ? cryptoEndTime : fiatEndTime
     }),

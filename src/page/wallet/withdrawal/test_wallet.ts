@@ -53,7 +53,7 @@ const saved: Record<string, Partial<ExchangeVOList>[]> = {
 
 export const settled = () => new Promise((done) => setTimeout(done, 20))
 
-/** For tests: the wallet's pages with a server that has an answer to everything but orders. */
+/** For tests: opens the wallet with a fake server, which answers all requests except orders. */
 export async function openWallet(page: CurrentPageEnum) {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   vi.spyOn(HomeReportEvent, 'refreshListCurrency').mockImplementation(() => {})
@@ -95,7 +95,7 @@ export async function openWallet(page: CurrentPageEnum) {
 }
 
 export async function closeWallet() {
-  // What an order has made the pages ask anew.
+  // Waits for the data that the pages reload after an order.
   await settled()
   resetPlayer()
   locator.clear()

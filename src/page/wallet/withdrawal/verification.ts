@@ -20,13 +20,13 @@ const isRefused = (error: unknown, code: number) =>
 export const isWrongCode = (error: unknown) => isRefused(error, AnswerCode.wrongCode)
 export const isCodeWanted = (error: unknown) => CODE_WANTED.some((code) => isRefused(error, code))
 
-/** How an order shows that it is the player's own: by a one-time code, or by nothing. */
+/** The one-time code for an order, and whether it was sent by e-mail or by SMS. Both are empty if none is needed. */
 export interface Proof {
   source: 'email' | 'mobile' | ''
   code: string
 }
 
-/** Whether an order needs a one-time code. `saved` is the account that was used before. */
+/** Whether an order needs a one-time code. It may need one if it isn't paid to the `saved` account. */
 export function getNeedVerify(
   asked: CheckExchangeBefore,
   order: ExchangeOrder,
@@ -37,7 +37,10 @@ export function getNeedVerify(
   return !!withdrawalVerify && !!saved && !isSameAccount(order, saved)
 }
 
-/** A verified contact goes first, whichever the server has named; `null` when there is none and none to bind. */
+/**
+ * Returns where the one-time code is sent: to the player's verified e-mail address or phone number, or to a new one
+ * that the server wants him to add. `null` if there is neither.
+ */
 export function getVerifyType(
   asked: CheckExchangeBefore,
   account: AcccountInfo,
@@ -59,7 +62,7 @@ function send(contact: CodeContact, sendEmail: SendEmail) {
     : WalletRepository.sendPhoneCode(account, mobileArea, session.user.areaCode)
 }
 
-/** Has a code sent; the server may want a puzzle solved first. */
+/** Requests a one-time code. If the server wants a captcha to be solved first, shows it and tries again. */
 async function requestVerify(contact: CodeContact, sendEmail: SendEmail) {
   try {
     await send(contact, sendEmail)
@@ -71,23 +74,24 @@ async function requestVerify(contact: CodeContact, sendEmail: SendEmail) {
   }
 }
 
-/** Makes a new address or number the player's own. */
+/** Adds a new e-mail address or phone number to the player's account. */
 async function bind({ account, mobileArea }: CodeContact, code: string) {
   await bindContact(account, code, { mobileArea })
   KxToastWidget.showSuccess(account.includes('@') ? 'auth_email_success' : 'auth_phone_success')
 }
 
-const WAIT = 59
-/** When the last code was asked for. */
-let askedAt = 0
-/** What it is good for, until it has been typed. */
-let openFor: SendEmail | null = null
-onPlayerReset(() => (askedAt = 0))
-const restOfWait = () => Math.min(WAIT, Math.max(0, WAIT - (Date.now() - askedAt) / 1000))
+const RESEND_SECONDS = 59
+/** When the last code was requested. */
+let requestedAt = 0
+/** The kind of order that the last code is for, given by its `sendEmail` function. `null` once the code was used. */
+let codePurpose: SendEmail | null = null
+onPlayerReset(() => (requestedAt = 0))
+const secondsToResend = () =>
+  Math.min(RESEND_SECONDS, Math.max(0, RESEND_SECONDS - (Date.now() - requestedAt) / 1000))
 
 /**
- * Asks the player for the code; gives nothing when he closes the dialog. With `isSent` the last one still counts, and so
- * does one that he has just been sent and hasn't typed: another would make it worthless.
+ * Asks the player for the one-time code. Resolves with `undefined` if he closes the dialog. A new code is sent when
+ * the dialog opens, except if `isSent` is set or an unused code is less than a minute old: that code is still valid.
  */
 export function askCode(
   type: VerifyCodeDialogType,
@@ -95,28 +99,28 @@ export function askCode(
   { isSent, sendEmail = WalletRepository.sendWithdrawEmail }: { isSent: boolean; sendEmail?: SendEmail },
 ) {
   const isKnown = type === 'email' || type === 'mobile'
-  const wait = restOfWait()
-  const isOnItsWay = isSent || (wait > 0 && openFor === sendEmail)
+  const wait = secondsToResend()
+  const hasValidCode = isSent || (wait > 0 && codePurpose === sendEmail)
   const dialog = VerifyCodeDialog.show({
     type,
     account: (isKnown && (type === 'email' ? email : mobile)) || undefined,
     mobileAreaCode: mobileArea ?? undefined,
-    autoStart: isKnown && !isOnItsWay,
-    isSent: isOnItsWay,
+    autoStart: isKnown && !hasValidCode,
+    isSent: hasValidCode,
     wait,
     async onSend(contact) {
-      askedAt = Date.now()
-      openFor = sendEmail
+      requestedAt = Date.now()
+      codePurpose = sendEmail
       try {
         await requestVerify(contact, sendEmail)
       } catch (error) {
-        openFor = null
+        codePurpose = null
         throw error
       }
     },
     async onConfirm(contact, code) {
       if (!isKnown) await bind(contact, code)
-      openFor = null
+      codePurpose = null
       dialog.layer.close({ source: isEmail(contact) ? 'email' : 'mobile', code } satisfies Proof)
     },
   })

@@ -91,7 +91,7 @@ test('the typed amount is judged at every letter, and a new balance counts at on
   expect(fiat.block).toMatch(/less than the minimum/)
 })
 
-test('nobody is told that he has too little while nobody knows what he has', async () => {
+test('the form waits for the balances, and does not take them for 0', async () => {
   const { wallet, withdrawal } = pages
   wallet.state.walletList = []
   vi.mocked(WalletRepository.getWalletInfo).mockRejectedValueOnce(new Error('refused'))
@@ -101,7 +101,7 @@ test('nobody is told that he has too little while nobody knows what he has', asy
   expect([withdrawal.isLoading, withdrawal.isReady, withdrawal.shown.block]).toEqual([false, true, null])
 })
 
-test('a page without balances waits for them, and opens no wallet that another one should have been', async () => {
+test('the page chooses no currency before the balances have loaded', async () => {
   const { state } = pages.wallet
   pages.close()
   Object.assign(state, { walletList: [], selectedCurrency: 'usdt', selectedCurrencyType: 1 })
@@ -140,7 +140,7 @@ test('a coin can be sent on all its networks, and each has the terms of its own 
   ])
 })
 
-test('a form begins with a way that pays out what there is', async () => {
+test('a new form starts with a method that can pay out the balance', async () => {
   const { wallet, withdrawal } = pages
   wallet.state.walletOf('PHP')!.wallet = '300'
   wallet.state.walletOf('USDT')!.wallet = '3'
@@ -149,7 +149,7 @@ test('a form begins with a way that pays out what there is', async () => {
   await withdrawal.load()
   expect([withdrawal.shown.method?.type, withdrawal.shown.block]).toEqual(['Maya', null])
   await show(withdraw_crypto)
-  // The last address lies on a network that takes no less than 10.
+  // The saved addresses aren't filled in, because their networks have a minimum of 10.
   const { state, shown } = withdrawal
   expect([shown.network, shown.block, state.cryptoAddressController.text]).toEqual(['BSC', null, ''])
 })
@@ -196,7 +196,7 @@ test('a transfer shows the form of its target until the player goes back', async
   expect(withdrawal.shown).toMatchObject({ isCrypto: false, currency: 'PHP', maximumValue: '5000' })
 })
 
-test('euros need the identity check first, unless it is on its way', async () => {
+test('euros need the identity check first, unless it has been submitted', async () => {
   const answer = (data: unknown) => new ResponseModel(200, { code: 0, data })
   const check = vi.spyOn(UserRepository, 'getKYCINFOByLevel').mockResolvedValue(answer({ auditStatus: 2 }))
   pages.selectCurrency(new WalletInfoBean({ currency: 'EUR' }))
@@ -205,7 +205,7 @@ test('euros need the identity check first, unless it is on its way', async () =>
   check.mockResolvedValue(answer({ auditStatus: 1 }))
   await pages.withdrawal.load()
   expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)
-  // A refusal tells nothing.
+  // If the request is refused, the last known result stays.
   check.mockResolvedValue(new ResponseModel(200, { code: 500, message: 'busy' }))
   await pages.withdrawal.load()
   expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)
@@ -226,7 +226,7 @@ test('accounts that come late fill an empty form, and leave alone what was typed
   }
 })
 
-test('without the rates there is no form that would tell a fee nobody takes', async () => {
+test('the form waits for exchange rates that it needs for the fee', async () => {
   const { withdrawal, wallet } = pages
   const level = new LevelList({
     monthCashLimit: '100',
@@ -257,7 +257,7 @@ test('without the rates there is no form that would tell a fee nobody takes', as
   expect(await load('USDT')).toEqual([true, '5000'])
 })
 
-test('without an answer a form that shows stays; where there is none yet, the pages say why', async () => {
+test('a form stays if its reload fails; if the first load fails, there is an error', async () => {
   const toast = vi.spyOn(KxToastWidget, 'showWarning').mockImplementation(() => {})
   const { fiat, crypto } = pages.withdrawal.state
   const fee = vi.mocked(WalletRepository.cashConfigFee)
@@ -282,7 +282,7 @@ test('without an answer a form that shows stays; where there is none yet, the pa
   expect([crypto.cashConfigFailed, pages.state.isNetworkError]).toEqual([false, false])
 })
 
-test('coins keep their network, whatever becomes of the list; an address goes when its network does', async () => {
+test('network and address stay after a reload, unless the network is no longer offered', async () => {
   await show(withdraw_crypto)
   const { state } = pages.withdrawal
   const offer = async (networks: string) => {
@@ -303,12 +303,12 @@ test('coins keep their network, whatever becomes of the list; an address goes wh
   expect(await offer('BSC,ETH')).toEqual(['', ''])
   state.cryptoAddressController.text = '0xabc'
   expect(pages.withdrawal.isReady).toBe(false)
-  // The last address that was used lies on a network that is closed now.
+  // The last saved address is on a network that is no longer offered, so the one before it is filled in.
   pages.withdrawal.resetAndInitData()
   expect(await offer('BSC,TRX')).toEqual(['TRX', 'Tabc'])
 })
 
-test('a method is chosen by the player, and its account serves no other one', async () => {
+test('a reload keeps the chosen method; if it is no longer offered, its account is cleared', async () => {
   const { state } = pages.withdrawal
   const offer = async (offered: SubFiatTypeBean[]) => {
     vi.mocked(WalletRepository.getCashConfigFiat).mockResolvedValueOnce(offered)
@@ -322,7 +322,7 @@ test('a method is chosen by the player, and its account serves no other one', as
   expect(await offer([gcash!, bank!])).toEqual([undefined, '', false])
 })
 
-test('money goes to the bank of its account: without the list of banks there is no order', async () => {
+test('without the list of banks, nothing can be sent to a bank', async () => {
   const { withdrawal } = pages
   const ask = vi.mocked(WalletRepository.postListExchangeBank)
   ask.mockRejectedValueOnce(new Error('refused'))
@@ -341,7 +341,7 @@ test('money goes to the bank of its account: without the list of banks there is 
   expect([withdrawal.isReady, orderOf(withdrawal)?.originBank]).toEqual([true, 'BPI'])
 })
 
-test('another player finds nothing of the one before', async () => {
+test('another player sees no data of the previous one', async () => {
   pages.withdrawal.state.fiat.amountController.text = '700'
   resetPlayer()
   await nextTick()

@@ -3,7 +3,7 @@ import { nextTick } from 'vue'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { Controller } from '@/kernel/controller'
-import { latest } from '@/kernel/requests'
+import { latest, oneAtATime } from '@/kernel/requests'
 import { withRetries } from '@/network/with_retries'
 import { askBriefly } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
@@ -13,8 +13,8 @@ import { logFailure } from '../log_failure'
 import { CurrencyKind } from '../rates/page_currency'
 import type { WalletPages } from '../wallet_pages'
 import { AccountForm } from './account_form'
-import { accountRows, begunWith, type Choices, dropGone, fillAccount, isBlank } from './account_rows'
-import { isTrifle } from './costs'
+import { accountRows, type Choices, clearUnavailable, createForm, fillAccount, isBlank } from './account_rows'
+import { isSmallChange } from './costs'
 import { feesOf } from './exchange/conversion'
 import { Submission } from './submission'
 import { fetchCosts, fetchTerms } from './terms'
@@ -23,13 +23,15 @@ import { WithdrawalInputs, WithdrawalState } from './withdrawal_state'
 
 const UNDER_REVIEW = 1
 
-/** How the player is paid out. */
+/** The controller of the pages for fiat and crypto withdrawals. */
 export class Withdrawal extends Controller {
   readonly state: WithdrawalState
   readonly submission = new Submission(this)
+  /** Sends one order at a time: until it has ended, further calls are ignored. */
+  submitOnce = oneAtATime()
   private readonly _newest = latest()
-  private readonly _newestBar = latest()
-  private readonly _newestOpen = latest()
+  private readonly _newestPermission = latest()
+  private readonly _newestReview = latest()
 
   constructor(readonly pages: WalletPages) {
     super()
@@ -38,14 +40,16 @@ export class Withdrawal extends Controller {
 
   override onInit() {
     onPush({
-      // A deposit with a bonus has to be bet before a withdrawal.
+      // Reloads the form after a deposit: the player may have to bet this money before he can withdraw.
       push_recharge_success: () => void this.load(),
-      // After a review, the player may withdraw again.
+      // Reloads the form after the review of a withdrawal: the player may now be allowed to request another one.
       push_cash_success: () => this.renew(),
       push_cash_return: () => this.renew(),
     })
     onPlayerReset(() => {
-      for (const newest of [this._newest, this._newestBar, this._newestOpen]) newest.drop()
+      for (const newest of [this._newest, this._newestPermission, this._newestReview]) newest.drop()
+      // The next player doesn't wait for an order of the previous one.
+      this.submitOnce = oneAtATime()
       assign(this.state, this._newState())
     })
     this.watch(
@@ -60,8 +64,8 @@ export class Withdrawal extends Controller {
       () => this.shown.maximumValue,
       (now, before = '') => {
         const { amountController } = this.shown
-        // All of an exchange stays all of it while the rates move.
-        if (this.state.transfer && amountController.text === before && isTrifle(now, before))
+        // If the player withdraws all of the exchanged money, the amount follows small changes of the exchange rate.
+        if (this.state.transfer && amountController.text === before && isSmallChange(now, before))
           amountController.text = now
       },
     )
@@ -72,7 +76,7 @@ export class Withdrawal extends Controller {
     return [withdraw_fiat, withdraw_crypto].includes(this.pages.state.currentPage)
   }
 
-  /** The player sees the form of the currency, and may have filled it in. */
+  /** Whether the form for this currency is already shown, so that the player may have entered something. */
   private get _isBegun() {
     return this.state.begunFor === this.shown.currency
   }
@@ -81,7 +85,7 @@ export class Withdrawal extends Controller {
     return new WithdrawalState(this._purse(CurrencyKind.fiat), this._purse(CurrencyKind.crypto))
   }
 
-  /** What the form of a kind takes money from: the currency of its page, or what a transfer makes of another. */
+  /** Returns the wallet for the fiat or the crypto form. After an exchange, it is the wallet of the target currency. */
   private _purse(kind: CurrencyKind): Purse {
     const { pages } = this
     const page = kind === CurrencyKind.fiat ? CurrentPageEnum.withdraw_fiat : CurrentPageEnum.withdraw_crypto
@@ -105,7 +109,7 @@ export class Withdrawal extends Controller {
     }
   }
 
-  /** The side whose form shows. */
+  /** The data of the form that is shown, fiat or crypto. */
   get shown(): WithdrawalSide {
     const { transfer, fiat, crypto } = this.state
     const isCrypto = transfer
@@ -114,40 +118,40 @@ export class Withdrawal extends Controller {
     return isCrypto ? crypto : fiat
   }
 
-  /** A balance that nobody has told yet is not an empty one. */
+  /** Whether the form is loading. It also waits for the player's balances, which would be shown as 0 until then. */
   get isLoading() {
     const { walletList, walletLoading } = this.pages.wallet.state
     const { cashConfigLoading, cashConfigFailed } = this.shown
     return cashConfigLoading || (!cashConfigFailed && walletLoading && !walletList.length)
   }
-  /** The form shows, and can be sent. */
+  /** Whether the complete form is shown, with the button to submit it. */
   get isReady() {
     const { cashConfigFailed, adjustEndTime, isCrypto, method } = this.shown
     const { withdrawAllowed, needKycForWithdraw } = this.state
     const isOpen = !this.isLoading && !cashConfigFailed && adjustEndTime === null
     return withdrawAllowed && isOpen && !!method && !this.lacksBanks && (isCrypto || !needKycForWithdraw)
   }
-  /** The chosen method asks for a bank, and nobody could tell which ones there are. */
+  /** Whether the chosen method needs a bank, but the list of banks hasn't loaded. */
   get lacksBanks() {
     return this.shown.method?.type === 'BANK' && !this.state.withdrawBankList
   }
   get buttonType(): ButtonType {
-    if (this.pages.submitOnce.busy) return ButtonType.loadingType
+    if (this.submitOnce.busy) return ButtonType.loadingType
     return this.shown.block ? ButtonType.noEnableType : ButtonType.defaultType
   }
 
-  /** Empties the forms; what the server told about the currency stays. */
+  /** Clears both forms, with their banks and saved accounts. The loaded methods, limits and fees stay. */
   resetAndInitData() {
     assign(this.state, new WithdrawalInputs())
     for (const side of [this.state.fiat, this.state.crypto])
       assign(side, new SideInputs(side.isCrypto, side.purse))
   }
 
-  /** Asks anew for all that the form that shows needs. It runs by itself when page, currency or transfer change. */
+  /** Reloads the data of the shown form. Also called automatically when another page or currency is shown. */
   async load() {
     const { state, shown } = this
     if (!this._isOpen || !shown.currency) return this._newest.drop()
-    // A form that is only brought up to date stays under the player's fingers, also when no answer comes.
+    // A form that is already shown stays usable during the reload, and also if the reload fails.
     const isBegun = this._isBegun
     if (!isBegun) assign(shown, { cashConfigLoading: true, cashConfigList: [], failure: null })
     void this.pages.wallet.rates.getCurrencyRatioList()
@@ -159,8 +163,8 @@ export class Withdrawal extends Controller {
         this._takeTerms(terms.side)
         shown.cashConfigLoading = false
         if (isBegun) {
-          if (lackedAccounts) this._fillLate()
-        } else if (shown.cashConfigList.length) this._begin()
+          if (lackedAccounts) this._fillIfBlank()
+        } else if (shown.cashConfigList.length) this._prefill()
       })
     } catch (error) {
       if (isBegun) return logFailure(error)
@@ -171,21 +175,21 @@ export class Withdrawal extends Controller {
 
   private _takeTerms(terms: Partial<WithdrawalSide>) {
     assign(this.shown, terms)
-    if (this._isBegun) this._dropGone()
+    if (this._isBegun) this._clearUnavailable()
   }
 
-  /** What the money leaves, whatever is paid out. */
+  /** The currency of the wallet that pays. After an exchange, the payout is in another currency. */
   get payingCurrency() {
     return this.state.transfer?.coin_left ?? this.shown.currency
   }
 
-  /** Of the wallet that pays; a withdrawal cancels it. `null` while nobody knows the wallet. */
+  /** The locked bonus in the paying wallet. A withdrawal cancels this bonus. `null` until the wallet has loaded. */
   get lockedBonus(): string | null {
     const wallet = this.pages.wallet.state.walletOf(this.payingCurrency)
     return wallet ? (wallet.lockWallet ?? '0') : null
   }
 
-  /** Reloads all that decides what a withdrawal costs. What doesn't load in time stays as it is. */
+  /** Reloads fees, limits, balances and exchange rates. Data that doesn't load in time keeps its old values. */
   async renewCosts() {
     const { shown } = this
     const { currency } = shown
@@ -206,8 +210,8 @@ export class Withdrawal extends Controller {
     transfer.fees = feesOf(methods, transfer.coin_right)
   }
 
-  /** Takes the first of everything, or what the player has used last. */
-  private _begin() {
+  /** Fills in a new form: with the account that the player has used before, or else with the first options. */
+  private _prefill() {
     const { state, shown } = this
     state.begunFor = shown.currency
     if (shown.isCrypto) return this._fillAddress()
@@ -215,13 +219,13 @@ export class Withdrawal extends Controller {
     this._fillAccount()
   }
 
-  /** What is offered no longer is not chosen, and what belongs to it goes with it. */
-  private _dropGone() {
+  /** Clears the chosen method or network if it is no longer offered, and the account that was entered for it. */
+  private _clearUnavailable() {
     const { state, shown } = this
-    // The page says that nothing is offered for now.
+    // If there are no methods at all, a notice replaces the form, and the player's entries are kept.
     if (!shown.cashConfigList.length) return
     if (shown.method) {
-      if (!shown.isCrypto) dropGone(this._rows, state.account, this.choices)
+      if (!shown.isCrypto) clearUnavailable(this._rows, state.account, this.choices)
     } else if (shown.isCrypto) {
       shown.network = ''
       state.cryptoAddressController.clear()
@@ -231,7 +235,7 @@ export class Withdrawal extends Controller {
     }
   }
 
-  // The account that the player used last
+  // Accounts that the player has used before
 
   private get _savedAccounts(): ExchangeVOList[] {
     const { currency } = this.shown
@@ -240,7 +244,7 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** The first one of the chosen fiat method, or the last one of the coin that can be paid to now. */
+  /** The saved account that fills the form: the method's first one, or for a coin, the last one that can be paid now. */
   get savedAccount(): ExchangeVOList | undefined {
     const { isCrypto, method, payable } = this.shown
     const networks = payable.flatMap(networksOf)
@@ -249,12 +253,12 @@ export class Withdrawal extends Controller {
       : this._savedAccounts.find(({ type }) => type === method?.type)
   }
 
-  /** The one that an order has to name again, or else be proven. */
+  /** A saved account. Withdrawals to any other account may need a one-time code. */
   get provenAccount(): ExchangeVOList | undefined {
     return this.shown.isCrypto ? this._savedAccounts[0] : this.savedAccount
   }
 
-  /** What the choices of an account form offer. */
+  /** The options for the lists in the account form. */
   get choices(): Choices {
     const { withdrawBankList, keyTypes } = this.state
     return {
@@ -272,20 +276,20 @@ export class Withdrawal extends Controller {
   }
 
   /**
-   * Each method keeps its own form, so that nobody's account gets beside the name of somebody else. What the player has
-   * typed there stays, too, while he looks at another one.
+   * Shows the account form of the chosen method. Each method has its own form, so that the data of two accounts is
+   * never mixed, and the player's entries are still there when he returns to a method.
    */
   private _fillAccount() {
     const { state, savedAccount, _rows: rows, choices } = this
     const id = String(state.fiat.methodId)
     const isNew = !state.accounts[id]
-    state.account = state.accounts[id] ??= begunWith(state.account, rows, choices)
+    state.account = state.accounts[id] ??= createForm(state.account, rows, choices)
     if (isNew && savedAccount) fillAccount(rows, state.account, savedAccount)
-    dropGone(rows, state.account, choices)
+    clearUnavailable(rows, state.account, choices)
   }
 
-  /** The accounts have come after the form: they fill what the player has left empty. */
-  private _fillLate() {
+  /** Fills in a saved account that was loaded after the form, but only if the player hasn't entered anything yet. */
+  private _fillIfBlank() {
     const { state, shown, savedAccount, _rows: rows, choices } = this
     if (!savedAccount) return
     if (!shown.isCrypto) {
@@ -300,7 +304,7 @@ export class Withdrawal extends Controller {
     shown.network = savedAccount?.network ?? networksOf(shown.payable[0]!)[0]!
   }
 
-  /** Another fiat method, with its own limits and its own account. */
+  /** Switches to another fiat method. Clears the amount, because each method has its own limits. */
   selectMethod({ id }: SubFiatTypeBean) {
     const { fiat } = this.state
     fiat.amountController.blur()
@@ -309,14 +313,14 @@ export class Withdrawal extends Controller {
     this._fillAccount()
   }
 
-  /** The player has been told of his order; the form is ready for another. */
-  begin() {
+  /** Clears the form after an order, so that the player can enter another one. */
+  clearForm() {
     if (this.state.transfer) this.resetAndInitData()
     else this.shown.amountController.clear()
     this.renew()
   }
 
-  /** Asks anew for what an order changes. */
+  /** Reloads the data that a withdrawal changes, such as balances and limits. */
   renew() {
     this.pages.wallet.renewBalances().catch(logFailure)
     void this.checkInProgressForWithdraw()
@@ -324,14 +328,14 @@ export class Withdrawal extends Controller {
   }
 
   async checkIsBlack() {
-    await this._newestBar(WalletRepository.checkIsBlack(false), (allowed) => {
+    await this._newestPermission(WalletRepository.checkIsBlack(false), (allowed) => {
       this.state.withdrawAllowed = allowed
     })
   }
 
   async checkInProgressForWithdraw() {
     try {
-      await this._newestOpen(WalletRepository.withdrawals(1, UNDER_REVIEW), ({ records }) => {
+      await this._newestReview(WalletRepository.withdrawals(1, UNDER_REVIEW), ({ records }) => {
         this.state.hasWithdrawalInProgress = !!records?.length
       })
     } catch (error) {

@@ -7,7 +7,7 @@ import { titleOf } from '../order_title'
 import type { PayoutKind } from '../payout'
 import { accountOf } from './account_rows'
 
-/** What the player sees of an order that the server has accepted. */
+/** Creates the record that is shown to the player after the server has accepted his order. */
 export function recordOf(answer: WalletExchangeBean | WithdrawalRecords, order: ExchangeOrder) {
   const { type, withdrawName } = order
   const isFiat = type !== undefined
@@ -19,7 +19,7 @@ export function recordOf(answer: WalletExchangeBean | WithdrawalRecords, order: 
   })
 }
 
-/** "Withdraw · ₱1,000.00 · GCash" */
+/** Returns a title like "Withdraw · ₱1,000.00 · GCash". */
 const titleFor = ({ amount, currency }: ExchangeOrder, ...more: string[]) =>
   titleOf('wallet_withdraw', String(amount), currency ?? '', ...more)
 

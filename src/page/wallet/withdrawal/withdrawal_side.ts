@@ -17,19 +17,22 @@ import {
   quotaCurrencyOf,
 } from './fees'
 
-/** What a withdrawal is taken from. */
+/** The wallet that a withdrawal form uses, with exchange rates for it. */
 export interface Purse {
-  /** In capital letters. */
+  /** The currency's code, in capital letters. */
   readonly currency: string
   readonly balance: string
   /** The site's base currency. */
   readonly siteCurrency: string
-  /** `null` while a rate is missing. */
+  /** Converts an amount; returns `null` while an exchange rate is missing. */
   exchange(from: string, to: string, amount: Amount): string | null
   loadRates(): Promise<unknown>
 }
 
-/** What can be withdrawn a month without a fee, in the currency that it is counted in; `null` while a rate is missing. */
+/**
+ * Returns the amount that is free of fees each month, converted to the currency in which the server counts it; `null`
+ * while an exchange rate is missing.
+ */
 export function monthQuota(config: WalletConfigFee, purse: Purse): string | null {
   const currency = quotaCurrencyOf(config)
   const limit = monthLimitOf(config)
@@ -37,13 +40,13 @@ export function monthQuota(config: WalletConfigFee, purse: Purse): string | null
   return isOffered ? purse.exchange(purse.siteCurrency, currency, limit) : '0'
 }
 
-/** What the player chooses and types. */
+/** The player's entries in a withdrawal form. */
 export class SideInputs extends State {
-  /** The chosen fiat method; `null` while none is. */
+  /** The chosen fiat method; `null` if none is chosen. */
   methodId: Id | null = null
-  /** The chosen network of a coin; empty while none is. */
+  /** The chosen network of a coin; empty if none is chosen. */
   network = ''
-  /** The currency that the player would rather be paid in; empty until one is chosen. */
+  /** The currency that the player wants to exchange his money for; empty until he has chosen one. */
   selectedCurrencyExchange = ''
   readonly amountController = new AmountField(
     () => this.purse.currency,
@@ -63,21 +66,21 @@ export class SideInputs extends State {
   }
 }
 
-/** A coin that has one network alone may name none. */
+/** Returns a coin's networks. If the server names none, the coin has only one, and the result is `['']`. */
 export const networksOf = ({ networks }: SubFiatTypeBean) => (networks ?? '').split(',')
 
 /**
- * Withdrawals of one kind, fiat or crypto. It keeps what the server told and what the player typed; limits, fees and
- * the look of the amount follow from these, so that none of them can be out of date.
+ * The data of one withdrawal form, fiat or crypto. Only the server's data and the player's entries are stored. Limits
+ * and fees are computed from them whenever they are read, so they are never outdated.
  */
 export class WithdrawalSide extends SideInputs {
   cashConfigLoading = true
-  /** Why nothing is known of the currency. */
+  /** The error that kept the form from loading; `null` if there was none. */
   failure: unknown = null
-  /** Fiat: the methods. Crypto: what holds for the coin on some of its networks. */
+  /** Fiat: the withdrawal methods. Crypto: the coin's limits and fees, each entry for one or more networks. */
   cashConfigList: SubFiatTypeBean[] = []
   walletConfigFee = new WalletConfigFee()
-  /** When the maintenance ends for which the form gives way to a notice. */
+  /** When the maintenance ends. Until then, a notice replaces the form. `null` if there is none. */
   adjustEndTime: number | null = null
 
   get currency() {
@@ -87,11 +90,11 @@ export class WithdrawalSide extends SideInputs {
     return this.purse.balance
   }
 
-  /** There is nothing to show: no answer, or one without a way to withdraw. */
+  /** Whether there is no form to show, because loading failed or the server offers no methods. */
   get cashConfigFailed() {
     return this.failure !== null || !this.cashConfigList.length
   }
-  /** What the player has chosen: its limits and fees hold, and the order names it. */
+  /** The chosen fiat method, or for a coin, the limits and fees of the chosen network. */
   get method(): SubFiatTypeBean | undefined {
     return this.cashConfigList.find((one) =>
       this.isCrypto ? networksOf(one).includes(this.network) : one.id === this.methodId,
@@ -103,7 +106,7 @@ export class WithdrawalSide extends SideInputs {
   get singleLimitMoneyMax() {
     return this.method?.singleLimitMoneyMax ?? ''
   }
-  /** All that the coin can be sent on. */
+  /** All networks that the coin can be sent on. */
   get networks(): Option[] {
     const networks = this.cashConfigList.flatMap((one) =>
       networksOf(one).map((value, i) => {
@@ -114,12 +117,12 @@ export class WithdrawalSide extends SideInputs {
     return networks.filter(({ value }, i) => value && networks.findIndex((one) => one.value === value) === i)
   }
 
-  // Other currencies to be paid in
+  // Exchange to another currency
 
   get cashExchangeList(): CashExchangeLIst[] {
     return this.cashConfigList.at(-1)?.cashExchangeLIst ?? []
   }
-  /** The chosen one, or the first while none has been chosen. */
+  /** The currency to exchange to: the one that the player has chosen, or else the first. */
   get exchangeTarget(): CashExchangeLIst | undefined {
     const wanted = this.selectedCurrencyExchange.toUpperCase()
     const targets = this.cashExchangeList
@@ -127,7 +130,7 @@ export class WithdrawalSide extends SideInputs {
     return targets.find(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === wanted)
   }
 
-  // What the server asks before a withdrawal
+  // Conditions for a withdrawal
 
   get exchangeNeedWater() {
     return this.walletConfigFee.exchangeNeedWater ?? ''
@@ -138,11 +141,11 @@ export class WithdrawalSide extends SideInputs {
   get remainingWithdrawalsNumber() {
     return this.walletConfigFee.remainingWithdrawalsNumber ?? 0
   }
-  /** Withdrawals that are left today. */
+  /** How many more withdrawals are allowed today. */
   get leftToday() {
     return (this.walletConfigFee.dayCashCount ?? 0) - (this.walletConfigFee.datWithdrawCount ?? 0)
   }
-  /** Why nothing can be withdrawn; `null` when nothing is in the way. */
+  /** The text that says why the player can't withdraw; `null` if he can. */
   get block(): string | null {
     return this._blockOf(this.method)
   }
@@ -153,7 +156,7 @@ export class WithdrawalSide extends SideInputs {
     const asked = { exchangeNeedWater, remainBalance, remainingWithdrawalsNumber, leftToday }
     return blockOf({ currency, balance, minimum, ...asked })
   }
-  /** What pays out the balance; all that there is while nothing does. */
+  /** The methods that can pay out the current balance, or all methods if none can. */
   get payable(): SubFiatTypeBean[] {
     const payable = this.cashConfigList.filter((one) => !this._blockOf(one))
     return payable.length ? payable : this.cashConfigList
@@ -161,47 +164,47 @@ export class WithdrawalSide extends SideInputs {
 
   // Fees
 
-  /** 1: free up to an amount a month; otherwise so many times a day. */
+  /** 1: withdrawals are free up to an amount per month. Otherwise, a number of withdrawals per day is free. */
   get cashFreeType() {
     return this.walletConfigFee.configVipRewardVO?.cashFreeType ?? 0
   }
-  /** Free withdrawals a day, for levels that count them. */
+  /** How many withdrawals per day are free. 0 if the VIP level has a free amount per month instead. */
   get dayCashTimes() {
     return this.cashFreeType === 2 ? freeTimesOf(this.walletConfigFee) : 0
   }
-  /** Those that are left. */
+  /** How many free withdrawals are left today. */
   get feeCashTimes() {
     return Math.max(0, this.dayCashTimes - (this.walletConfigFee.alreadyWithdrawCount ?? 0))
   }
-  /** What can still be withdrawn without a fee. */
+  /** The amount that can still be withdrawn without a fee. The largest possible amount is `maximumValue`. */
   get maxAmount(): string {
-    // The form waits for the rates: a currency that has none then is not free.
+    // The form is shown only after the exchange rates have loaded. A currency without a rate has no free amount.
     return freeQuota(this.walletConfigFee, monthQuota(this.walletConfigFee, this.purse) ?? '0')
   }
   private get _tariff() {
     const { isCrypto, walletConfigFee: config, maxAmount } = this
-    // For levels that count withdrawals no amount is free.
+    // VIP levels with a number of free withdrawals per day have no free amount.
     const freeQuota = this.cashFreeType === 1 ? maxAmount : '0'
     return { config, isCrypto, freeQuota, target: this.method?.cashExchangeLIst?.[0] }
   }
-  /** The most that can be withdrawn now. */
+  /** The largest amount that the player can withdraw now. */
   get maximumValue(): string {
     const most = computeMaxMoney(this._tariff, this.balance, this.remainBalance)
     return computeMaxAmount(this.singleLimitMoneyMax, most, this.decimals)
   }
-  /** Of the typed amount. */
+  /** The fee for the typed amount. */
   get withdrawFee(): string {
     return calculateFee(this._tariff, this.amountController.amount)
   }
 
   // The typed amount
 
-  /** Which limit it breaks. */
+  /** Which limit the typed amount breaks, if any. */
   get brokenLimit(): 'min' | 'max' | null {
     const { amount } = this.amountController
     return amount ? brokenLimit(amount, this.singleLimitMoneyMin, this.maximumValue) : null
   }
-  /** 0 wrong, 2 at rest, 4 being typed. */
+  /** The state of the amount field: 0 is invalid, 2 is valid or empty, 4 is being edited. */
   get amountState(): 0 | 2 | 4 {
     const { focused, error, text } = this.amountController
     if (this.brokenLimit || (error && !text)) return 0

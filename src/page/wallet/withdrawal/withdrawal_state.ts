@@ -8,45 +8,45 @@ import type { CostName } from './costs'
 import type { Conversion } from './exchange/conversion'
 import { type Purse, WithdrawalSide } from './withdrawal_side'
 
-/** The player is paid in another currency than the one that the money leaves. */
+/** An exchange before a withdrawal: the wallet pays in `coin_left`, and the player receives `coin_right`. */
 export interface Transfer {
-  /** Currencies in capital letters, amounts as typed. */
+  /** The code of the currency that is exchanged, in capital letters. */
   coin_left: string
   money_left: string
   coin_right: string
-  /** What the exchange costs, as the server has told it last. */
+  /** The fees for the exchange, as last loaded from the server. */
   fees: Pick<Conversion, 'fee' | 'feeRatio'>
   money_right: string
-  /** Of the target: 1 crypto, 2 fiat. */
+  /** The kind of `coin_right`: 1 is crypto, 2 is fiat. */
   selectedCurrencyExchangeType: number
-  /** What there will be of the target currency. */
+  /** The player's balance in `coin_right` after the exchange. */
   balanceAfterExchange: string
 }
 
-/** What a change of page or currency empties. */
+/** The part of the state that is reset when the page or the currency changes. */
 export class WithdrawalInputs extends State {
   transfer: Transfer | null = null
-  /** The level-1 identity check must come first. */
+  /** The player must submit the level-1 identity check before he can withdraw. */
   needKycForWithdraw = false
 
-  /** The currency whose form shows, filled with what was used last: what the player sees there is his choice. */
+  /** The currency of the shown form. While it stays the same, reloads don't overwrite the player's entries. */
   begunFor = ''
-  /** What has become dearer since he agreed to it. Nothing was sent, and the page says why. */
+  /** Costs that rose just before an order was sent. The order was stopped, and the page shows these as the reason. */
   dearer: CostName[] = []
   account = new AccountForm()
-  /** Those of the methods that the player has looked at, by their ids. */
+  /** The account forms of all methods that the player has opened, by method id. */
   accounts: Record<string, AccountForm> = {}
   readonly cryptoAddressController = new FormField(coinAddress)
-  /** Those of the currency; `null` while nobody knows them. */
+  /** The banks for the currency; `null` until they have loaded. */
   withdrawBankList: WithdrawBankBean[] | null = null
-  /** The accounts that the player has used before with it; `null` likewise. */
+  /** The accounts that the player has used before in this currency; `null` until they have loaded. */
   playerExchangeList: ListPlayerExchange[] | null = null
 }
 
 export class WithdrawalState extends WithdrawalInputs {
-  /** The account may withdraw. */
+  /** Whether the player's account is allowed to withdraw at all. */
   withdrawAllowed = true
-  /** One is under review. */
+  /** Whether a withdrawal is still under review. */
   hasWithdrawalInProgress = false
 
   readonly fiat: WithdrawalSide
@@ -63,7 +63,7 @@ export class WithdrawalState extends WithdrawalInputs {
   get isAfterExchange() {
     return this.transfer !== null
   }
-  /** The kinds of PIX keys and the like; every method offers those of the first. */
+  /** The types of account keys to choose from, for example for PIX. The first method's list applies to all methods. */
   get keyTypes(): string[] {
     return this.fiat.cashConfigList[0]?.channelTypes?.split(',').filter(Boolean) ?? []
   }

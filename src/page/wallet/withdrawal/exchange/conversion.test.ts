@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { CashExchangeLIst, SubFiatTypeBean } from '@/api/wallet/withdraw_bean'
 import { exactExchange } from '@/common/amounts/exact_amounts'
-import { becomes, type Conversion, costs, feesOf, inWallet, priceInWallet, transferOf } from './conversion'
+import { type Conversion, convert, feesOf, inWallet, priceInWallet, priceOf, transferOf } from './conversion'
 
 const RATES: Record<string, string> = { PHP: '1', USD: '2', BTC: '4000000' }
 const conversion = (from: string, to: string, fee: string | null, feeRatio: string | null): Conversion => ({
@@ -27,7 +27,7 @@ test.each([
   ['1000', 'PHP', 'USD', '', '1', null],
   ['1000', 'PHP', 'USD', '0', null, null],
 ])('%s %s in %s for a fee of %s and %s % is %s', (source, from, to, fee, ratio, target) => {
-  expect(inWallet(becomes(source, conversion(from, to, fee, ratio)), isCrypto(to))).toBe(target)
+  expect(inWallet(convert(source, conversion(from, to, fee, ratio)), isCrypto(to))).toBe(target)
 })
 
 test.each([
@@ -36,7 +36,7 @@ test.each([
   ['0.001', 'PHP', 'BTC', '0', '0', '4000'],
   ['0', 'PHP', 'USD', '10', '1', '0'],
 ])('for %s, %s pays in %s …', (target, from, to, fee, ratio, source) => {
-  expect(inWallet(costs(target, conversion(from, to, fee, ratio)), isCrypto(from))).toBe(source)
+  expect(inWallet(priceOf(target, conversion(from, to, fee, ratio)), isCrypto(from))).toBe(source)
 })
 
 test('what is paid for a typed amount brings at least that amount', () => {
@@ -44,7 +44,7 @@ test('what is paid for a typed amount brings at least that amount', () => {
     const toDollars = { ...conversion('PHP', 'USD', '3.33', '0.7'), exchange: exactAtOddRate }
     const price = priceInWallet(target, toDollars, false)
     expect(price).toMatch(/^\d+(\.\d\d)?$/)
-    expect(Number(becomes(price!, toDollars))).toBeGreaterThanOrEqual(Number(target))
+    expect(Number(convert(price!, toDollars))).toBeGreaterThanOrEqual(Number(target))
   }
 })
 

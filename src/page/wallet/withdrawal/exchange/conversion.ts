@@ -6,20 +6,20 @@ import { amountText, money, strictMoney } from '@/common/amounts/money'
 import { CurrencyKind } from '../../rates/page_currency'
 import type { Transfer } from '../withdrawal_state'
 
-/** What a currency costs in another one. */
+/** The fees and the exchange rate between two currencies. */
 export interface Conversion {
-  /** In capital letters. */
+  /** The currency codes, in capital letters. */
   from: string
   to: string
-  /** Taken from the source before it is exchanged. */
+  /** A fixed fee, deducted from the source amount before the exchange. */
   fee: string | null
-  /** In percent. */
+  /** A fee in percent. */
   feeRatio: string | null
-  /** By the rates alone; `null` while one is missing. */
+  /** Converts an amount without any fees; returns `null` while an exchange rate is missing. */
   exchange: (from: string, to: string, amount: Amount) => string | null
 }
 
-/** The fees of a target; of several methods that offer it, the last one's. */
+/** Returns the fees for exchanging to `target`. If several methods offer this currency, the last one's fees apply. */
 export function feesOf(methods: readonly SubFiatTypeBean[], target: string) {
   const offers = methods.flatMap(({ cashExchangeLIst }) => cashExchangeLIst ?? [])
   const { fee = null, feeRatio = null } =
@@ -27,7 +27,7 @@ export function feesOf(methods: readonly SubFiatTypeBean[], target: string) {
   return { fee, feeRatio }
 }
 
-const pricesOf = ({ fee, feeRatio }: Conversion) => {
+const parseFees = ({ fee, feeRatio }: Conversion) => {
   try {
     return {
       single: strictMoney(fee ?? ''),
@@ -40,40 +40,43 @@ const pricesOf = ({ fee, feeRatio }: Conversion) => {
   }
 }
 
-/** What an amount becomes; `null` while a rate or the fee is unknown. */
-export function becomes(source: Amount, conversion: Conversion): string | null {
-  const prices = pricesOf(conversion)
+/** Returns what the player receives for `source`, after fees; `null` while a rate or the fee is unknown. */
+export function convert(source: Amount, conversion: Conversion): string | null {
+  const prices = parseFees(conversion)
   if (!prices) return null
   const rest = money(source).minus(prices.single).div(prices.factor)
   return conversion.exchange(conversion.from, conversion.to, rest.gt(0) ? amountText(rest) : '0')
 }
 
-/** What has to be given for an amount; `null` likewise. */
-export function costs(target: Amount, conversion: Conversion): string | null {
-  const prices = pricesOf(conversion)
+/** Returns what the player pays to receive `target`, with fees; `null` while a rate or the fee is unknown. */
+export function priceOf(target: Amount, conversion: Conversion): string | null {
+  const prices = parseFees(conversion)
   const worth = conversion.exchange(conversion.to, conversion.from, target)
   if (!prices || worth === null) return null
   return money(worth).gt(0) ? amountText(money(worth).times(prices.factor).plus(prices.single)) : '0'
 }
 
-/** As a wallet of its kind can hold it. */
+/** Rounds an amount to the decimals that a wallet can hold: 8 for crypto, 2 for fiat. */
 export function inWallet(amount: string | null, isCrypto: boolean): string | null {
   if (amount === null) return null
   const text = (isCrypto ? KxFormatUtil.formatAmountMax8 : KxFormatUtil.formatAmountZero)(amount)
   return money(text).isZero() ? '0' : text
 }
 
-/** The same for what an amount costs. Rounded, it may bring a trifle less than was asked for: then it is one unit more. */
+/**
+ * Returns what the player pays to receive `target`, rounded to the decimals of his wallet. If the rounded price is
+ * too low to buy all of `target`, it is raised by the smallest unit.
+ */
 export function priceInWallet(target: string, conversion: Conversion, isCrypto: boolean): string | null {
-  const price = inWallet(costs(target, conversion), isCrypto)
+  const price = inWallet(priceOf(target, conversion), isCrypto)
   if (price === null || price === '0') return price
-  const isEnough = money(becomes(price, conversion)).gte(money(target))
+  const isEnough = money(convert(price, conversion)).gte(money(target))
   return isEnough ? price : amountText(money(price).plus(isCrypto ? '0.00000001' : '0.01'))
 }
 
 /**
- * The player is paid out of what an amount becomes, and of what the other wallet holds already. Rates, fees and balance
- * move on while he fills in the form, and so does this.
+ * Creates an exchange for a withdrawal. The received amount and the new balance are getters, because rates, fees and
+ * balances may change while the player fills in the form.
  */
 export function transferOf(
   money_left: string,
@@ -89,8 +92,8 @@ export function transferOf(
     coin_right: conversion.to,
     fees: { fee, feeRatio },
     get money_right() {
-      const amount = becomes(money_left, { ...conversion, ...this.fees })
-      // Newer rates may lack one that was there.
+      const amount = convert(money_left, { ...conversion, ...this.fees })
+      // If a needed rate is missing after a reload, the last known amount is returned.
       return (known = inWallet(amount, type === CurrencyKind.crypto) ?? known)
     },
     selectedCurrencyExchangeType: type ?? 0,

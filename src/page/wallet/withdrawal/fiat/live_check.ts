@@ -7,7 +7,7 @@ interface LiveCheck {
   warning?: (keyType: string) => string
 }
 
-/** The methods whose account is looked at while it is typed. */
+/** Methods whose account number is checked while the player types it. */
 const CHECKS: Record<string, LiveCheck> = {
   PIX: { fits: (account, keyType) => isPixKey(keyType, account), warning: pixKeyWarning },
   FPS: { fits: Boolean },
@@ -36,7 +36,7 @@ export function checkWhileTyping(state: WithdrawalState) {
     ],
     ([field], [before]) => {
       clearTimeout(timer)
-      // What the form is filled with is no mistake of the player's.
+      // Checks only typed text. If the field itself has changed, the player has just opened another method's form.
       if (field === before) timer = setTimeout(check, DELAY)
     },
   )
