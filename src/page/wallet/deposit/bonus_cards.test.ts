@@ -9,7 +9,8 @@ import { askToConfirm } from '@/common/dialogs/is_sure'
 import { closeController, startController } from '@/kernel/controller'
 import { NotSuccessException } from '@/network/response'
 import { secretsStore } from '@/platform/secrets'
-import { resetPlayer } from '@/session/session'
+import { resetPlayer, session } from '@/session/session'
+import { UserModel } from '@/session/user_model'
 import { Rates } from '../rates/rates'
 import { CurrentPageEnum } from '../current_page'
 import { BonusCards } from './bonus_cards'
@@ -51,6 +52,7 @@ const form = reactive({
 })
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
 const payments = reactive({ list: [] as object[] })
+let players = 0
 let cards: BonusCards
 let bonusTerms: BonusTerms
 const list = vi.spyOn(BonusRepository, 'listRechargeTasks')
@@ -79,6 +81,7 @@ beforeEach(() => {
   warned.mockReset()
   asked.mockReset().mockResolvedValue(false)
   tie.mockReset().mockResolvedValue()
+  session.user = new UserModel({ id: ++players })
   payments.list = []
   state.currentPage = CurrentPageEnum.deposit_fiat
   form.fiatAmount = 1000
@@ -139,6 +142,31 @@ test('a bonus that goes with a transfer under review says so, and is ticked only
   choose(0)
   expect(bonusTerms.warning).toContain('₱9,000')
   expect([await order(), asked.mock.calls]).toEqual(['10', []])
+})
+
+test('for coins, the bonus of a transfer under review is not taken away from it', async () => {
+  payments.list = [{ stage: 'reported', order: { currency: 'PHP', amount: 9000, taskPushId: '10' } }]
+  await load(offers([1, 2]))
+  state.currentPage = CurrentPageEnum.deposit_crypto
+  await vi.waitFor(() => expect(tie.mock.calls).toEqual([['20', expect.anything(), false]]))
+})
+
+test('a choice outlasts a restart; a bonus that a deposit has used up raises no question', async () => {
+  await load(offers([1, 2]))
+  choose(1)
+  closeController(cards)
+  start()
+  cards.open()
+  expect(await load(offers([1, 2]))).toBe('20')
+  cards.noteDeposit()
+  expect(await load(offers([1]))).toBe('10')
+})
+
+test('no other bonus is sent while the one that the player came for can not be loaded', async () => {
+  await load(offers([1]))
+  cards.open({ taskType: TaskType.lossRescue, taskId: 2 })
+  list.mockRejectedValue(new NotSuccessException(500, 'refused'))
+  expect([await order(), asked.mock.lastCall]).toEqual([null, ['wallet_bonus_unknown']])
 })
 
 test('if the terms have changed, the player has to check them before the order is sent', async () => {

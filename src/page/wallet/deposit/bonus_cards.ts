@@ -6,13 +6,15 @@ import { askToConfirm } from '@/common/dialogs/is_sure'
 import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { writeJson } from '@/kernel/json'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest, sleep } from '@/kernel/requests'
 import { askBriefly, CHECK_LIMIT } from '@/network/attempt'
 import { withRetries } from '@/network/with_retries'
 import { kxErrorMessage } from '@/network/response'
 import { Application } from '@/session/application'
-import { onPlayerReset, watchPlayer } from '@/session/session'
+import { onPlayerReset, session, watchPlayer } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { CurrentPageEnum } from '../current_page'
 import { logFailure } from '../log_failure'
@@ -21,6 +23,9 @@ import { BonusChoice, type Choice, GONE, idOf, WITHOUT } from './bonus_choice'
 import { CoinBonus } from './coin_bonus'
 import type { WantedOffer } from './deposit_for'
 import { amountOf } from './payments'
+
+const choiceKey = () => `deposit_bonus_${session.user.id}`
+const showFailure = (error: unknown) => KxToastWidget.showError(kxErrorMessage(error))
 
 /**
  * The bonuses that a deposit can bring, shown as cards, and the player's choice among them.
@@ -34,7 +39,7 @@ import { amountOf } from './payments'
  */
 export class BonusCards extends Controller {
   readonly fiat = new BonusChoice((card) => !this.reviewNote(card))
-  readonly crypto = new CoinBonus()
+  readonly crypto = new CoinBonus((card) => !this.reviewNote(card))
   /** The bonuses have loaded. Until then, an empty list doesn't mean that there is no bonus. */
   isKnown = false
   /** The bonuses could not be loaded, or are still loading after `CHECK_LIMIT`. */
@@ -42,7 +47,7 @@ export class BonusCards extends Controller {
 
   private readonly _newest = latest()
   private _wanted?: WantedOffer
-  /** The bonus that was chosen for the last order. */
+  /** A chosen bonus that the player's own order may have used up. Once it is gone, the next one is ticked. */
   private _ordered: Choice = null
   /** The player has opened the wallet for a bonus, and the amount that it needs isn't filled in yet. */
   private _lacksAmount = false
@@ -60,6 +65,8 @@ export class BonusCards extends Controller {
       this._lacksAmount = false
       for (const choice of [this.fiat, this.crypto]) choice.forget()
     })
+    this._restoreChoice()
+    EventBusUtils.listen({ login: () => this._restoreChoice() })
     this.watch(
       () => this._isCrypto,
       () => this._chooseForCoins(),
@@ -88,6 +95,7 @@ export class BonusCards extends Controller {
   /** Called when the wallet opens. `offer`: the bonus that the player has opened it for. */
   open(offer?: WantedOffer) {
     this._wanted = offer
+    if (!this.isKnown) return
     for (const choice of [this.fiat, this.crypto]) if (choice.isGone) choice.chosen = null
   }
 
@@ -99,7 +107,7 @@ export class BonusCards extends Controller {
       const ask = () => BonusRepository.listRechargeTasks(Application.languageCode())
       await this._newest(withRetries(ask), (offers) => {
         this.fiat.detailList = offers.detailList
-        if (this.fiat.isGone && this.fiat.chosen === this._ordered) this.fiat.chosen = null
+        if (this.fiat.isGone && this.fiat.chosen === this._ordered) this._chooseForFiat(null)
         this.crypto.takeOffers(offers, choices)
         this.isKnown = true
         this.hasFailed = false
@@ -124,7 +132,7 @@ export class BonusCards extends Controller {
     const { taskId: id, taskType: type } = wanted
     const card = this.fiat.detailList.find(({ taskId, taskType }) => (id ? taskId === id : taskType === type))
     if (!card && wanted.mayLackCard) return
-    this.fiat.chosen = card ? idOf(card) : GONE
+    this._chooseForFiat(card ? idOf(card) : GONE)
     this._lacksAmount = !!card
     if (card) this.crypto.choose(idOf(card)).catch(logFailure)
   }
@@ -148,13 +156,31 @@ export class BonusCards extends Controller {
 
   /** Hides the bonus cards, or shows them again with the first one ticked. */
   setWithoutBonus(without: boolean) {
-    const [first] = this.shown.detailList
-    this._choose(without ? WITHOUT : this._isCrypto && first ? idOf(first) : null)
+    if (without || !this._isCrypto) return this._choose(without ? WITHOUT : null)
+    this.crypto.chosen = null
+    this.crypto.chooseFirst().catch(showFailure)
   }
 
   private _choose(choice: Choice) {
-    if (!this._isCrypto) this.fiat.chosen = choice
-    else this.crypto.choose(choice).catch((error) => KxToastWidget.showError(kxErrorMessage(error)))
+    if (this._isCrypto) this.crypto.choose(choice).catch(showFailure)
+    else this._chooseForFiat(choice)
+  }
+
+  /** Saves the choice on the device, because Android may close the app while the player pays in another one. */
+  private _chooseForFiat(choice: Choice) {
+    this.fiat.chosen = choice
+    void KxSharedPrefsUtil.setJson(choiceKey(), choice)
+  }
+  private _restoreChoice() {
+    // Without a warning if this bonus has ended since.
+    this.fiat.chosen = this._ordered = KxSharedPrefsUtil.getJson<Choice>(choiceKey())
+  }
+
+  /** A deposit has arrived, and may have used up the chosen bonuses. */
+  noteDeposit() {
+    this._ordered = this.fiat.chosen
+    // The server chooses the next bonus for coins.
+    if (!this.crypto.isWithout) this.crypto.forget()
   }
 
   dropExpired(card: BonusDepositBean) {
@@ -163,7 +189,7 @@ export class BonusCards extends Controller {
 
   /** Unticks the bonus of a transfer that the player has just reported. */
   dropReported({ taskPushId }: Partial<RechargeOrder>) {
-    if (String(this.fiat.chosen) === taskPushId) this.fiat.chosen = null
+    if (String(this.fiat.chosen) === taskPushId) this._chooseForFiat(null)
   }
 
   /** The text on a bonus card that belongs to a transfer under review; `null` for all other cards. */
@@ -176,10 +202,15 @@ export class BonusCards extends Controller {
 
   // The bonus that is sent with an order
 
+  /** The bonuses have loaded, and the one that the player has opened the wallet for is ticked. */
+  private get _isReady() {
+    return this.isKnown && (!this._wanted || !!this._wanted.mayLackCard)
+  }
+
   /** The id of the ticked bonus, or `''`. `null`: the bonuses haven't loaded, or the chosen one has ended. */
   getDepositTaskId(): string | null {
     const { card, isGone } = this.fiat
-    return this.isKnown && !isGone ? String(card?.taskPushId ?? '') : null
+    return this._isReady && !isGone ? String(card?.taskPushId ?? '') : null
   }
 
   /**
@@ -195,7 +226,7 @@ export class BonusCards extends Controller {
     const task = this.getDepositTaskId()
     if (!isStillHere()) KxToastWidget.showWarning('order_left')
     else if (task === null) {
-      const isAgreed = await askToConfirm(this.isKnown ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
+      const isAgreed = await askToConfirm(this._isReady ? 'wallet_bonus_gone' : 'wallet_bonus_unknown')
       return isAgreed && isSamePlayer() ? '' : null
     } else if (termsBefore !== this._terms) KxToastWidget.showWarning('order_changed')
     else if (this._form.isTooLittle) pointTo(this._form.fiatAmountController)

@@ -16,7 +16,7 @@ export class BonusChoice extends State {
   chosen: Choice = null
 
   /** Until the player chooses, the first card is ticked for which `_isSuggested` returns `true`. */
-  constructor(private readonly _isSuggested: (card: BonusDepositBean) => boolean) {
+  constructor(protected readonly _isSuggested: (card: BonusDepositBean) => boolean) {
     super()
   }
 

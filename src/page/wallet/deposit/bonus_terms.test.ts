@@ -36,7 +36,7 @@ test.each<[Partial<Offer>, string, string]>([
 ])('%o beside a channel of %s %% promises %s %%', (more, own, best) => {
   const options = [
     { amount: '100', giveRatio: '5' },
-    { amount: '500', giveRatio: '2' },
+    { amount: '0.5K', giveRatio: '2' },
   ]
   expect(bestRatio(offer(more), own, options)).toBe(best)
 })

@@ -1,6 +1,7 @@
 import type { BonusDepositBean } from '@/api/bonus/deposit_bonus_beans'
 import type { KxRechargeBean } from '@/api/wallet/deposit_bean'
 import type { Amount } from '@/common/amounts/decimal_text'
+import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { money, realText } from '@/common/amounts/money'
 import { tr, trNamed } from '@/translation/message'
 import type { WalletPages } from '../wallet_pages'
@@ -151,12 +152,14 @@ export function bestRatio(offer: Offer, ownRatio: string, options: readonly KxRe
   if (offer.rewardType === FIXED) return ownRatio
   let best = 0
   let giveRatio = '0'
-  for (const option of options)
+  for (const option of options) {
+    const amount = KxMoneyTip.parseAbbreviatedNumber(option.amount)
     for (const { min, ratio } of [...offer.tiers].reverse())
-      if (money(option.amount).gte(min) && isWithinLimit(offer, option.amount, ratio) && best <= ratio) {
+      if (amount >= min && isWithinLimit(offer, amount, ratio) && best <= ratio) {
         best = ratio
         giveRatio = option.giveRatio
       }
+  }
   const total = money(giveRatio).plus(best)
   return total.gt(money(ownRatio)) ? realText(total) : ownRatio
 }

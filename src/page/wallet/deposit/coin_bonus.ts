@@ -1,5 +1,5 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
-import type { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
+import type { BonusDepositBean, BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { session, watchPlayer } from '@/session/session'
 import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 
@@ -15,8 +15,13 @@ export class CoinBonus extends BonusChoice {
   /** How often the player has chosen. Tells whether a list of bonuses was requested before the last choice. */
   choices = 0
 
-  constructor() {
-    super(() => false)
+  constructor(isSuggested: (card: BonusDepositBean) => boolean) {
+    super(isSuggested)
+  }
+
+  /** Unlike for fiat deposits, no card is ticked before the server has saved the choice. */
+  override get card() {
+    return this.chosen === null ? undefined : super.card
   }
 
   /** Ticks a bonus, and saves the choice on the server. If that fails, ticks the last saved bonus and throws. */
@@ -51,7 +56,7 @@ export class CoinBonus extends BonusChoice {
 
   /** Ticks the first bonus if the player has never chosen. */
   async chooseFirst() {
-    const [first] = this.detailList
+    const first = this.detailList.find(this._isSuggested)
     if (this.chosen === null && first) await this.choose(idOf(first))
   }
 

@@ -320,6 +320,18 @@ test('the payment methods of the last visit show at once, and can be used once t
   expect(fiat().isReady).toBe(true)
 })
 
+test('a report with the tracking number of an earlier transfer is refused, and its transfer stays', async () => {
+  const { submission, payments } = pages.deposit
+  const report = { payConfigId: 1004, currency: 'PHP', realityName: 'Mara Santos', utr: `UTR${Date.now()}` }
+  await submission.depositOfflineRecharge({ ...report, amount: 1000 })
+  const until = Date.now() + 1e6
+  payments.list = [{ order: { ...report, amount: 2000 }, stage: 'started', channel: {}, until }] as never
+  await submission.depositOfflineRecharge({ ...report, amount: 2000 })
+  expect(error).toHaveBeenCalledExactlyOnceWith('This tracking number has been used already')
+  expect(payments.list).toMatchObject([{ stage: 'started' }])
+  payments.list = []
+})
+
 test('the chosen network and its address stay until the network is no longer offered', async () => {
   pages.state.currentPage = CurrentPageEnum.deposit_crypto
   await new Promise((done) => setTimeout(done))

@@ -52,8 +52,7 @@ export class Deposit extends Controller {
     onPush({
       push_recharge_success: async () => {
         await this.payments.removeEnded({ isTold: true })
-        // The deposit may have used up the bonus that was chosen for coins. The server then chooses the next one.
-        if (!this.bonus.crypto.isWithout) this.bonus.crypto.forget()
+        this.bonus.noteDeposit()
         if (this.pages.state.isOpen) this.reloadAfterDeposit()
       },
     })

@@ -23,17 +23,18 @@ export async function fetchDeposits() {
 }
 export type DepositRecord = Awaited<ReturnType<typeof fetchDeposits>>[number]
 
+export const hasSameAmount = (record: DepositRecord, { currency, amount }: Partial<RechargeOrder>) =>
+  record.currency?.toUpperCase() === currency && money(record.rechargeAmount).eq(amount ?? 0)
+
 /** Finds the server's record of an order by the tracking number, or else by currency, amount and nearest time. */
 export function recordOf(
-  { currency, amount, utr }: Partial<RechargeOrder>,
+  order: Partial<RechargeOrder>,
   orderedAt: number,
   records: readonly DepositRecord[],
 ): DepositRecord | undefined {
-  if (utr) return records.find(({ thirdOrderNumber }) => thirdOrderNumber === utr)
+  if (order.utr) return records.find(({ thirdOrderNumber }) => thirdOrderNumber === order.utr)
   const distance = ({ time }: DepositRecord) => Math.abs(time - orderedAt)
-  const isLike = (record: DepositRecord) =>
-    record.currency?.toUpperCase() === currency && money(record.rechargeAmount).eq(amount ?? 0)
   return records
-    .filter((record) => isLike(record) && record.time > orderedAt - REPEAT_TIME)
+    .filter((record) => hasSameAmount(record, order) && record.time > orderedAt - REPEAT_TIME)
     .sort((one, other) => distance(one) - distance(other))[0]
 }

@@ -5,6 +5,7 @@ import { keepAnswer, lastAnswer } from '@/common/status/last_answers'
 import { Controller } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
+import { askBriefly } from '@/network/attempt'
 import { withRetries } from '@/network/with_retries'
 import { onPlayerReset } from '@/session/session'
 import { logFailure } from '../log_failure'
@@ -111,7 +112,8 @@ export class FiatMethods extends Controller {
 }
 
 async function fetchForm(channel: Id) {
-  const lastDeposit = WalletRepository.getListPlayerDeposit(channel).catch((error) => {
+  // The last deposit only fills in the form, so the form doesn't wait for it for long.
+  const lastDeposit = askBriefly(WalletRepository.getListPlayerDeposit(channel), null).catch((error) => {
     logFailure(error)
     return null
   })

@@ -5,6 +5,7 @@ import { Tools } from '@/common/amounts/tools'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
+import { writeJson } from '@/kernel/json'
 import { type Layer, navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { serverNow } from '@/kernel/server_time'
@@ -108,8 +109,13 @@ export class Payments extends Controller {
         keyOf(payment, payment.order) === keyOf(destination, order),
     )
     const until = startedAt + (destination.channel ? DAY : PAYMENT_TIME)
-    if (known) assign(known.order, order)
-    else this.list.push({ ...destination, order, stage: 'waiting', startedAt, until })
+    if (!known) this.list.push({ ...destination, order, stage: 'waiting', startedAt, until })
+    else {
+      assign(known.order, order)
+      // The server has opened a new order. Two notices for the same deposit would make the player pay twice.
+      if (destination.account && writeJson(destination.account) !== writeJson(known.account))
+        assign(known, { account: destination.account, startedAt, until } as Partial<Payment>)
+    }
     this._save()
     if (isHere) this.open(known ?? this.list.at(-1)!, known ? 'started' : 'shown')
   }
@@ -154,7 +160,9 @@ export class Payments extends Controller {
 
   /** Call this once the server has received the player's report of a transfer. It also closes the payment's page. */
   markReported({ utr }: Partial<RechargeOrder>) {
-    const payment = this.list.find(({ channel, order }) => channel && order.utr === utr)
+    const payment = this.list.find(
+      ({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr,
+    )
     if (!payment) return
     this.change(payment, { stage: 'reported', until: serverNow() + LONGEST_REVIEW })
     this._pages.get(payment)?.close()
@@ -200,5 +208,5 @@ export class Payments extends Controller {
 }
 
 /** A text that is equal for two payments of the same amount to the same account. */
-const keyOf = ({ channel, account }: Destination, { currency, amount }: Partial<RechargeOrder>) =>
-  JSON.stringify([channel?.id, payeeOf(channel), account, currency, amount])
+const keyOf = ({ channel }: Destination, { payConfigId, currency, amount }: Partial<RechargeOrder>) =>
+  writeJson([payConfigId, payeeOf(channel), currency, amount])

@@ -14,7 +14,7 @@ import { asksIdentity, findUnidentified, identify } from '../identity_check'
 import { WalletReportEvent } from '../wallet_report_event'
 import { ChannelForm } from './channel_form'
 import type { Deposit } from './deposit'
-import { fetchDeposits, recordOf } from './deposit_records'
+import { fetchDeposits, hasSameAmount, recordOf } from './deposit_records'
 import { amountOf } from './payments'
 
 const ONLINE = 1
@@ -122,7 +122,9 @@ export class DepositSubmission {
       send,
       async isDone(since) {
         const record = recordOf(order, since, await fetchDeposits())
-        return !!record && (!!utr || isAfter(record.time, since))
+        if (!record) return false
+        // With another amount, the number belongs to an earlier transfer, and this report was refused.
+        return utr ? hasSameAmount(record, order) : isAfter(record.time, since)
       },
       onDone,
     })
