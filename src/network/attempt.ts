@@ -8,20 +8,21 @@ import { session, watchPlayer } from '@/session/session'
 import { isRefusal, kxErrorMessage } from './response'
 
 /**
- * How a request that changes something has ended. The player has read it, except after 'dropped'.
- * - 'failed': the server has refused it, or has no record of it.
- * - 'unsent': nothing was sent, since the phone is offline or the player has changed his mind.
- * - 'unknown': he will read the result later, or has to look for it himself.
- * - 'dropped': the same request is still running, or he has logged out.
+ * How a request that changes something has ended. Callers needn't show a message: the player has already seen one, except
+ * after 'dropped'.
+ * - 'failed': the server has refused the request, or has not carried it out.
+ * - 'unsent': nothing was sent, because the phone is offline or the player has changed his mind.
+ * - 'unknown': a message will show the result later, or has asked the player to check it himself.
+ * - 'dropped': the same request is still running, or the player has logged out.
  */
 export type Ending = 'done' | 'failed' | 'unsent' | 'unknown' | 'dropped'
 
-/** How long after sending a slow server may still act on a request. */
+/** How long after a request was sent a slow server may still carry it out. */
 export const ACTING_TIME = 90_000
-/** How long the player waits for a lost result before he reads that he'll be told later. */
+/** After a lost response: how long the player sees a spinner, before a message says that the result will follow. */
 const WAIT_LIMIT = 6000
-/** How long a record may take to show after a lost answer, while the player waits. */
-export const RECORD_DELAY = 5000
+/** After a lost response: how long the app looks for the change on the server, before the player may try again. */
+const RECORD_DELAY = 5000
 /** How long the checks before an order may take. They run at the same time. */
 export const CHECK_LIMIT = 5000
 /** A second tap within this time is ignored without a message. */
@@ -84,9 +85,12 @@ export interface Attempt {
   /** Names what the player wants. A second tap for the same is ignored while the first one runs. */
   key: string
   send: () => Promise<unknown>
-  /** Whether it is done, or was done since that server time; `null` if the server can't say. */
+  /**
+   * Asks the server whether the change has been made. For things that a player can do repeatedly, only those after `since`
+   * count (a time of the server's clock). `null`: the server can't tell.
+   */
   isDone: (since: number) => Promise<boolean | null>
-  /** The server's yes doesn't say what was paid: `isDone` runs then, too, and finds out. */
+  /** Calls `isDone` also after a successful response, because that response doesn't contain what `onDone` has to show. */
   looksAfterYes?: boolean
   /** Shows the player the result. `isLate`: he was told before that it is still being checked. */
   onDone: (isLate: boolean) => unknown
@@ -107,15 +111,15 @@ export function markRunning(key: string) {
   return () => void running.delete(name)
 }
 
-/** When the player first tried what has not succeeded yet: the first try may have worked. */
+/** When the player first tried each request that hasn't been confirmed yet. A retry also looks for the result of that try. */
 const firstTries = new Map<string, number>()
 
 /**
- * Sends what does no harm when the server gets it twice: claims, codes, reports, settings. Orders that take money from a
- * wallet are sent by `payOut()`.
+ * Sends a request that does no harm if the server receives it twice, such as claiming a bonus or changing a setting.
+ * Orders that take money from a wallet are sent by `payOut()` instead.
  *
- * The server's yes counts. After a refusal or a lost answer, `isDone` is asked: a browser may have sent the request twice
- * and report the refusal of the second one. If it isn't done, the player reads the refusal, or that he may try again.
+ * After a refusal or a lost response, `isDone` checks whether the request has worked all the same: a browser may have sent
+ * it twice, and report only the refusal of the second one. If it hasn't worked, the player reads why, or may try again.
  */
 export async function attempt(request: Attempt): Promise<Ending> {
   const { key, send, isDone, looksAfterYes, onDone, onRefused } = request

@@ -25,7 +25,7 @@ export function dataFrom(answer: ResponseModel, orElse?: unknown): any {
   return data
 }
 
-/** Reads a list of records; throws if there is none. */
+/** Reads a list of records. Throws if `rows` is not a list; an empty list is fine. */
 export function rowsOf<T>(type: Parameters<typeof of<T>>[0], rows: unknown): T[] {
   const read = list(of(type))(rows, 'rows')
   if (!read) throw new TypeError('The answer has no rows')

@@ -10,7 +10,7 @@ test("long integers survive Android's bridge", async () => {
     androidBridge!.onmessage({ data: `${JSON.stringify(message).slice(0, -1)},"data":${data}}` })
   }
   Object.assign(window, { androidBridge: { postMessage: (call: string) => answer(JSON.parse(call)) } })
-  // As the package runs it before the app.
+  // Runs Capacitor's bridge script first, as the Android app does before it starts the page's code.
   new Function(nativeBridge)()
   keepLongIntegers()
 

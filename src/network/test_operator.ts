@@ -18,8 +18,8 @@ interface Sent {
 }
 
 /**
- * For tests in Node: starts the stand-in operator on a free port for the app's HTTP client, and keeps stored data in
- * memory. Returns the list of received requests.
+ * For tests in Node: starts a fake casino server on a free port, connects the app's HTTP client to it, and keeps stored
+ * data in memory. Returns the list of requests that the server receives.
  */
 export function useOperator(): Sent[] {
   const sent: Sent[] = []

@@ -51,8 +51,8 @@ export async function transfer(outgoing: Outgoing, options: TransferOptions = {}
 }
 
 /**
- * Sends a request with Android's own HTTP client. It can't be cancelled from the page, so there is no time-out here: the
- * request has only failed when Android says so, and can't reach the server any more.
+ * Sends a request with Android's own HTTP client. There is no time-out here, because the page can't cancel the request:
+ * after a time-out it could still reach the server. Only an error from Android means that the request has ended.
  */
 async function sendNatively(
   { method, url, headers, body }: Outgoing,

@@ -36,7 +36,7 @@ export class WebSocketManager {
   private _manualClose = false
   private _answersPings = false
   private _channel: PushLine | null = null
-  /** A guest's site info that could not be sent yet. */
+  /** The message that tells the server which site a guest is visiting, kept until it can be sent. */
   private _unsaid: Payload = {}
   private _heartbeatTimer: ReturnType<typeof setInterval> | undefined
   private _answerTimer: ReturnType<typeof setTimeout> | undefined
@@ -106,8 +106,8 @@ export class WebSocketManager {
   }
 
   /**
-   * Resolves once the server has handled all that was sent, above all the chat room: a history that is loaded after this
-   * misses no message. Resolves at once when offline.
+   * Resolves once the server has handled all messages that were sent so far. Wait for this between joining a chat room and
+   * loading its history, so that no chat message is missed. Resolves at once when offline.
    */
   async settled() {
     if (!this.isConnected) return
@@ -133,7 +133,7 @@ export class WebSocketManager {
     }
   }
 
-  /** Sends a message; returns `false` while connecting. `_opened()` then sends what is still current. */
+  /** Sends a message. While connecting, it drops the message and returns `false`; `_opened()` sends the latest data later. */
   private _send(frame: Payload): boolean {
     if (this._channel?.state === 'connecting') return false
     if (this._channel?.state !== 'open') throw new Error('The push channel is not open')

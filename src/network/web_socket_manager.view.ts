@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PushLine } from './push_line'
 import { WebSocketManager } from './web_socket_manager'
 
-// These tests connect to the stand-in operator's real web socket.
+// These tests use a real web socket connection to the fake casino server in `operator/`.
 
 const channel = WebSocketManager.instace
 const heard: unknown[] = []
