@@ -7,7 +7,10 @@ import { withRetries } from '@/network/with_retries'
 import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
-/** Loads the wallets without `WalletController`, which ignores a response if a newer one has arrived. */
+/**
+ * Loads the wallets without `WalletController`, which would drop this response if a newer one arrived first. The
+ * caller needs an answer in any case.
+ */
 async function loadWallets() {
   const { WalletRepository } = await import('@/api/wallet/wallet_repository')
   return WalletRepository.getWalletInfo()
@@ -20,8 +23,8 @@ export class AreaCurrency extends Controller {
   }
 
   /**
-   * Selects the currency that the player has used last. If there is none, selects the currency of his area once `site`
-   * and his account have loaded. Returns the account, or `null` if another player has logged in meanwhile.
+   * Selects the currency that the player has used last, or else the currency of his area. `site` resolves when the
+   * operator's settings have loaded. Returns the player's account, or `null` if he has logged out meanwhile.
    */
   async getAreaBean(site?: Promise<unknown>) {
     const { token } = session.user

@@ -12,7 +12,7 @@ import { TIP } from './tip/give'
 import { RAIN } from './tip/rain'
 import { WITHDRAWAL } from './withdrawal/withdrawal_record'
 
-/** Tells the player the results of all payouts that were open when the app was closed. */
+/** Tells the player the results of withdrawals, tips and money rains that were unknown when the app was closed. */
 export function followPayouts() {
   adoptOldOrders()
   const renewBalances = () => locator.find('WalletController').renewBalances().catch(reportError)

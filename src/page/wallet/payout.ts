@@ -11,16 +11,17 @@ import { type TextKey, tr, trNamed } from '@/translation/message'
 import { payoutKey, type PayoutName } from './stored_orders'
 
 /**
- * A payout is an order that takes money from a wallet: a withdrawal, a tip, or a "rain" for the players of a chat
- * room. If the server's response gets lost, only the player's records show whether the order was booked, and the app
- * has no id to find the record by. So four rules apply:
+ * A payout is an order that takes money from a wallet: a withdrawal, a tip, or a "money rain" that many players of a
+ * chat room share. If the server's response gets lost, only the player's records show whether the order was booked,
+ * and the app has no id to find the record by. So four rules apply:
  *
- * 1. If the server accepts an order, it is booked. If the server refuses it, the app still looks for a record: a
- *    browser may have sent the order twice, and report the refusal of the second request.
+ * 1. If the server accepts an order, it is booked. (Equal orders within 15 s are an exception, see `waitForTurn()`.)
+ *    If the server refuses an order, the app still looks for a record: a browser may have sent the order twice, and
+ *    report the refusal of the second request.
  * 2. After a lost response, a record of the same amount counts as this order if it was booked within 90 s after
  *    sending. While the app looks for it, the player reads that his order is being checked. Then he is told the
  *    result, even after a restart.
- * 3. Meanwhile, no other order of the same kind is sent, so that each record can belong to only one order.
+ * 3. During the search, no other order of the same kind is sent, so that each record can belong to only one order.
  * 4. An order that was reported as failed may have been booked after all. Before the next order of the same kind, the
  *    app looks for its record once more. If there is one, the player is asked whether he wants another order.
  */
@@ -37,24 +38,24 @@ export interface BookedPayout<Row = unknown> {
   /** When the order was booked, by the server's clock. */
   time: number
   title: string
-  /** The server's record, if the page shows more of its fields. */
+  /** The server's whole record, for pages that show more than the time and title. */
   row?: Row
 }
 
-/** The last order of a kind, as it is saved on the device. */
+/** The player's last withdrawal, tip or money rain, as it is saved on the device. */
 interface SentPayout<Order> {
   order: Order
   /** When the order was sent, by the server's clock. */
   sentAt: number
-  /** Until then the app looks for its record, and no other order of this kind is sent. */
+  /** Until this time, the app looks for the order's record, and sends no other order of the same kind. */
   checkedUntil: number
   /** The player has read that the order failed. */
   hasFailed?: boolean
 }
 
-/** How far the clocks of the operator's servers may differ. */
+/** By how many milliseconds the clocks of the operator's servers may differ. */
 const CLOCK_TOLERANCE = 5000
-/** How long after an order the server treats an equal one as a repetition: it accepts it, but moves no money. */
+/** Within this time, the server takes an equal order for a repetition: it reports success, but moves no money. */
 const REPEAT_TIME = 15_000
 /** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
@@ -67,7 +68,8 @@ export const openPayout = <Order>(order: Order, sentAt: number): SentPayout<Orde
 
 const lastOf = <Order>({ name }: PayoutKind<Order>) =>
   KxSharedPrefsUtil.getJson<SentPayout<Order>>(payoutKey(name))
-// Saves an order as the last of its kind. `null` deletes the last one: unlike `remove()`, that takes effect at once.
+// Saves an order as the last of its kind; `null` deletes the saved one. `KxSharedPrefsUtil.remove()` isn't used for
+// that, since it takes effect only later.
 export const keepLast = <Order>({ name }: PayoutKind<Order>, sent: SentPayout<Order> | null) =>
   void KxSharedPrefsUtil.setJson(payoutKey(name), sent)
 
@@ -88,7 +90,7 @@ async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sen
 const lookOnce = <Order>(kind: PayoutKind<Order>, sent: SentPayout<Order>) =>
   askBriefly(findRecord(kind, sent), undefined).catch(() => undefined)
 
-/** Returns `true` if an earlier order of this kind is still being checked, or the phone is offline. Tells the player. */
+/** If the last order of this kind is still being checked, or the phone is offline, says so and returns `true`. */
 export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const open = openOf(kind)
   const isOpen = open && serverNow() <= open.checkedUntil
@@ -99,8 +101,8 @@ export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean>
 }
 
 /**
- * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, or if its result
- * can't be found out, the player is asked whether he wants another one. Returns `false` if he doesn't.
+ * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, or if its
+ * result can't be found out, the player is asked whether he wants another one. Returns `false` if he doesn't.
  */
 export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const last = lastOf(kind)
@@ -115,7 +117,7 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
   return askToConfirm(trNamed('order_another', { name: found.title, time }))
 }
 
-/** When an order was last booked, by the phone's clock. Each order is listed under its kind and under its title. */
+/** When orders were last booked, by the phone's clock. The keys are kinds of orders, such as "tip", and titles. */
 const bookedAt = new Map<string, number>()
 onPlayerReset(() => bookedAt.clear())
 const noteBooked = <Order>({ name, titleOf }: PayoutKind<Order>, order: Order) =>
@@ -200,7 +202,7 @@ function findResult<Order, Row>(
   return search({ look: () => findRecord(kind, sent), until: sent.checkedUntil, isAwaited, tell })
 }
 
-/** Tells the player the result of an order that was open when the app was closed. */
+/** Tells the player the result of an order that was still being checked when the app was closed. */
 export function followPayout<Order>(kind: PayoutKind<Order>, onBooked: () => unknown) {
   const sent = openOf(kind)
   if (sent) void findResult(kind, sent, onBooked, false)

@@ -32,7 +32,7 @@ export class WalletController extends Controller {
   private _requested = 0
   private _answered = 0
 
-  // These two exist only once a page of the wallet has been opened.
+  // The two getters below can only be used once a page of the wallet has been opened.
   get deposit() {
     return locator.find('WalletPages').deposit
   }
@@ -97,7 +97,7 @@ export class WalletController extends Controller {
       // Imported only now, so that the app starts faster: the file is large, and mostly used by the wallet's pages.
       const { WalletRepository } = await import('@/api/wallet/wallet_repository')
       const load = () => WalletRepository.getWalletInfo()
-      // Without any balances, the wallet can't be used at all.
+      // Retries while no balances have ever loaded, since the wallet can't be used without them.
       const wallets = await (isUnknown() ? withRetries(load) : load())
       if (mine < this._answered) return
       this._answered = mine
@@ -131,7 +131,7 @@ export class WalletController extends Controller {
     state.keepCurrency()
   }
 
-  // Shortcuts for other features
+  // The functions below are shortcuts for other parts of the app.
 
   currencyAmountExchange = (from: string, to: string, tag: string, amount: Amount) =>
     this.rates.currencyAmountExchange(from, to, tag, amount)

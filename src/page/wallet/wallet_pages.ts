@@ -146,7 +146,7 @@ export class WalletPages extends Controller {
     for (const page of empty) currencies[page] = currency
   }
 
-  /** Call this if a page has nothing to show since loading has failed. While offline, an error message replaces it. */
+  /** Call this if a page is empty because loading has failed. While offline, an error message replaces the pages. */
   noticeFailure(error: unknown) {
     const { code, translatedMessage } = NetworkErrorType.networkError
     if (!(error instanceof NotSuccessException && error.code === code)) return logFailure(error)

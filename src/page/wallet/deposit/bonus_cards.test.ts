@@ -259,7 +259,7 @@ test('for coins, the bonus that was tapped last is saved, and a refused one is u
     held = task
   })
   tie.mockImplementation(async (task) => void (held = task))
-  // This list is requested before the player chooses, so it must not undo his choice.
+  // This list of bonuses is requested before the player chooses one, so it must not undo his choice.
   const old = load(offers([1, 2, 3], { marked: 1 }))
   choose(1)
   cards.setWithoutBonus(true)

@@ -30,12 +30,13 @@ const showFailure = (error: unknown) => KxToastWidget.showError(kxErrorMessage(e
 /**
  * The bonuses that a deposit can bring, shown as cards, and the player's choice among them.
  *
- * - The order names the ticked bonus. The server pays that bonus for the deposit that arrives first.
- * - Until the player chooses, the first card is ticked. A bonus that belongs to a transfer under review is skipped.
- * - The player's choice ends when he changes it, when he reports a transfer with that bonus, or when the bonus is no
- *   longer offered. In the last case, no other bonus is ticked for him, unless his own order has used up the chosen one.
- * - "Without Bonus" ends only when he changes it.
- * - The player can also deposit while the bonuses can't be loaded.
+ * - An order names the ticked bonus. If several orders name the same bonus, the deposit that arrives first gets it.
+ * - Until the player chooses, the first card is ticked. A bonus that he has already used for a bank transfer is
+ *   skipped while the operator checks that transfer.
+ * - When a deposit has used up the chosen bonus, or the player has reported a bank transfer with it, the first card
+ *   is ticked again. But if the chosen bonus has ended by itself, no card is ticked, and a warning says so.
+ * - "Without Bonus" stays chosen until the player changes it.
+ * - If the bonuses can't be loaded, the player can still deposit without one.
  */
 export class BonusCards extends Controller {
   readonly fiat = new BonusChoice((card) => !this.reviewNote(card))
@@ -47,9 +48,9 @@ export class BonusCards extends Controller {
 
   private readonly _newest = latest()
   private _wanted?: WantedOffer
-  /** A chosen bonus that the player's own order may have used up. Once it is gone, the next one is ticked. */
+  /** The chosen bonus, if the player's own deposit may have used it up. If so, the first card is ticked again. */
   private _ordered: Choice = null
-  /** The player has opened the wallet for a bonus, and the amount that it needs isn't filled in yet. */
+  /** The player has opened the wallet to get a certain bonus, and the amount that it needs isn't filled in yet. */
   private _lacksAmount = false
 
   constructor(private readonly _pages: WalletPages) {
@@ -92,7 +93,7 @@ export class BonusCards extends Controller {
     return this._pages.deposit.state.fiat
   }
 
-  /** Called when the wallet opens. `offer`: the bonus that the player has opened it for. */
+  /** Called when the wallet opens. `offer`: the bonus, if the player has tapped one elsewhere to deposit for it. */
   open(offer?: WantedOffer) {
     this._wanted = offer
     if (!this.isKnown) return
@@ -124,7 +125,7 @@ export class BonusCards extends Controller {
     if (this._isCrypto) this.crypto.chooseFirst().catch(logFailure)
   }
 
-  /** Ticks the bonus that the player has opened the wallet for, on both deposit pages. */
+  /** If the player has opened the wallet to get a certain bonus, ticks it on the fiat and on the crypto page. */
   private _chooseWanted() {
     const wanted = this._wanted
     if (!wanted) return
@@ -154,7 +155,7 @@ export class BonusCards extends Controller {
     this._choose(idOf(card))
   }
 
-  /** Hides the bonus cards, or shows them again with the first one ticked. */
+  /** `true`: the player wants no bonus, and the cards are hidden. `false`: shows them again, and ticks the first. */
   setWithoutBonus(without: boolean) {
     if (without || !this._isCrypto) return this._choose(without ? WITHOUT : null)
     this.crypto.chosen = null
@@ -166,20 +167,20 @@ export class BonusCards extends Controller {
     else this._chooseForFiat(choice)
   }
 
-  /** Saves the choice on the device, because Android may close the app while the player pays in another one. */
+  /** Saves the choice on the device, because Android may close this app while the player pays in his bank's app. */
   private _chooseForFiat(choice: Choice) {
     this.fiat.chosen = choice
     void KxSharedPrefsUtil.setJson(choiceKey(), choice)
   }
   private _restoreChoice() {
-    // Without a warning if this bonus has ended since.
+    // Setting `_ordered` avoids a warning if this bonus has ended while the app was closed.
     this.fiat.chosen = this._ordered = KxSharedPrefsUtil.getJson<Choice>(choiceKey())
   }
 
-  /** A deposit has arrived, and may have used up the chosen bonuses. */
+  /** Call this when a deposit has arrived: it may have used up the chosen bonus. */
   noteDeposit() {
     this._ordered = this.fiat.chosen
-    // The server chooses the next bonus for coins.
+    // For crypto deposits, the server itself chooses the next bonus. It is shown when the bonuses have reloaded.
     if (!this.crypto.isWithout) this.crypto.forget()
   }
 
@@ -187,12 +188,12 @@ export class BonusCards extends Controller {
     for (const choice of [this.fiat, this.crypto]) choice.remove(card)
   }
 
-  /** Unticks the bonus of a transfer that the player has just reported. */
+  /** Call this when the player has reported a bank transfer: unticks the bonus that he had chosen for it. */
   dropReported({ taskPushId }: Partial<RechargeOrder>) {
     if (String(this.fiat.chosen) === taskPushId) this._chooseForFiat(null)
   }
 
-  /** The text on a bonus card that belongs to a transfer under review; `null` for all other cards. */
+  /** Returns the note on a card whose bonus is already used for a reported bank transfer; `null` for other cards. */
   reviewNote = (card: BonusDepositBean): string | null => {
     const payment = this._pages.deposit.payments.list.find(
       ({ stage, order }) => stage === 'reported' && order.taskPushId === String(idOf(card)),
@@ -200,22 +201,22 @@ export class BonusCards extends Controller {
     return payment ? trNamed('wallet_bonus_with', { amount: amountOf(payment.order) }) : null
   }
 
-  // The bonus that is sent with an order
+  // The methods below find the bonus that an order names.
 
-  /** The bonuses have loaded, and the one that the player has opened the wallet for is ticked. */
+  /** The bonuses have loaded. If the player has opened the wallet to get a certain bonus, it is ticked. */
   private get _isReady() {
     return this.isKnown && (!this._wanted || !!this._wanted.mayLackCard)
   }
 
-  /** The id of the ticked bonus, or `''`. `null`: the bonuses haven't loaded, or the chosen one has ended. */
+  /** The id of the ticked bonus; `''` if none is. `null`: the bonuses haven't loaded, or the chosen one has ended. */
   getDepositTaskId(): string | null {
     const { card, isGone } = this.fiat
     return this._isReady && !isGone ? String(card?.taskPushId ?? '') : null
   }
 
   /**
-   * Reloads the bonuses and payment methods before an order. Returns the id of the bonus for it, or `''` without one.
-   * `null`: the order must not be sent.
+   * Call this before an order is sent: it reloads the bonuses and payment methods, and returns the id of the bonus
+   * for the order, or `''` for none. `null`: the order must not be sent.
    */
   async taskForOrder(isStillHere: () => boolean): Promise<string | null> {
     const isSamePlayer = watchPlayer()
@@ -237,7 +238,7 @@ export class BonusCards extends Controller {
     return null
   }
 
-  /** The terms that the player has seen on the form, as a text. If it changes, he has to check the form again. */
+  /** The deposit's terms, as a text. If they change before the order is sent, the player has to check the form. */
   private get _terms() {
     const { channel, fiatGiveRatio } = this._form
     const { card } = this.fiat

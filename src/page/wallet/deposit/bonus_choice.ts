@@ -3,7 +3,7 @@ import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 
 export const WITHOUT = 'without'
-/** Chosen when the player opens the wallet for a bonus that has ended. */
+/** Stands for the chosen bonus if the player has opened the wallet to get a bonus that has ended. */
 export const GONE = 'gone'
 /** The id of the chosen bonus, one of the two constants above, or `null` before the player has chosen. */
 export type Choice = Id | typeof WITHOUT | typeof GONE | null

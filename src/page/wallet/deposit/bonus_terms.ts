@@ -43,12 +43,12 @@ export class BonusTerms {
     return this._offer && extraValue(this._offer, amount)
   }
 
-  /** The bonus percentage that is shown on a quick amount. */
+  /** The percentage on the button for a preset amount: the channel's own (`ratioText`), plus that of the bonus. */
   getDepositActivityRatio(ratioText: string, amount: number): string {
     return this._offer ? ratioOf(this._offer, ratioText, amount) : ratioText
   }
 
-  /** The highest bonus percentage, shown on a payment method or a channel. */
+  /** The highest percentage that a payment method or channel can add. `ratioText`: its own, without the bonus. */
   getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
   }
@@ -117,7 +117,7 @@ const FIXED = 1
 
 const bonusOf = (amount: string | number, ratio: number) => money(amount).times(money(ratio)).div(100)
 
-/** Whether a tier's bonus stays within the limit. If it doesn't, the tier is skipped, not cut to the limit. */
+/** Whether this percentage of the amount is within the bonus's limit. If not, it is skipped, not cut to the limit. */
 const isWithinLimit = ({ bonusLimit }: Offer, amount: string | number, ratio: number) =>
   bonusOf(amount, ratio).lte(money(bonusLimit))
 
@@ -141,13 +141,13 @@ export const leastDeposit = (offer: Offer): number | null =>
     .sort((a, b) => a - b)
     .find((amount) => extraValue(offer, amount) > 0) ?? null
 
-/** The percentage that is shown on a quick amount: its own, plus that of the bonus. */
+/** The percentage on the button for a preset amount: the channel's own, plus that of the bonus. */
 export function ratioOf(offer: Offer, ownRatio: string, amount: number): string {
   if (offer.rewardType === FIXED || amount < offer.minDeposit) return ownRatio
   return realText(money(ratioFor(offer, amount)).plus(money(ownRatio)))
 }
 
-/** The percentage that is shown on a channel: the highest bonus that one of its quick amounts brings. */
+/** The percentage that is shown on a channel: the highest one that any of its preset amounts (`options`) brings. */
 export function bestRatio(offer: Offer, ownRatio: string, options: readonly KxRechargeBean[]): string {
   if (offer.rewardType === FIXED) return ownRatio
   let best = 0

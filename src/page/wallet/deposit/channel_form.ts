@@ -70,7 +70,7 @@ export class ChannelForm extends State {
     }))
   }
 
-  /** The fields that the channel asks for, without `bankCode`: `further` adds the code of the chosen bank. */
+  /** The fields that the player has to fill in. Not `bankCode`: `further` adds the code of the chosen bank. */
   private get _kindsAsked(): string[] {
     const kinds = this.dynamicState.typeList.filter((kind) => kind !== 'bankCode')
     return kinds.map((kind) => (kind === 'name' && this.hasBanks ? 'holderName' : kind))

@@ -4,27 +4,27 @@ import { session, watchPlayer } from '@/session/session'
 import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 
 /**
- * The player's choice of a bonus for crypto deposits. Each choice is saved on the server at once, since coins arrive
- * without an order that could name the bonus.
+ * The player's choice of a bonus for crypto deposits. The rules in `BonusCards` apply here, too, but each choice is
+ * saved on the server at once, since coins arrive without an order that could name the bonus.
  */
 export class CoinBonus extends BonusChoice {
   /** The choice that the server has confirmed. */
   private _saved: Choice = null
-  /** Resolves when the last choice is saved. The next one waits for that, so that they reach the server in order. */
+  /** Resolves when the last choice is saved. The next one waits for that, so that the server gets them in order. */
   private _saving = Promise.resolve()
-  /** How often the player has chosen. Tells whether a list of bonuses was requested before the last choice. */
+  /** How often the player has chosen. Shows whether he has chosen again since a list of bonuses was requested. */
   choices = 0
 
   constructor(isSuggested: (card: BonusDepositBean) => boolean) {
     super(isSuggested)
   }
 
-  /** Unlike for fiat deposits, no card is ticked before the server has saved the choice. */
+  /** Unlike for fiat deposits, no card is ticked by default. `chooseFirst()` does that, and saves the choice. */
   override get card() {
     return this.chosen === null ? undefined : super.card
   }
 
-  /** Ticks a bonus, and saves the choice on the server. If that fails, ticks the last saved bonus and throws. */
+  /** Ticks a bonus and saves the choice on the server. If that fails, ticks the last saved bonus again and throws. */
   async choose(choice: Choice) {
     const isSamePlayer = watchPlayer()
     this.chosen = choice
@@ -46,7 +46,10 @@ export class CoinBonus extends BonusChoice {
     }
   }
 
-  /** Shows the loaded bonuses, and the choice that the server has saved, unless the player has just changed it. */
+  /**
+   * Shows the loaded bonuses. Also takes over the choice that the server has saved, unless the player has chosen
+   * again since the request. `choices` is the count of his choices at that time.
+   */
   takeOffers({ detailList, withoutBonus }: BonusDepositDataBean, choices: number) {
     this.detailList = detailList
     if (choices !== this.choices) return
@@ -54,7 +57,7 @@ export class CoinBonus extends BonusChoice {
     if (marked || withoutBonus) this.chosen = this._saved = marked ? idOf(marked) : WITHOUT
   }
 
-  /** Ticks the first bonus if the player has never chosen. */
+  /** Ticks the first bonus, and saves that on the server, if nothing is chosen yet. */
   async chooseFirst() {
     const first = this.detailList.find(this._isSuggested)
     if (this.chosen === null && first) await this.choose(idOf(first))

@@ -89,8 +89,8 @@ export class CryptoNetworks extends Controller {
   }
 
   /**
-   * Reloads the address before the player copies or saves it, since coins that are sent to an old address are lost. If
-   * it has changed, a message says so. If the server doesn't answer in time, the address on the screen is returned.
+   * Reloads the address before the player copies or saves it, since coins that are sent to an old address are lost.
+   * If it has changed, a message says so. If the server doesn't answer in time, returns the address on the screen.
    */
   async newestAddress(): Promise<string | null> {
     const isStillHere = watchPlace()

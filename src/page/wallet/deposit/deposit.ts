@@ -45,7 +45,7 @@ export class Deposit extends Controller {
     onPlayerReset(() => {
       this._newestCheck.drop()
       this._newestOrders.drop()
-      // The next player doesn't wait for an order of the previous one.
+      // If another player logs in, he doesn't have to wait until the order of this one has ended.
       this.submitOnce = oneAtATime()
       assign(this.state, new DepositState())
     })
@@ -64,7 +64,7 @@ export class Deposit extends Controller {
     this.bonus.listRechargeTasks().catch(logFailure)
   }
 
-  /** Reloads the deposit methods and the crypto networks. A change of currency does so without this call. */
+  /** Reloads the deposit methods and the crypto networks. After a change of currency, they reload automatically. */
   async load() {
     await Promise.all([this.methods.getFaitDepositList(), this.networks.getCryptoDepositList()])
   }
@@ -91,7 +91,7 @@ export class Deposit extends Controller {
     }
   }
 
-  // The submit bar
+  // The getters below describe the submit button.
 
   get buttonText() {
     return this.state.fiat.isServiceDeposit ? 'wallet_service_btn' : 'wallet_submit_btn'

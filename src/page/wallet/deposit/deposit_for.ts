@@ -7,7 +7,7 @@ export interface WantedOffer {
   taskType: TaskType
   /** Absent: any bonus of this type will do. */
   taskId?: Id | null
-  /** If the wallet has no card for this bonus, don't say that the bonus has ended: any deposit earns it. */
+  /** Any deposit earns this bonus. So if the wallet has no card for it, the player isn't told that it has ended. */
   mayLackCard?: boolean
 }
 

@@ -6,8 +6,8 @@ import { recordMoment } from '@/common/dates/date_texts'
 export const IN_PROGRESS = 2
 const COMPLETED = 1
 /**
- * How long before an order its record may have been created. If the player repeats an order within 15 s, the server
- * returns the record of the first one; its clock may differ by 5 s.
+ * The server's records show whether a deposit was ordered and paid. A record can be up to 20 s older than its order:
+ * for an order repeated within 15 s, the server returns the first one's record, and its clock may differ by 5 s.
  */
 const REPEAT_TIME = 20_000
 
@@ -26,7 +26,7 @@ export type DepositRecord = Awaited<ReturnType<typeof fetchDeposits>>[number]
 export const hasSameAmount = (record: DepositRecord, { currency, amount }: Partial<RechargeOrder>) =>
   record.currency?.toUpperCase() === currency && money(record.rechargeAmount).eq(amount ?? 0)
 
-/** Finds the server's record of an order by the tracking number, or else by currency, amount and nearest time. */
+/** Finds the record of an order by the number of its bank transfer, or else by currency, amount and nearest time. */
 export function recordOf(
   order: Partial<RechargeOrder>,
   orderedAt: number,

@@ -40,7 +40,7 @@ export class FiatDeposit extends State {
     (amount) => this._withinMaximum(amount),
   )
   form = new ChannelForm()
-  /** The channel that the amount and the form were last reset for. */
+  /** The channel that the entered amount and form belong to. They are reset when another channel is chosen. */
   begunFor: Id | null = null
 
   get hasFiatDepositList() {
@@ -49,7 +49,7 @@ export class FiatDeposit extends State {
   get isReady() {
     return !this.fiatDepositLoading && (this.isServiceDeposit || !!this.channel)
   }
-  /** The operator hides the choice of the payment method. The first one is used. */
+  /** Whether the operator hides the list of payment methods. The first method is used then. */
   get hidesMethods() {
     return this.fiatDepositList[0]?.rechargeParentHide === HIDDEN
   }
@@ -69,7 +69,7 @@ export class FiatDeposit extends State {
     return this.method?.type === LIVE_SUPPORT
   }
 
-  // The amount
+  // The methods below deal with the amount.
 
   get minimum() {
     return this.channel?.rechargeMin ?? '1'
@@ -82,7 +82,7 @@ export class FiatDeposit extends State {
   get isAmountFixed() {
     return this.channel?.moneyType === ONLY_QUICK_AMOUNTS
   }
-  /** The quick amount that equals the amount in the field, if there is one. */
+  /** The preset amount, offered as a button, that equals the amount in the field; undefined if there is none. */
   get quickAmount() {
     return this.channel?.rechargeOptions?.find((option) => amountOf(option) === this.fiatAmount)
   }
@@ -93,14 +93,14 @@ export class FiatDeposit extends State {
   get isTooLittle() {
     return money(this.minimum).gt(this.fiatAmount)
   }
-  /** How many percent the channel adds to the deposit. The largest quick amount up to the typed one decides. */
+  /** The percentage that the channel adds to the deposit: that of the largest preset amount up to the typed one. */
   get fiatGiveRatio() {
     const reached = () =>
       this.channel?.rechargeOptions?.findLast((option) => amountOf(option) <= this.fiatAmount)
     return (this.quickAmount ?? reached())?.giveRatio ?? '0'
   }
 
-  // Choices of the player
+  // The methods below apply the player's choices.
 
   selectMethod(method: WalletFaitSelBean) {
     this.methodName = nameOf(method)

@@ -39,7 +39,7 @@ export class FiatMethods extends Controller {
       () => {
         const { fiat } = this._state
         const { channel, channelId } = fiat
-        // If the chosen channel disappears and comes back, the player finds what he has typed.
+        // If the server stops offering the chosen channel and later offers it again, the player's entries are kept.
         if (channel ? channel.id === fiat.begunFor : channelId !== null) return
         fiat.begunFor = channel?.id ?? null
         fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
@@ -88,7 +88,8 @@ export class FiatMethods extends Controller {
     const { fiat } = this._state
     fiat.fiatDepositList = methods
     const isOffered = fiat.method && (fiat.channel || fiat.channelId === null)
-    // The first method is preselected only while loading. Later, if the chosen one is gone, the player has to choose.
+    // Preselects the first method if none is chosen yet. If the chosen one is no longer offered, it is replaced only
+    // while loading; later, the player has to choose.
     const needsDefault = !fiat.methodName || (fiat.fiatDepositLoading && !isOffered)
     if (needsDefault && methods[0]) fiat.selectMethod(methods[0])
   }
@@ -112,7 +113,7 @@ export class FiatMethods extends Controller {
 }
 
 async function fetchForm(channel: Id) {
-  // The last deposit only fills in the form, so the form doesn't wait for it for long.
+  // The player's last deposit is only used to prefill the form, so the form doesn't wait long for it.
   const lastDeposit = askBriefly(WalletRepository.getListPlayerDeposit(channel), null).catch((error) => {
     logFailure(error)
     return null

@@ -18,8 +18,8 @@ import { fetchDeposits, recordOf } from './deposit_records'
 import { payeeOf } from './offline/payee'
 
 /**
- * Where the player pays. `channel`: he transfers money to its bank account, and then reports the transfer in the app.
- * `account`: a bank account or a payment page that the server has returned for this order.
+ * Where the player pays. `channel`: he transfers money to the channel's bank account, and then reports the transfer
+ * in the app. `account`: a bank account or a payment page that the server has returned for this order.
  */
 type Destination =
   { channel: ChannelListBean; account?: undefined } | { account: WalletRechargeBean; channel?: undefined }
@@ -60,15 +60,15 @@ const readPayments = (json: unknown) =>
  * The payments that the player has started. They are saved on the device, since Android may close this app while he
  * pays in his bank's app.
  *
- * | Stage      | What the player has done                               | Where the payment is shown      |
- * | ---------- | ------------------------------------------------------ | ------------------------------- |
- * | `shown`    | opened the payment's page                              | on that page                    |
- * | `started`  | copied or typed something there, or left the app       | on that page                    |
- * | `waiting`  | closed the page, or not seen it yet                    | in a notice on the deposit tab  |
- * | `reported` | reported the transfer with its tracking number         | on the card of the chosen bonus |
+ * | Stage      | What the player has done                         | Where the payment is shown                    |
+ * | ---------- | ------------------------------------------------ | --------------------------------------------- |
+ * | `shown`    | opened the payment's page                        | on that page                                  |
+ * | `started`  | copied or typed something there, or left the app | on that page                                  |
+ * | `waiting`  | closed the page, or left before it opened        | in a notice on the deposit tab                |
+ * | `reported` | reported the bank transfer with its number       | on the card of the bonus that he chose for it |
  *
  * After a restart, the pages of `shown` and `started` payments reopen. A payment is removed when the server has
- * recorded it as paid or failed, when it expires, or when the player removes it. If the player pays on a web page, the
+ * recorded it as paid or failed, when it expires, or when the player removes it. If he pays on a web page, the
  * payment is removed as soon as that page opens, since the page shows the result itself.
  */
 export class Payments extends Controller {
@@ -95,7 +95,7 @@ export class Payments extends Controller {
     return this.list.filter(({ stage, until }) => stage === 'waiting' && until > serverNow())
   }
 
-  /** Saves a new payment and opens its page. `isHere: false`: only a notice on the deposit tab leads to the page. */
+  /** Saves a new payment, and opens its page unless the player has left the deposit form (`isHere: false`). */
   start(
     destination: Destination,
     order: Partial<RechargeOrder>,
@@ -112,7 +112,8 @@ export class Payments extends Controller {
     if (!known) this.list.push({ ...destination, order, stage: 'waiting', startedAt, until })
     else {
       assign(known.order, order)
-      // The server has opened a new order. Two notices for the same deposit would make the player pay twice.
+      // The server has opened a new order for the same deposit. Updates the payment that is shown already, instead of
+      // adding a second one that the player might pay as well.
       if (destination.account && writeJson(destination.account) !== writeJson(known.account))
         assign(known, { account: destination.account, startedAt, until } as Partial<Payment>)
     }
@@ -190,7 +191,7 @@ export class Payments extends Controller {
     if (!records || !isSamePlayer()) return
     for (const payment of [...this.list]) {
       const { startedAt, until, order, channel, stage } = payment
-      // The server has no record of a transfer before it is reported.
+      // The server has no record of a bank transfer (`channel`) until the player reports it.
       const record = channel && stage !== 'reported' ? undefined : recordOf(order, startedAt, records)
       if (until > serverNow() && (!record || record.isInProgress)) continue
       const page = this._pages.get(payment)

@@ -81,7 +81,7 @@ export class DepositSubmission {
     const ending = await this._send(order, send, () => {
       if (account === null) return KxToastWidget.showSuccess('wallet_subscription_success')
       if (!account?.noCashier && !account?.payUrl) return pointToRecords()
-      // If the player has left the form, the payment page doesn't open. A message says that it waits in the wallet.
+      // If the player has left the form, the payment page doesn't open. A message says that he can pay in the wallet.
       const isHere = isStillHere()
       if (!isHere) KxToastWidget.showPrompt(trNamed('wallet_payment_waits', { amount: amountOf(order) }))
       this._deposit.payments.start({ account }, order, { startedAt, isHere })
@@ -123,7 +123,8 @@ export class DepositSubmission {
       async isDone(since) {
         const record = recordOf(order, since, await fetchDeposits())
         if (!record) return false
-        // With another amount, the number belongs to an earlier transfer, and this report was refused.
+        // If the record with this transfer number (`utr`) has another amount, it is that of an earlier transfer: the
+        // server has refused this report.
         return utr ? hasSameAmount(record, order) : isAfter(record.time, since)
       },
       onDone,

@@ -6,7 +6,7 @@ import { onPlayerReset, session } from '@/session/session'
 import { FirstDepositState } from './first_deposit_state'
 import { currentReward } from './reward_config'
 
-/** The bonus on the player's first deposit. It can lock games until the player has unlocked or cancelled it. */
+/** The bonus on the player's first deposit. Some games can be locked until he has unlocked or cancelled the bonus. */
 export class FirstDeposit extends Controller {
   readonly state = new FirstDepositState()
   private readonly _newestTask = latest()

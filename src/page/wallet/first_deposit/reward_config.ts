@@ -25,7 +25,7 @@ export interface Task {
   taskIdAndLanguageDetailListMap?: Record<string, { language?: string; title?: string }[]>
 }
 
-/** Reads the current reward of a task: the last in its list. `null` if there is none, or it can't be read. */
+/** Reads the player's current bonus: the last in the server's list. `null` if there is none, or it can't be read. */
 export const currentReward = (task: Task) => rewardIn(task.detailList?.at(-1))
 
 /** Whether the player has the bonus with this `taskPushId`. */

@@ -24,6 +24,6 @@ function otherPlayerOf(tip: WalletTipsEntityRecords): string {
 export const partnerOf = (gift: WalletTipsEntityRecords): string | number =>
   isRain(gift) ? (gift.rainCount ?? gift.username ?? '') : otherPlayerOf(gift)
 
-/** Returns the order number of a whole money rain. The record of a received share has it in `expand`. */
+/** Returns the order number of a money rain, which many players share. The record of a share has it in `expand`. */
 export const rainNumberOf = (rain: WalletTipsEntityRecords) =>
   (isGiven(rain) ? rain.orderNo : rain.expand) ?? ''

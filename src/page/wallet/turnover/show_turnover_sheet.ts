@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { CoinsMosaicBean } from '@/api/wallet/deposit_bean'
 import { navigator } from '@/kernel/navigator'
 
-/** The entry whose details the sheet shows; `null` while it shows the list. */
+/** The sheet shows the details of `selectedBean` or, with `null`, the list of amounts that the player must bet. */
 export interface TurnoverChoice {
   selectedBean: CoinsMosaicBean | null
 }

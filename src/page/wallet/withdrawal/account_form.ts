@@ -3,8 +3,8 @@ import { anyAccount, ungrouped, withoutBlanks } from '@/common/inputs/form_filte
 import { FormField } from '@/common/inputs/form_field'
 
 /**
- * An account number, e-mail address or key. Separators in a number are only removed when the field loses the focus:
- * until then, a typed "12." may still become an e-mail address.
+ * A field for an account number, e-mail address or payment key. Separators in a number are only removed when the
+ * field loses the focus: until then, a typed "12." may still become an e-mail address.
  */
 class AnyAccount extends FormField {
   constructor() {

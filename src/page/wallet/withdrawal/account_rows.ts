@@ -114,7 +114,7 @@ const ROWS: AccountRow[] = [
 
 const withOwnForm = [...BANK, ...UK, ...PAYPAL]
 
-/** Returns the rows that a method shows. `method` is case-sensitive, `currency` is not. */
+/** Returns the rows of the account form for a withdrawal method. `method` is case-sensitive, `currency` is not. */
 export const accountRows = (method: string, currency: string): AccountRow[] =>
   ROWS.filter(
     (row) =>

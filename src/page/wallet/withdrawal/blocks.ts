@@ -7,7 +7,7 @@ import { WalletCurrency } from '@/common/amounts/wallet_currency'
 export interface Standing {
   currency: string
   balance: string
-  /** The smallest single withdrawal. */
+  /** The smallest amount for one withdrawal. */
   minimum: string
   /** The amount that must stay in the wallet. */
   remainBalance: string
@@ -24,7 +24,7 @@ interface Block {
     amounts: Record<'balance' | 'minimum' | 'reserve' | 'turnover', Money>,
     standing: Standing,
   ) => boolean
-  /** Returns the amount that the text mentions. */
+  /** The amount to insert in the message that says why the player can't withdraw. */
   amount?: (standing: Standing) => string
 }
 

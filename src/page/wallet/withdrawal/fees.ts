@@ -17,7 +17,7 @@ const feeRowOf = (config: WalletConfigFee) => levelOf(config)?.cashFeeList?.[0]
 
 /** Returns the amount that is free of fees each month, in the site's currency. */
 export const monthLimitOf = (config: WalletConfigFee) => levelOf(config)?.monthCashLimit ?? '0'
-/** Returns the currency in which the server counts the free amount. */
+/** Returns the currency in which the server counts the amount that is free of fees. */
 export const quotaCurrencyOf = (config: WalletConfigFee) => feeRowOf(config)?.currency ?? ''
 /** Returns how many withdrawals per day are free of fees. */
 export const freeTimesOf = (config: WalletConfigFee) => levelOf(config)?.dayCashTimes ?? 0
@@ -51,7 +51,7 @@ export function computeWithdrawFee(tariff: Tariff, amount: Amount) {
   return { feeRatio: money(), singleFee: network.times(ratio.plus(1)).plus(single) }
 }
 
-/** Returns the fee for an amount. The part of the amount within the free quota isn't charged. */
+/** Returns the fee for an amount. The part of the amount that is still free of fees (`freeQuota`) isn't charged. */
 export function calculateFee(tariff: Tariff, amount: Amount): string {
   const fee = orZero(() => {
     const charged = money(amount).minus(money(tariff.freeQuota))
@@ -67,7 +67,7 @@ export function freeQuota(config: WalletConfigFee, monthLimit: Amount): string {
   return amountText(orZero(() => money(monthLimit).minus(money(config.alreadyWithdrawAmount))))
 }
 
-/** Returns the most that can be withdrawn from a balance, after the fee and with `remainBalance` left in the wallet. */
+/** Returns the largest amount that a balance allows, after the fee and with `remainBalance` left in the wallet. */
 export function computeMaxMoney(tariff: Tariff, balance: Amount, remainBalance: Amount): string {
   const most = orZero(() => {
     const { feeRatio, singleFee } = computeWithdrawFee(tariff, balance)

@@ -98,8 +98,8 @@ export class Submission {
   }
 
   /**
-   * Remembers the current entries and costs. The returned function checks them again, and returns the order to send. If
-   * the player has left or changed the form, or if a cost has risen, it shows a message and returns `null`.
+   * Remembers the current entries and costs. The returned function checks them again, and returns the order to send.
+   * If the player has left or changed the form, or if a cost has risen, it shows a message and returns `null`.
    */
   private _watchTerms(entered: ExchangeOrder, isStillHere: () => boolean) {
     const { pages, state } = this._withdrawal

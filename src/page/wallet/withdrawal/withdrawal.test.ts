@@ -149,7 +149,7 @@ test('a new form starts with a method that can pay out the balance', async () =>
   await withdrawal.load()
   expect([withdrawal.shown.method?.type, withdrawal.shown.block]).toEqual(['Maya', null])
   await show(withdraw_crypto)
-  // The saved addresses aren't filled in, because their networks have a minimum of 10.
+  // No saved address is filled in, because the player has less than 10 USDT, the minimum on their networks.
   const { state, shown } = withdrawal
   expect([shown.network, shown.block, state.cryptoAddressController.text]).toEqual(['BSC', null, ''])
 })
@@ -205,7 +205,7 @@ test('euros need the identity check first, unless it has been submitted', async 
   check.mockResolvedValue(answer({ auditStatus: 1 }))
   await pages.withdrawal.load()
   expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)
-  // If the request is refused, the last known result stays.
+  // `check` asks the server for the state of the identity check. If that request is refused, the last state stays.
   check.mockResolvedValue(new ResponseModel(200, { code: 500, message: 'busy' }))
   await pages.withdrawal.load()
   expect(pages.withdrawal.state.needKycForWithdraw).toBe(false)

@@ -48,7 +48,7 @@ export class Withdrawal extends Controller {
     })
     onPlayerReset(() => {
       for (const newest of [this._newest, this._newestPermission, this._newestReview]) newest.drop()
-      // The next player doesn't wait for an order of the previous one.
+      // If another player logs in, he doesn't have to wait until the order of this one has ended.
       this.submitOnce = oneAtATime()
       assign(this.state, this._newState())
     })
@@ -85,7 +85,7 @@ export class Withdrawal extends Controller {
     return new WithdrawalState(this._purse(CurrencyKind.fiat), this._purse(CurrencyKind.crypto))
   }
 
-  /** Returns the wallet for the fiat or the crypto form. After an exchange, it is the wallet of the target currency. */
+  /** Returns the wallet for the fiat or the crypto form; after an exchange, the wallet of the target currency. */
   private _purse(kind: CurrencyKind): Purse {
     const { pages } = this
     const page = kind === CurrencyKind.fiat ? CurrentPageEnum.withdraw_fiat : CurrentPageEnum.withdraw_crypto
@@ -140,7 +140,7 @@ export class Withdrawal extends Controller {
     return this.shown.block ? ButtonType.noEnableType : ButtonType.defaultType
   }
 
-  /** Clears both forms, with their banks and saved accounts. The loaded methods, limits and fees stay. */
+  /** Empties the fiat and the crypto form, including the loaded lists of banks and saved accounts. */
   resetAndInitData() {
     assign(this.state, new WithdrawalInputs())
     for (const side of [this.state.fiat, this.state.crypto])
@@ -235,7 +235,7 @@ export class Withdrawal extends Controller {
     }
   }
 
-  // Accounts that the player has used before
+  // The methods below deal with accounts that the player has used before.
 
   private get _savedAccounts(): ExchangeVOList[] {
     const { currency } = this.shown
@@ -244,7 +244,7 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** The saved account that fills the form: the method's first one, or for a coin, the last one that can be paid now. */
+  /** The saved account that fills the form: the method's first or, for a coin, the last on a network that can pay. */
   get savedAccount(): ExchangeVOList | undefined {
     const { isCrypto, method, payable } = this.shown
     const networks = payable.flatMap(networksOf)

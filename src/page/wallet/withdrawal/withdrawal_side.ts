@@ -60,7 +60,7 @@ export class SideInputs extends State {
     super()
   }
 
-  /** Fiat money is paid out in whole units. */
+  /** How many decimals an amount can have. Fiat money is paid out without cents. */
   get decimals() {
     return this.isCrypto ? 8 : 0
   }
@@ -117,7 +117,7 @@ export class WithdrawalSide extends SideInputs {
     return networks.filter(({ value }, i) => value && networks.findIndex((one) => one.value === value) === i)
   }
 
-  // Exchange to another currency
+  // The getters below are for exchanging the balance to another currency.
 
   get cashExchangeList(): CashExchangeLIst[] {
     return this.cashConfigList.at(-1)?.cashExchangeLIst ?? []
@@ -130,7 +130,7 @@ export class WithdrawalSide extends SideInputs {
     return targets.find(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === wanted)
   }
 
-  // Conditions for a withdrawal
+  // The getters below tell whether the player can withdraw.
 
   get exchangeNeedWater() {
     return this.walletConfigFee.exchangeNeedWater ?? ''
@@ -162,7 +162,7 @@ export class WithdrawalSide extends SideInputs {
     return payable.length ? payable : this.cashConfigList
   }
 
-  // Fees
+  // The getters below are about the fees.
 
   /** 1: withdrawals are free up to an amount per month. Otherwise, a number of withdrawals per day is free. */
   get cashFreeType() {
@@ -178,7 +178,7 @@ export class WithdrawalSide extends SideInputs {
   }
   /** The amount that can still be withdrawn without a fee. The largest possible amount is `maximumValue`. */
   get maxAmount(): string {
-    // The form is shown only after the exchange rates have loaded. A currency without a rate has no free amount.
+    // A currency without an exchange rate has no free amount. (The form is shown only after the rates have loaded.)
     return freeQuota(this.walletConfigFee, monthQuota(this.walletConfigFee, this.purse) ?? '0')
   }
   private get _tariff() {
@@ -197,7 +197,7 @@ export class WithdrawalSide extends SideInputs {
     return calculateFee(this._tariff, this.amountController.amount)
   }
 
-  // The typed amount
+  // The getters below check the typed amount.
 
   /** Which limit the typed amount breaks, if any. */
   get brokenLimit(): 'min' | 'max' | null {

@@ -63,7 +63,7 @@ export class WithdrawalState extends WithdrawalInputs {
   get isAfterExchange() {
     return this.transfer !== null
   }
-  /** The types of account keys to choose from, for example for PIX. The first method's list applies to all methods. */
+  /** The types of account keys to choose from, such as for PIX. The first method's list applies to all methods. */
   get keyTypes(): string[] {
     return this.fiat.cashConfigList[0]?.channelTypes?.split(',').filter(Boolean) ?? []
   }
