@@ -10,7 +10,7 @@ export class AppBinding {
     KxTheme.getSavedAndSetTheme()
     WebSocketManager.onFrame = dispatchPush
     WebSocketManager.instace.init()
-    // First, because it restores the player, whom the others need when they start.
+    // This controller starts first: it restores the logged-in player, whom the other controllers need.
     locator.find('RootController')
     locator.find('HotfixService')
     locator.find('HomeController')

@@ -64,7 +64,7 @@ test.each([
   await social.telegramTap()
   const kept = KxSharedPrefsUtil.getString('token_outside_login')!
   locator.release(page)
-  // Android closes an app without notice, so there the stored login isn't deleted.
+  // `release()` has deleted the started login. Restore it, because Android closes an app without such a cleanup.
   await KxSharedPrefsUtil.setString('token_outside_login', kept)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 })
   session.user = new UserModel({ token })

@@ -21,8 +21,8 @@ async function findWaitingLogin() {
 }
 
 /**
- * Handles links that belong to the app: a response from an outside login, or something that a player has shared.
- * Ignores all others.
+ * Handles links that belong to the app: the result of a login with Google or Telegram, or a page that a player has
+ * shared. Ignores all other links.
  */
 export async function onAppLink(link: string) {
   const { packageName } = await packageInfo()

@@ -30,8 +30,8 @@ function load(release: string) {
 
 /**
  * Reloads the app if there is a new release, because the server no longer has the files of the old one. If the player
- * has typed something, this waits until he is stuck. Returns `true` if he has to agree first, because the reload
- * would interrupt a game or an order.
+ * has typed something, it is only reloaded if he `isStuck` on a page that doesn't load. Returns `true` if he has to
+ * agree first, because the reload would interrupt a game or an order.
  */
 export async function loadNewRelease(isStuck: boolean): Promise<boolean> {
   const newest = await findNewRelease()

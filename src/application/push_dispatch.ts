@@ -11,7 +11,7 @@ interface Push {
   payload: unknown
 }
 
-/** After these pushes, the number of unread notices is the same. */
+/** Pushes that don't change the number of unread notifications. */
 const UNREAD_UNCHANGED = ['push_jackpot_activity_remain_reward', 'connection_auth_fail']
 
 /** Loads a module when the first push needs it. All pushes are then handled in their order. */
@@ -43,7 +43,7 @@ export function dispatchPush({ type, payload }: Push): unknown {
   logger.logs(`收到消息 ${type}`)
   if (type.startsWith('chat_')) return chat({ type, payload: payload as Data })
   if (!UNREAD_UNCHANGED.includes(type)) countUnread()
-  // A notice contains another push, with a type and data of its own.
+  // A push of the type "notify" contains another push, with a type and data of its own.
   const { type: notice, data } = (payload ?? {}) as { type?: string; data?: Data }
   const isNotice = type === 'notify' && notice !== undefined
   tellOwners(isNotice ? notice : type, data ?? {})

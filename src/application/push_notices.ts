@@ -4,18 +4,18 @@ import { KxShowSnackbar } from '@/common/toasts/kx_show_snackbar'
 import NoticeText from '@/page/notification/notices/notice_text.vue'
 import { noticeTexts, type Piece } from '@/page/notification/notices/notice_texts'
 
-/** Notices that are only listed in the inbox. */
+/** Notifications that don't appear on the screen: the player finds them on the notifications page. */
 const SILENT = ['push_locked_amount_extraction_end', 'push_vip_level_loss_award_generate']
 
 /** Whether an amount is 0, which means that the push was incomplete. */
 const isZeroAmount = (piece: Piece) =>
   typeof piece === 'object' && 'amount' in piece && !/[1-9]/.test(piece.amount)
 
-/** Shows a notice at the top of the screen. */
+/** Shows a notification at the top of the screen. */
 export function showNotice(type: string, data: Record<string, unknown>) {
   const { title, pieces } = noticeTexts(new NoticeModel({ type, data, amount: data.areaMoney }))
   if (!title || SILENT.includes(type) || pieces.some(isZeroAmount)) return
-  // A notice with nothing but text is shown a bit lower, where it doesn't cover the page's buttons.
+  // A notification with nothing but text is shown a bit lower, where it doesn't cover the page's buttons.
   const low = pieces.every((piece) => typeof piece === 'string')
   KxShowSnackbar.showCustomSnackbar(title, () => h(NoticeText, { pieces }), { low })
 }

@@ -85,7 +85,7 @@ export async function startUp() {
   openNewWindows()
   onBackKey(() => overlays.modal || navigator.systemBack())
   void afterFirstScreen().then(async () => {
-    requestIdleCallback(keepOfflinePictures)
+    requestIdleCallback(() => keepOfflinePictures())
     void fetchSoon()
     await holdDrawings()
     await readDrawingsAhead()

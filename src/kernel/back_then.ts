@@ -1,7 +1,7 @@
 import { onceMoving } from './after_frame'
 import { navigator, type Opened } from './navigator'
 
-/** How many milliseconds after a page has begun to close the next page may slide in. */
+/** How long the next page waits before it slides in, in milliseconds from when the current page begins to close. */
 const CLOSING_TIME = 200
 
 /** Closes the current page and opens the next one, which loads meanwhile and slides in when the first one is gone. */

@@ -5,7 +5,7 @@ export interface Overlay {
   readonly id: number
   readonly view: Component
   readonly props: Record<string, unknown>
-  /** Whether it keeps taps and the back key from everything below. */
+  /** Whether the view keeps taps and the back key from everything below. */
   readonly modal: boolean
   close(): void
 }

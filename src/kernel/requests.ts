@@ -28,7 +28,7 @@ export function latest() {
       throw error
     }
   }
-  /** `drop()` makes it ignore the answer of a pending request. */
+  /** After `drop()`, the answer of a pending request is ignored. */
   return Object.assign(run, { drop: () => void newest++ })
 }
 
@@ -63,7 +63,7 @@ export function oneAtATime() {
   }
 }
 
-/** `oneAtATime()` for each key: `ending(token, () => end(token))`. `ending.has(token)` is true during that call. */
+/** Runs one call at a time for each key: `ending(token, () => end(token))`. Meanwhile, `ending.has(token)` is true. */
 export function singleEach<Key>() {
   const busy = reactive(new Set<unknown>())
   const run = async <T>(key: Key, work: () => Promise<T>): Promise<T | undefined> => {

@@ -43,7 +43,7 @@ let top = 0
 function follow() {
   const before = top
   top = navigator.page?.id ?? 0
-  // Ids count up. A lower one than before means that an older page is on top again.
+  // Each new page gets a higher id, so a lower id than before means that an older page is on top again.
   if (top < before) void reloadScreen()
 }
 navigator.observe({ didPush: follow, didPop: follow, didRemove: follow, didReplace: follow })

@@ -53,7 +53,7 @@ function measure() {
     'screen-width': width,
     'screen-height': screen.height,
     keyboard: screen.keyboard,
-    // 0, or negative where there is space beside the column: `inset: 0 var(--beside)` covers the whole window.
+    // The space on each side of the app in a large window, but negative: `inset: 0 var(--beside)` covers it, too.
     beside: (width - clientWidth) / 2,
   }
   for (const [name, length] of Object.entries(lengths)) root.style.setProperty(`--${name}`, `${length}px`)

@@ -9,13 +9,13 @@ const ahead = shallowRef(0)
  */
 export const serverTimeOf = (moment: number) => moment + ahead.value
 
-/** Whether `time` is after `moment`. Both are from the server's clock, and may be off by a second. */
+/** Whether `time` is after `moment`, or up to 2 s before it: each may be off by a second. */
 export const isAfter = (time: number, moment: number) => time >= moment - 2000
 
 /** The current time by the server's clock, in milliseconds. Compare it with times that the server sends. */
 export const serverNow = () => serverTimeOf(Date.now())
 
-/** Corrects `ahead` by an answer. `date` is its `Date` header, `sent` the phone's time when the request was sent. */
+/** Corrects `ahead` after a response. `date` is its `Date` header, `sent` the phone's time at the request. */
 export function syncClock(date: string, sent: number) {
   const written = Date.parse(date)
   // The server wrote `date` between `sent` and now. The known difference is only changed if it contradicts that.

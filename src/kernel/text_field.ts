@@ -1,7 +1,7 @@
 import { type Directive, watch } from 'vue'
 import { State } from './controller'
 
-/** The player's last change to a text. Filters need it: a typed "1,5" may become "1,500", a pasted one is whole. */
+/** The last change to a text. Filters need it: a typed "1,5" may still become "1,500", a pasted "1,5" is complete. */
 export interface Edit {
   /** The text that was added: one letter, or all that was pasted. Empty after a deletion. */
   text: string

@@ -1,8 +1,8 @@
 import { isNative } from './native'
 
 /**
- * Acts like a press of Android's back key. Web views above the app call this, because they receive the key instead of
- * it.
+ * Acts like a press of Android's back key. Called when a web view above the app has received the key press, because
+ * the app doesn't get it then.
  */
 export let pressBackKey = () => {}
 

@@ -44,7 +44,7 @@ export interface View {
   run(script: string): void
   /** `isFree`: nothing of the app, such as a dialog, has to be shown above the page. */
   show(isFree: boolean): void
-  /** `isLeaving`: the surrounding element is being removed anyway, and may show the page until then. */
+  /** Ends the page. With `isLeaving`, it may stay visible until the surrounding element is removed. */
   remove(isLeaving?: boolean): void
 }
 

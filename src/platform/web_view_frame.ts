@@ -16,7 +16,7 @@ interface Page {
   html: string
 }
 
-/** Pages that have failed to load the last time. */
+/** The addresses of pages that failed when they were last loaded. */
 const missed = new Set<string>()
 
 const isOwn = (address: string) => readAddress(address)?.origin === location.origin

@@ -6,7 +6,7 @@ import { UserModel } from './user_model'
 
 declare module '@/kernel/event_bus' {
   interface Events {
-    /** 1: on the login page, 2: after a registration. */
+    /** A player has logged in. `type` is 1 if he used the login page, 2 if he has just registered. */
     login: { type?: number }
     logout: NoData
   }

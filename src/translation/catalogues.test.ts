@@ -33,7 +33,7 @@ const severalLines = [
   'freeSpin_multiple_popup_spin_first_tip',
   'freeSpin_multiple_exceed',
 ]
-/** The minimum age of 18 is written in Khmer digits. */
+/** Texts with the minimum age of 18, which the Khmer translation writes in Khmer digits. */
 const khmerDigits = ['auth_agree_text', 'agreeTerms1']
 
 const placeholders = (text: string) => (text.match(/\{[^}]*\}|%s/g) ?? []).join(' ')

@@ -28,7 +28,7 @@ const fields = {
 
 /** The login and registration methods of the site and of each area. */
 export class PlatformEntity extends record(fields) {
-  /** Leaves out lists, maps and records that are `null`. Plain values are always written. */
+  /** Leaves out lists, maps and records that are `null`. Numbers and texts are written even if they are `null`. */
   override toJson() {
     const written = Object.entries(super.toJson()).filter(
       ([key, value]) => value !== null || !/^login|^register|Map$|VO$|Config$/.test(key),

@@ -111,7 +111,7 @@ export class UserRepository {
     return ask('/api/web/loginByCode', { account, mobileArea, normal, password, code })
   }
   static loginVerifyResentEmailCode = (account: string) => ask('/api/web/sendLoginEmail', { account })
-  /** Logs in with an outside account. `json` is what its login page returned. */
+  /** Logs in with a Google or Telegram account. `json` is what the login page there returned. */
   static triPartLogin = (json: string) => post('/api/web/tripartLogin', json)
   static logout = (token: string) =>
     HttpService.to.httpClient.post('/api/web/logout', {
@@ -124,7 +124,7 @@ export class UserRepository {
   /** Registers a player. If the server asked for a confirmation, the form is sent again with the code. */
   static userRegister = (form: { code?: string | null } & Record<string, unknown>) =>
     post(typeof form.code === 'string' ? '/api/web/registerByCode' : '/api/web/register', form)
-  /** Registers a player whose outside account isn't known yet. */
+  /** Registers a player who has logged in with a Google or Telegram account for the first time. */
   static userThirdRegister = (form: Record<string, unknown>) => post('/api/web/register', form)
   static registerEmailCode = ({ account, ...captcha }: { account: string } & Captcha) =>
     post('/api/web/sendRegisterEmailCode', { account, ...captchaFields(captcha) })
@@ -170,7 +170,7 @@ export class UserRepository {
     return ask('/api/web/player/addKYC2', { typeCode, frontProof, backProof })
   }
 
-  // What the site offers
+  // Countries, and the methods to log in and register
 
   static async getSysCountryList(): Promise<Country[]> {
     const rows: any[] = await callApi('/api/web/hall/getSysCountryList', { method: Method.get })
@@ -189,7 +189,7 @@ export class UserRepository {
   /** The registration methods that the site offers. */
   static registerPlatform = () => loadPlatform('/api/web/hall/registerPlatformData', 'register_plateForm')
 
-  /** The configuration for the login page of outside accounts; empty if it can't be loaded. */
+  /** The configuration of the login with Google or Telegram; empty if it can't be loaded. */
   static async triPartConfig(): Promise<unknown> {
     try {
       const file = await download(settings.server + ApiUrls.triPartConfig)
@@ -202,7 +202,7 @@ export class UserRepository {
 
 onPlayerReset(UserRepository.fetchAccountInfo.drop)
 
-/** Loads a configuration, and stores it for the next start. */
+/** Loads the login or registration methods, and stores them under `key` for the next start. */
 async function loadPlatform(path: string, key: string) {
   const data = await callApi(path, { data: await siteFields() })
   const read = PlatformEntity.fromJson(data)

@@ -16,7 +16,8 @@ declare module '@/kernel/locator' {
 }
 
 /**
- * The preferences that are deleted at logout, or when another player logs in. What `setUserCache()` has stored stays.
+ * The stored values that are deleted at logout, or when another player logs in. Values that `setUserCache()` stores
+ * are kept, because their keys contain the player's id.
  */
 const PLAYER_KEYS = [
   'user_data',
@@ -129,7 +130,7 @@ export class UserService extends Controller {
     resetPlayer()
   }
 
-  /** Uploads the games that were played as a guest, and then deletes the list. */
+  /** Uploads the list of games that were played as a guest, and then deletes it from the device. */
   async postAddRecent() {
     const games = await KxSharedPrefsUtil.getStringList('game_history')
     if (games?.length && (await GameRepository.postAddRecent(games.map(Number))))

@@ -78,7 +78,7 @@ export class BonusRepository {
     await callApi(path('luckCompensationReceiveCheck'), { data: {} }, null)
   }
 
-  /** Redeems a code and returns its value; `null` if the server doesn't report it. */
+  /** Redeems a bonus code. Returns the amount that the player got, or `null` if the server doesn't report it. */
   static async redeemCode(redeemCode: string): Promise<{ amount: string; currency: string } | null> {
     const data = map(await callApi('/api/web/player/redeemCode', { data: { redeemCode } }, null), 'data')
     return data && { amount: String(data.amount), currency: text(data.currency, 'currency') ?? '' }
@@ -125,7 +125,7 @@ export class BonusRepository {
     return offers
   }
 
-  /** Chooses the bonus for the next crypto deposits. They have no order that could name it. */
+  /** Chooses the bonus for the next crypto deposits. Other deposits name their bonus in the request. */
   static async relateRechargeTask(taskPushId: string, playerId: Id, withoutBonus: boolean) {
     await callApi(path('relateRechargeTask'), { data: { playerId, taskPushId, withoutBonus } }, null)
   }

@@ -19,12 +19,12 @@ export class SingleRechargeAmountBean extends record({
 }) {}
 
 class RewardRules extends record({
-  /** 2: the bonus is a percentage of the deposit. */
+  /** 1: the bonus is a fixed amount, 2: a percentage of the deposit. */
   rewardType: number,
   rewardCurrency: text,
-  /** Only for a first deposit. */
+  /** Set if the bonus is for the first deposit. */
   firstChargeRebateConfigList: or(list(of(FirstRechargeAmountBean)), []),
-  /** For all other deposits. */
+  /** Set if the bonus is for any other deposit. */
   singleRechargeConfigList: or(list(of(SingleRechargeAmountBean)), []),
 }) {}
 
@@ -41,14 +41,14 @@ export class BonusDepositBean extends record({
   /** How many times the bonus must be bet before it can be withdrawn. */
   withdrawalBet: text,
   currency: text,
-  /** A JSON object. */
+  /** The `RewardRules` of the bonus, as JSON. */
   rewardConfig: text,
   username: text,
   bonus: text,
   endTimeLong: number,
   isSelect: truth,
 }) {
-  /** The title in the player's language; empty if it has none. */
+  /** The bonus's title in the player's language; empty if it isn't translated. */
   title = ''
   readonly rules = RewardRules.fromJson(readJson(this.rewardConfig ?? '{}'))
 
@@ -70,6 +70,6 @@ const offers: Reader<BonusDepositBean[]> = (json, key) =>
 
 export class BonusDepositDataBean extends record({
   detailList: offers,
-  /** The player has chosen to deposit without a bonus. */
+  /** Whether the player has chosen to deposit without a bonus. */
   withoutBonus: truth,
 }) {}

@@ -4,19 +4,19 @@ import { any, id, list, number, or, record, text, textForm, truth } from '@/kern
 /** The rewards and the progress of a task. Which fields are set depends on the type of task. */
 export class TaskConfig extends record({
   bonus: number,
-  /** For a gift to players of a VIP level. */
+  /** The VIP level whose players get this gift. */
   vipLevel: textForm,
   /** The day that a cashback is for. */
   bonusDate: number,
 
-  // For a single deposit
+  // The fields below are for the bonus on a single deposit
 
-  /** 2: the bonus is a percentage of the deposit, at most `maxRatio`. */
+  /** 1: the bonus is an amount up to `maxBonus`, 2: a percentage of the deposit up to `maxRatio`. */
   rewardType: number,
   maxBonus: number,
   maxRatio: textForm,
 
-  // For the first deposit
+  // The fields below are for the bonus on the first deposit
 
   /** 1: no deposit yet, 2: the player has to bet to unlock the bonus, 3: the bonus can be claimed. */
   status: number,
@@ -35,14 +35,14 @@ export class TaskConfig extends record({
   gameTypeIds: or(list(any), []),
   gameIds: or(list(id), []),
 
-  // For the app's download and the prize wheel
+  // The fields below are for the rewards for installing the app and for the prize wheel
 
   bonusAmount: textForm,
   /** The number of free spins. */
   count: textForm,
   rewardCurrency: text,
 
-  // After a loss
+  // The fields below are for the bonus after a loss
 
   freeBonus: number,
   rechargeBonus: number,

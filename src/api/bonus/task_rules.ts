@@ -25,7 +25,7 @@ type Task = Pick<BonusTaskBean, 'taskType' | 'status' | 'config'>
 /** Whether the bonus centre shows this type of task. */
 export const hasCard = ({ taskType }: Pick<Task, 'taskType'>) => taskType !== null && taskType in TaskType
 
-/** The status of a task. The first deposit has its own in the configuration. */
+/** The status of a task. The bonus for the first deposit has it in `config`, all others in `status`. */
 export const statusOf = ({ taskType, status, config }: Task): TaskStatus =>
   (taskType === TaskType.firstDeposit ? config?.status : status) ?? TaskStatus.waiting
 

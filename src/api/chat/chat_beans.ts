@@ -20,9 +20,9 @@ export class ChatManagerBean extends record({
 /** A setting of the site's chat. */
 export class StrategyBean extends record({
   id,
-  /** A JSON text. */
+  /** The details of the setting, as JSON. */
   strategyCondition: text,
-  /** 1 is on. */
+  /** 1: the setting is switched on. */
   strategyStatus: integer,
   /**
    * 5: players must bet an amount before they can chat, 7: players can create channels, 9: translation, 10: the
@@ -32,12 +32,12 @@ export class StrategyBean extends record({
   tid: integer,
 }) {}
 
-/** The limits of a money rain in one currency. */
+/** How much a player can give away to others in the chat (a "money rain"), in one currency. */
 export class MoneyRainConfigList extends record({ currency: text, maxMoney: text, minMoney: text }) {}
 
 export class MoneyRainConfigEntity extends record({
   list: list(of(MoneyRainConfigList)),
-  /** The amount that the player must bet before he can send a money rain. */
+  /** The amount that the player must bet before he can give away money in the chat. */
   needWater: text,
   status: truth,
   maxPeople: integer,

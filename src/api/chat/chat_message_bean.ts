@@ -18,7 +18,7 @@ export enum MessageType {
   jackpotCard = 'jackpotCard',
 }
 
-/** A player who got a share of a money rain. */
+/** A player who got a share of the money that another player gave away in the chat. */
 export class ChatReceivePlayers extends record({
   isManage: truth,
   nickname: sane(text),

@@ -192,7 +192,7 @@ export class ChatMessageRepository {
     await callStrictly('translate/setLanguage', { language })
   }
 
-  // Money rain
+  // Money rain: money that a player gives away to others in the chat
 
   static async getMoneyRainConfig() {
     return MoneyRainConfigEntity.fromJson(await ask('rain-config', {}))
@@ -206,7 +206,7 @@ export class ChatMessageRepository {
     rain: Rain,
     { emailCode, mobileCode }: { emailCode?: string; mobileCode?: string } = {},
   ) {
-    // The server expects codes from text messages under the name `emailCode`, too.
+    // The field is called `emailCode` even if the one-time code was sent by text message.
     await ask('rain', rainFields(rain, mobileCode ?? emailCode), null)
   }
 

@@ -34,7 +34,7 @@ export class GameDetailBean extends record({
 export class GameLoginBean extends record({
   currencyList: list(text),
   model: integer,
-  /** The launch address; it logs the player into the outside game. */
+  /** The address that opens the game. It also logs the player in at the game's provider. */
   url: text,
 }) {}
 

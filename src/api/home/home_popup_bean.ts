@@ -50,7 +50,7 @@ export class HomePopupSpecificInfo extends record({
   bonusRatio: text,
 }) {}
 
-/** An entry of a site-information pop-up. */
+/** A link in the pop-up that lists information about the site. */
 export class HomePopupSite extends record({
   key: text,
   sort: number,
@@ -72,7 +72,7 @@ export class HomePopupSite extends record({
 }
 
 const PopupFields = record({
-  /** 3 site information, 5 a picture, 6 an activity. */
+  /** What the pop-up shows: 3 links with information about the site, 5 a picture, 6 a bonus activity. */
   type: number,
   activityType: number,
   sort: number,

@@ -3,7 +3,7 @@ import { ReportEvent } from '@/api/report/report_event'
 const report = (event: string, arg?: Record<string, string | number>) =>
   void ReportEvent.submit(event, arg && { arg })
 
-/** The analytics events of the home page and of game discovery, spelt as the server expects them. */
+/** The analytics events of the home page, the game lists and the game search, spelt as the server expects them. */
 export class HomeReportEvent {
   static lobbyInto = () => report('lobby_into')
   static refreshListCurrency = () => report('refresh_list_currency')

@@ -2,7 +2,7 @@ import { id, list, number, of, record, text } from '@/kernel/record'
 
 export class MarqueeContent extends record({ language: text, text }) {}
 
-/** A notice of the scrolling notice bar. */
+/** An announcement of the operator that scrolls across the home page. */
 export class MarqueeBean extends record({
   areaCodes: text,
   channelIds: text,

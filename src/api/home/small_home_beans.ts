@@ -1,6 +1,6 @@
 import { type Id, id, integer, list, number, of, or, record, text, truth } from '@/kernel/record'
 
-/** How many notices and messages the player hasn't read. */
+/** How many push notifications and messages of the operator the player hasn't read. */
 export class UnReadCount extends record({
   messageCount: number,
   noticeCount: number,

@@ -11,7 +11,7 @@ export class ImageData extends record({
 
 export class ImageList extends record({
   img: text,
-  /** A path. The site's `showDomain` comes before it. */
+  /** The path that a tap on the picture opens, on the site `showDomain`. */
   url: text,
   urlType: number,
   sort: number,

@@ -32,7 +32,7 @@ test.each([
   [hideMostOfEmail, 'joe', 'joe'],
 ])('%o hides the middle of "%s"', (hide, text, shown) => {
   expect(hide(text)).toBe(shown)
-  // A mask that the player hasn't touched stands for the original text.
+  // If the player hasn't changed the masked text, the original text is returned.
   expect(wholeText(shown, text, shown)).toBe(text)
 })
 

@@ -51,8 +51,8 @@ export class JackpotListBean extends record({
   name: text,
   participateCurrency: text,
   /**
-   * What a player must reach to take part: "1" or "2" an amount of bets, "3" a prize, "4" valid bets, "5" a number of
-   * bets.
+   * Which minimum a player must reach to take part: "1" or "2" `minFlowAmount` in bets, "3" `minPrizeAmount` in wins,
+   * "4" `minEffectiveBetting` in valid bets, "5" `minBetNumber` bets.
    */
   participationThreshold: text,
   minFlowAmount: text,
@@ -84,7 +84,7 @@ export class RewardAmountData extends record({
   useCurrency: text,
 }) {}
 
-/** A winner who is shown in the marquee. */
+/** A winner whose name scrolls across the jackpot page. */
 export class JackpotMessageHorseBean extends record({
   playerId: integer,
   rewardId: id,
@@ -117,7 +117,7 @@ export class RankingData extends record({
 export class RankingResponseData extends record({
   current: integer,
   playerData: of(RankingData),
-  /** A lower place, which is shown below the first ones. */
+  /** A player from further down the ranking, who is shown below the first six. */
   otherData: of(RankingData),
   pages: integer,
   records: list(of(RankingData)),

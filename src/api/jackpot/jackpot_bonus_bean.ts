@@ -2,7 +2,7 @@ import { any, id, integer, list, of, record, text, truth } from '@/kernel/record
 
 /** A prize that the player has won. Times as whole numbers are milliseconds since the epoch. */
 export class JackpotBonusRecords extends record({
-  /** Until when it can be claimed. */
+  /** Until when the prize can be claimed. */
   asOfTime: integer,
   baseCurrency: text,
   baseRewardAmount: text,
@@ -14,7 +14,7 @@ export class JackpotBonusRecords extends record({
   jackpotActivityId: id,
   jackpotId: id,
   jackpotName: text,
-  /** 1 ranking, 2 draw, 3 share reward. */
+  /** What the prize was won with: 1 a place in a ranking, 2 a draw, 3 sharing another prize with friends. */
   jackpotType: integer,
   playerId: integer,
   releaseTime: text,
@@ -25,7 +25,7 @@ export class JackpotBonusRecords extends record({
   /** The place in a ranking, or the prize level in a draw. */
   rewardLevel: integer,
   rewardRatio: text,
-  /** 0 to be distributed, 1 claimable, 2 claimed, 3 ended. */
+  /** 0 not paid out yet, 1 can be claimed, 2 claimed, 3 expired. */
   status: integer,
   updateTime: text,
   username: text,
@@ -33,14 +33,14 @@ export class JackpotBonusRecords extends record({
   award: text,
   validBet: text,
   rankingType: integer,
-  /** Until when it can be shared. */
+  /** Until when the player can share the prize with friends. */
   shareAsOfTime: integer,
   participationThreshold: text,
 }) {}
 
 export class JackpotBonusBean extends record({ records: list(of(JackpotBonusRecords)), pages: integer }) {}
 
-/** A prize that was shared by the player, or by somebody whom he has helped. */
+/** A prize that its winner shares with friends: the player himself, or a friend whose invitation he followed. */
 export class ShareRecordsBeanRecords extends record({
   activityId: id,
   sharePlayerId: integer,
@@ -54,7 +54,7 @@ export class ShareRecordsBeanRecords extends record({
   hasBonus: truth,
   img: text,
   jackpotType: integer,
-  /** How many helpers are needed. `assistanceParticipants` is how many have helped. */
+  /** How many friends must follow the invitation. `assistanceParticipants` is how many have done so. */
   totalParticipants: integer,
   assistanceParticipants: integer,
   prizeId: id,
@@ -67,7 +67,7 @@ export class ShareRecordsBean extends record({
   pages: integer,
 }) {}
 
-/** The conditions and rewards for sharing a prize. */
+/** The conditions and rewards for sharing a prize with friends. */
 export class ShareFissionVO extends record({
   currency: text,
   minFlowAmount: text,
@@ -90,7 +90,7 @@ export class AssistanceListBean extends record({
   phaseNumber: integer,
   shareFissionVO: of(ShareFissionVO),
 }) {
-  /** Whether the prize can be shared. */
+  /** Whether the prize can be shared with friends. */
   get areParametersValid() {
     const share = this.shareFissionVO
     return !!(share?.sharePrize || share?.sharerParticipants || share?.totalParticipants)

@@ -19,7 +19,7 @@ import {
 const PATH = '/api/web/activity'
 /** The types of activities that the pages can show: rankings and draws. */
 const KNOWN_TYPES = [1, 2]
-/** The player id of invented winners, which the server adds to fill the marquee. */
+/** The player id of invented winners, which the server adds to the real ones. */
 const INVENTED_PLAYER = -1
 const PAID_OUT = 2
 
@@ -83,7 +83,7 @@ export class JackpotRepository {
     await callApi(`${PATH}/bonusRecord/receiveReward`, { queryParameters: { rewardId } }, null)
   }
 
-  /** Finds a prize of the player; `null` if it hasn't been paid out. */
+  /** Returns a prize of the player if it has been paid out, else `null`. */
   async paidPrize(rewardId: string) {
     for (let current = 1; ; current++) {
       const { records, pages } = await this.jackpotBonusRecordList({ current, size: 20 })
@@ -92,9 +92,9 @@ export class JackpotRepository {
     }
   }
 
-  // Sharing
+  // Sharing a prize with friends
 
-  /** Returns whether a prize can be shared. */
+  /** Returns whether a prize can be shared with friends. */
   async addAssistanceList(activityId: string, prizeId: string, sharePlayerId: string) {
     const data = { sharePlayerId, activityId, prizeId }
     const assistance = await callApi(`${PATH}/jackpotAssistance/list`, { data })
@@ -116,7 +116,7 @@ export class JackpotRepository {
     )
   }
 
-  /** The prizes of others that the player has helped to share. */
+  /** The prizes that friends have shared with the player. */
   async queryShareRecordsFromAssistant(page: Page) {
     return ShareRecordsBean.fromJson(
       await callApi(`${PATH}/jackpotShareFission/queryShareRecordsFromAssistant`, { data: page }),

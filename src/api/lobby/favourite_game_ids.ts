@@ -50,7 +50,7 @@ export async function getFavoutitesGameIds() {
       favouriteGameIdsList.splice(0, Infinity, ...ids)
     })
   } catch {
-    // The next view that needs the list tries again.
+    // Ignored: the next view that needs the list loads it again.
   }
 }
 

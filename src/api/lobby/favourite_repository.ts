@@ -4,7 +4,7 @@ import { callApi, rowsOf } from '@/network/call_api'
 import { HomeGameBean } from './home_game_bean'
 import { GameSearchDataBean, SearchHotwordBean } from './search_bean'
 
-/** How many games are cut from the start of each page. */
+/** How many games are left out at the start of each page of popular games. */
 const POPULAR_SHOWN_ELSEWHERE = 4
 
 /** Favourite, recent and popular games, and the game search. */

@@ -38,7 +38,7 @@ export class HomeGameBean extends record({
   isRemark: truth,
 }) {
   isFavoutied = false
-  /** Whether this is a provider, which a live-casino section shows among its games. */
+  /** Whether this is a game provider instead of a game. Live-casino sections show both. */
   isMerchant = false
   readonly model = playModel(this.gameConfig)
 }

@@ -6,7 +6,7 @@ export type HomeTabMenuBeanIconType = 'svg' | 'gif' | 'png'
 
 export class TabNameList extends record({ language: text, name: text }) {}
 
-/** One position in the live-casino sections. They show a provider there if `videoType` is "merchant", else a game. */
+/** A place in a live-casino section. It shows a game provider if `videoType` is "merchant", else a game. */
 export class ConfigGameTagBaseVideos extends record({ videoSort: number, videoType: text }) {}
 
 const timeOf = (date: string | null) => {

@@ -16,7 +16,7 @@ import {
 /** Reads a list of records. An absent list stays `undefined`, so that the record's JSON leaves it out too. */
 const rows = <T>(type: Parameters<typeof of<T>>[0]) => or(list(of(type)), undefined)
 
-/** The game's play model: "2" offers a demo. Anything but a text in the configuration counts as "1". */
+/** The game's play model: "2" offers a demo. It is "1" if the configuration has no `model` or can't be read. */
 function playModel(gameConfig: string | null): string {
   try {
     const { model } = JSON.parse(gameConfig ?? '') as { model?: unknown }
@@ -75,7 +75,7 @@ export class GameList extends record({
   }
 }
 
-/** A game of a card, or one tab of a ranking card. */
+/** An entry of a promotion: a game, or a tab with a ranking of games. */
 export class GameContentList extends record({
   advertisingPictureUrl: text,
   tagSlug: text,

@@ -15,7 +15,7 @@ export const isLoss = ({ totalWinLoss }: BetsRecords) => totalWinLoss?.includes(
 export const copyText = ({ gameType, orderNo }: BetsRecords) =>
   `${gameType === 1 ? 'casino' : 'sport'}:${orderNo ?? ''}`
 
-/** Reads a text from `copyText()`, or a bet's number with or without a word before it. */
+/** Reads the type and number of a bet from "sport:123", "casino 123" or "123". Only a colon can name sports. */
 export function readBet(text: string) {
   const [first = '', second] = plainText(text)
     .trim()

@@ -49,7 +49,7 @@ export class PersonalCenterRepository {
     const data = await callAsPlayer(Method.get, '/api/web/player/getHeadImgList')
     return {
       headImgList: list(text)(data.headImgList, 'headImgList') ?? [],
-      /** The current picture. */
+      /** The profile picture that the player uses now. */
       headImg: text(data.headImg, 'headImg') ?? '',
     }
   }

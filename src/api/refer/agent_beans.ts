@@ -10,7 +10,7 @@ const ratio: Reader<number | null> = (json, key) => {
   return value && Number(value)
 }
 
-/** The player's bonus on deposits of his direct referrals at an agent level, in percent. */
+/** The player's bonus when a friend whom he invited deposits, in percent. It depends on the player's `level`. */
 export class BonusConfigModel extends record({ level: integer, ratio }) {
   override toJson() {
     return { level: this.level, ratio: this.ratio === null ? null : realText(this.ratio) }
@@ -27,10 +27,10 @@ export class InviteDepositBonusConfigBean extends record({
   showCurrency: text,
 }) {}
 
-/** An agent level, and what the player's teams must have bet for it. */
+/** A level of the referral programme, and the amount that the player's referrals must have bet to reach it. */
 export class Level extends record({
   allSubBetAmount: text,
-  /** The best commission, per 10,000 of bets. */
+  /** The highest amount that the player earns for every 10,000 that his referrals bet. */
   maxRatio: text,
   configAgentId: id,
   level: integer,
@@ -44,7 +44,7 @@ export function rateText(rate: Amount | null) {
   return /[1-9]/.test(value.fraction) ? value.round(2) : value.cut(0)
 }
 
-/** The player's commission on bets at an agent level, per 10,000. */
+/** What the player earns at a level of the referral programme for every 10,000 that his referrals bet. */
 export class RebateList extends record({
   configAgentId: id,
   fourRatio: text,
@@ -60,7 +60,7 @@ export class RebateList extends record({
   getFourRatioString = () => rateText(this.fourRatio)
 }
 
-/** The commission on one kind of games: a row for each agent level. */
+/** The player's commission on one kind of games: a row for each level of the referral programme. */
 export class Rebate extends record({
   list: list(of(RebateList)),
   rebateTypeId: id,

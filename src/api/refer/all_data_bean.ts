@@ -1,6 +1,6 @@
 import { integer, list, of, record, textForm } from '@/kernel/record'
 
-/** The deposits of the player's teams. */
+/** The deposits of all players whom the player has referred, directly or through others. */
 export class SummaryData extends record({
   currency: textForm,
   lv1RechargeAmount: textForm,

@@ -9,7 +9,7 @@ const amounts = {
   teamOtherBetCommission: text,
 }
 
-/** What the teams bet in a day, and what the player earned from it. */
+/** The amounts that the player's referrals bet in a day, and his commission on them. */
 export class CommissionSummaryDataRecord extends record({ day: text, ...amounts }) {}
 
 export class CommissionSummaryDataBean extends record({
@@ -21,7 +21,7 @@ export class CommissionSummaryDataBean extends record({
   total: integer,
 }) {}
 
-/** A member's bets of a day. */
+/** The bets that one referred player made in a day. */
 export class CommissionBetAmountRecord extends record({
   betAmount: text,
   uid: integer,
@@ -38,13 +38,13 @@ export class CommissionBetAmountBean extends record({
   total: integer,
 }) {}
 
-/** What the player earned from a member's bets of a day. */
+/** The player's commission on the bets that a referred player made in a day. */
 export class CommissionBetCommissionRecords extends record({
   betAmount: text,
   betCommission: text,
   contributeNum: integer,
   level: integer,
-  /** Per 10,000 of bets. */
+  /** The commission for every 10,000 that was bet. */
   ratio: text,
   rebateTypeId: id,
   rebateTypeName: text,

@@ -6,6 +6,6 @@ export class InvitationSummaryBean extends record({
   /** The bonus that can be claimed now. */
   avaliableTotalBonus: text,
   agentLevel: integer,
-  /** What the player's teams have bet. */
+  /** The amount that all referred players have bet. */
   allSubBetAmount: text,
 }) {}

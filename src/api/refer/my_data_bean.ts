@@ -1,6 +1,6 @@
 import { integer, record, text } from '@/kernel/record'
 
-/** The referral figures of a period. "lv1" is team A, the direct referrals; "teamOther" the deeper tiers. */
+/** The referral figures of a period. "lv1": players invited by the player himself, "teamOther": by his referrals. */
 export class MyDataBean extends record({
   allBonus: text,
   currency: text,

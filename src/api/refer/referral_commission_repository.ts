@@ -26,9 +26,9 @@ async function post(path: string, data: Json, failure: Failure = NotSuccessExcep
 
 const page = (current: number, playerId: number) => ({ current, size: 20, searchCount: true, playerId })
 
-/** The figures of the player's team. Times are texts "yyyy-MM-dd HH:mm:ss". */
+/** What the player's referrals deposit and bet, and what he earns from it. Times are "yyyy-MM-dd HH:mm:ss". */
 export class ReferralCommissionRepository {
-  /** Also stores the figures under `key`, so that the page can show them at once next time. */
+  /** Loads the figures, and stores them under `key`, so that the page can show them at once next time. */
   static async fetchMyData(beginTime: string, endTime: string, key: string) {
     const data = await post('myData', { beginTime, endTime }, handleRefusal)
     const figures = MyDataBean.fromJson(data)
@@ -62,7 +62,7 @@ export class ReferralCommissionRepository {
     return CommissionSummaryDataBean.fromJson(await post('commissionSummaryData', data))
   }
 
-  /** With `isSelf` 1 the player's own team, or only its member `uid`; with 0 the team of the member `uid`. */
+  /** With `isSelf` 1: the players referred by the player, or only `uid` of them. With 0: those referred by `uid`. */
   static async getSubordinateData(
     beginTime: string,
     endTime: string,
@@ -86,7 +86,7 @@ export class ReferralCommissionRepository {
     }
   }
 
-  /** The bets of one day, by the direct referrals (`isTeamA` 1) or by the deeper tiers (0). */
+  /** The bets of one day: by players whom the player has invited himself (`isTeamA` 1), or by their referrals (0). */
   static async getBetAmountData(current: number, day: string, isTeamA: number, playerId: number) {
     const data = { ...page(current, playerId), isTeamA, day }
     return CommissionBetAmountBean.fromJson(await post('betAmountData', data))

@@ -1,6 +1,6 @@
 import { integer, list, of, record, text, textForm } from '@/kernel/record'
 
-/** A member of the player's team. */
+/** Somebody whom the player has referred, directly or through others. */
 export class SubordinateDataRecord extends record({
   uid: integer,
   betAmount: text,
@@ -16,7 +16,7 @@ export class SubordinateDataRecord extends record({
   onlineStatus: integer,
   /** 0: not frozen. */
   status: integer,
-  /** How many players the member has referred. */
+  /** How many players this one has referred himself. */
   lv1ReferNum: integer,
   areaCurrency: text,
 }) {}

@@ -20,7 +20,7 @@ async function networkType() {
 
 /** Sends analytics events to the operator, except those of guests. */
 export class ReportEvent {
-  /** Sends an event in the background. If that fails, it isn't repeated. */
+  /** Sends an event in the background, without a retry if that fails. */
   static async submit(event: string, { arg = {} }: { arg?: Fields } = {}) {
     logger.log(LogLevel.i, `ReportEvent Submit Event:${event} arg:${maskRequest(writeJson(arg))}`)
     if (!session.isLoggedIn) return

@@ -82,7 +82,7 @@ export class FreeSpinRewardConfigVOModel extends record({
   sideImg: wording,
   taskImg: wording,
   duration: wording,
-  /** 1: the page "easy cash-out" may also open when the wheel has loaded. */
+  /** 1: the page "easy cash-out" may open as soon as the wheel has loaded. Otherwise it opens only after a spin. */
   animation: count,
   firstRewardAmountMax: wording,
   firstRewardAmountMin: wording,

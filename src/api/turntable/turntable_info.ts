@@ -42,7 +42,7 @@ const Fields = record({
 export class TurntableInfo extends Fields {
   /** When the record was received, in milliseconds since the epoch. */
   receivedTime = 0
-  /** The amount that is shown. A new win is added here before the server's record is reloaded. */
+  /** The amount won, as the page shows it. A new win is added at once, before the server's record is reloaded. */
   myAmount = '0.00'
   remainingSeconds: number
   spinCount: number
@@ -55,7 +55,7 @@ export class TurntableInfo extends Fields {
     this.getDiyData()
   }
 
-  /** Sets the shown amount to `newAmount`, or else to the server's. */
+  /** Sets the amount that the page shows: to `newAmount`, or else to the server's `bonusAmount`. */
   getDiyData({ newAmount = '' } = {}) {
     if (this.bonusAmount) this.myAmount = newAmount || this.bonusAmount
   }
@@ -90,9 +90,9 @@ export class TurntableInfo extends Fields {
     return decimal(this.myAmount).div(target).clamp(0, 1).toDecimalPlaces(4, Decimal.ROUND_DOWN).toNumber()
   }
 
-  // Based on the server's amount, not on the shown one
+  // The getters below use the server's `bonusAmount`, not `myAmount`, which the page shows
 
-  /** The server's amount as a percentage of the target; it can exceed 100. */
+  /** `bonusAmount` as a percentage of the amount that a payout requires; it can exceed 100. */
   get bonusAmountRate() {
     const target = decimal(this.targetAmount)
     if (target.isZero()) return '0'

@@ -23,7 +23,7 @@ export class FreeSpinData extends record({
   easyStatus: integer,
 }) {}
 
-/** A win at the wheel. */
+/** A win at the prize wheel. */
 export class LotteryRecord extends record({
   createTime: text,
   currency: text,

@@ -45,7 +45,7 @@ export class AppVersionBean extends record({
     return this.languageList?.[0]?.name ?? ''
   }
 
-  /** The size of a part of the package, as text. `part` 1 is the whole package. */
+  /** The size of a part of the package, as text. `part` is a fraction: 0.5 for half of the package. */
   getAppSizeString(part: number) {
     return AppVersionRepository.formatBytes(Math.trunc((Number(this.appSize) || 0) * part))
   }

@@ -36,7 +36,7 @@ const ASSETS = 'assets'
 const NEXT = 'hot_assets/next'
 const WHOLE = 'hot_assets/next_is_whole'
 
-/** The asset sets and code patches that the server offers, and those on the device. */
+/** Finds updates of the app's pictures (asset sets) and of its code (patches), and installs the pictures. */
 export class HotfixRepository {
   static getHotfixAssets = (codeVersion: string) => fetchNewest('/api/web/game/getAppHotVersion', codeVersion)
   static getHotfixCode = (codeVersion: string) =>
@@ -90,7 +90,7 @@ export class HotfixRepository {
     }
   }
 
-  /** The number of the asset set in use; `null` if there is none. */
+  /** The number of the downloaded asset set; `null` if the app uses its built-in pictures. */
   static readAssetsVersion = () =>
     documents.read(`${ASSETS}/version`).then(
       (file) => file.text(),

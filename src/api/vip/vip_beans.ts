@@ -64,7 +64,7 @@ export class VipProgressLevelDetailVOList extends record({
 
 export class VipExperienceBean extends record({
   currLevel: number,
-  /** 1 when the levels bring withdrawals without a fee. */
+  /** 1: each level allows withdrawals without a fee, up to its `monthCashLimit`. */
   cashFreeType: number,
   experience: text,
   /** The address of the chat channel for VIP players. */

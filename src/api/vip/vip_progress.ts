@@ -46,11 +46,11 @@ export function toNextLevelExpirences(standing: VipStanding, index: number): str
   return missingTo(vip, neededFor(standing, vip), Number(experience))
 }
 
-/** The level whose required points fill a card's progress bar. */
+/** The level whose required points make a card's progress bar full. */
 const aimOf = (standing: VipStanding, index: number) =>
   index === standing.level && !isLast(standing) ? index + 1 : index
 
-/** "EXP 1234 / "; empty for a level that the player has not reached. */
+/** The player's points on a level card, such as "EXP 1.2K / "; empty for a level that he hasn't reached. */
 export function progressLevelCurrentExp(standing: VipStanding, index: number): string {
   if (index > standing.level) return ''
   const isFull = aimOf(standing, index) === index

@@ -94,7 +94,7 @@ export class WalletFaitSelBean extends record({
 /** A bank that the player may pay from. */
 export class RechargeBankVOS extends record({ bankCode: text, bankName: text, id }) {}
 
-/** The details of the player's last deposit on a channel, to fill in the form. */
+/** The details of the player's last deposit through a payment channel. The form is filled in with them. */
 export class WalletDynamicSetBean extends record({
   bankCode: text,
   bankName: text,

@@ -14,7 +14,7 @@ export interface Limits {
   max: string | null
 }
 
-/** Finds the limits of a currency. Its case doesn't matter. */
+/** Finds the limits for a currency, whose code may be in upper or lower case. */
 export function limitsOf(
   currency: string,
   list: { currency: string | null; minMoney: string | null; maxMoney: string | null }[] | null,
@@ -29,7 +29,7 @@ export function brokenLimit(amount: Amount, { min, max }: Limits): 'min' | 'max'
   return min !== null && money(amount).lt(money(min)) ? 'min' : null
 }
 
-/** Lowers the maximum to the player's balance. */
+/** Lowers the maximum to the player's balance if that is smaller. */
 export function withinBalance(limits: Limits, currency: string, balance: Amount): Limits {
   const all = WalletCurrency.plainAmount(balance, currency)
   return { ...limits, max: brokenLimit(all, limits) === 'max' ? limits.max : all }

@@ -35,15 +35,15 @@ export class WithdrawalRecords extends record({
   baseExchangeCurrency: any,
 }) {}
 
-/** A tip or money rain, given or received. */
+/** Money that the player gave or received: a tip to one player, or a "money rain" for several in the chat. */
 export class WalletTipsEntityRecords extends record({
   amount: text,
   amountBase: text,
   coinsTimeLong: integer,
   currency: text,
-  /** For a tip, JSON with "sendPlayerUsername" and "receivePlayerUsername"; for a received rain, its order number. */
+  /** For a tip: JSON with "sendPlayerUsername" and "receivePlayerUsername". For a received money rain: its number. */
   expand: text,
-  /** 20070 tip given, 20072 tip received, 20074 rain given, 20076 rain received. */
+  /** 20070 tip given, 20072 tip received, 20074 money rain given, 20076 money rain received. */
   op: integer,
   orderNo: text,
   playerId: integer,
@@ -76,7 +76,7 @@ export class WalletTipsEntity extends record({
   total: integer,
 }) {}
 
-/** A receiver's share of a money rain. */
+/** The share that one player got of the money that another one gave away in the chat. */
 export class ReceiveRecord extends record({
   amount: text,
   amountBase: text,
@@ -103,12 +103,12 @@ export class WalletRainDetailEntity extends record({
   username: text,
 }) {}
 
-/** The limits of a tip in one currency. */
+/** How much a player can give another one as a tip, in one currency. */
 export class TipConfigList extends record({ currency: text, maxMoney: text, minMoney: text }) {}
 
 export class TipConfigEntity extends record({
   list: list(of(TipConfigList)),
-  /** The amount that the player must bet before he can tip. */
+  /** The amount that the player must bet before he can give tips. */
   needWater: text,
   status: truth,
 }) {}

@@ -44,7 +44,7 @@ interface Range {
   endTime?: string
 }
 
-/** The operation codes to request from the server for each filter: all, received, given. */
+/** The server's codes for tips, by the filter that the player chose: all, received, given. `RAINS`: money rain. */
 const TIPS = [[10035, 10036], [10036], [10035]]
 const RAINS = [[10037, 10038], [10038], [10037]]
 
@@ -251,7 +251,7 @@ export class WalletRepository {
     )
   }
 
-  /** The player's tips or money rain. `filter` is 0 for all, 1 for received, 2 for given. */
+  /** The player's tips, or the money given away in the chat. `filter`: 0 all, 1 received, 2 given. */
   static async tips(page: number, filter: number, isTip: boolean, { beginTime, endTime }: Range = {}) {
     return WalletTipsEntity.fromJson(
       await callApi('/api/web/coins/selectPlayerCoinsById', {
@@ -266,7 +266,7 @@ export class WalletRepository {
     )
   }
 
-  // Tips
+  // Tips: money that a player gives to another one
 
   static async tipMaxMin() {
     return TipConfigEntity.fromJson(await callApi('/api/web/chatChannel/tip-config', { data: {} }))
@@ -277,7 +277,7 @@ export class WalletRepository {
   }
 
   static async sendTip(tip: Tip, { emailCode, smsCode }: { emailCode?: string; smsCode?: string } = {}) {
-    // The server expects codes from text messages under the name `emailCode`, too.
+    // The field is called `emailCode` even if the one-time code was sent by text message.
     await callApi('/api/web/chat/tip', { data: tipFields(tip, smsCode ?? emailCode) }, null)
   }
 

@@ -28,7 +28,7 @@ export class SubFiatTypeBean extends record({
   createTime: text,
   id,
   img: text,
-  /** Short names, separated by commas. */
+  /** The short names of the crypto networks, separated by commas. */
   networks: text,
   remainBalance: text,
   singleLimitMoneyMax: text,
@@ -154,7 +154,7 @@ export class CheckExchangeBefore extends record({
   bindPhone: truth,
   emailCode: truth,
   phoneCode: truth,
-  /** A code is needed if the account differs from the saved one. */
+  /** Whether a one-time code is needed if the player changes the account that he used before. */
   withdrawalVerify: truth,
 }) {}
 
