@@ -6,9 +6,9 @@ const catalogues = LANGUAGES.map((language) => {
   const file = new URL(`../src/translation/${language === 'zh' ? 'zh_CN' : language}.json`, import.meta.url)
   return { language, texts: JSON.parse(readFileSync(file, 'utf8')) as typeof en }
 })
-/** A text from the app's own catalogues, in all languages. */
+/** A text from the app's own catalogues, in all languages. Labels lose their colon, which tables don't need. */
 const shared = (key: keyof typeof en) =>
-  catalogues.map(({ language, texts }) => ({ language, text: texts[key] }))
+  catalogues.map(({ language, texts }) => ({ language, text: texts[key].replace(/[:：៖]$/, '') }))
 
 /** The texts of the operator's web pages, by page. */
 const texts = {

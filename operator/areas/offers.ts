@@ -1,4 +1,3 @@
-import { groupThousands } from '../../src/common/amounts/decimal_text'
 import { WalletCurrency } from '../../src/common/amounts/wallet_currency'
 import { accountOf } from '../account/accounts'
 import { THRESHOLDS } from '../account/vip_levels'
@@ -58,7 +57,7 @@ const OFFERS: Record<string, (currency: string, texts: Texts) => string> = {
   vip(currency, texts) {
     const rows = GIFTS.map((dollars, i) => [
       `V${i + 1}`,
-      groupThousands(String(THRESHOLDS[i + 1])),
+      String(THRESHOLDS[i + 1]),
       money(round(dollars, currency), currency),
     ])
     const rate = texts.rate.replace('{currency}', money(1, VIP_CURRENCY))

@@ -44,6 +44,9 @@ test('the keys of a computer reach a game without a click, and Enter sends what 
   await keyboard.type('here?')
   expect(await field.inputValue()).toBe('Is anybody\nhere?')
   await keyboard.press('Enter')
-  await page.locator('.message-row').getByText('Is anybody here?').waitFor()
-  expect([await field.inputValue(), computer.errors]).toEqual(['', []])
+  // The next message begins before the first one has arrived.
+  await keyboard.type('Me')
+  await page.locator('.message-row').getByText('Is anybody here?', { exact: true }).waitFor()
+  await expect.poll(() => field.inputValue()).toBe('Me')
+  expect(computer.errors).toEqual([])
 })

@@ -24,9 +24,11 @@ test('a player who forgot the password sets a new one by code, and logs in with 
   await seen('Cannot include space character')
   await button('Confirm').tap()
   await seen('Password must be compliant')
-  await phone.page.getByLabel('New Password').fill('fresh123')
-  await button('Confirm').tap()
+  await phone.page.getByLabel('New Password').fill('fresh12')
+  await phone.page.getByLabel('New Password').press('Enter')
   await seen('The code is wrong or has expired')
+  // The field still has the focus.
+  await phone.page.keyboard.type('3')
   await phone.page
     .getByLabel('OTP')
     .last()

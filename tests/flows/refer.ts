@@ -52,8 +52,10 @@ test('what was earned in a month is listed to its first day', async () => {
 
 test('a friend who registers by the link that a player shared is in the team', async () => {
   const { page } = hers
+  await hers.context.setOffline(true)
   await button(hers, 'INVITE NOW').tap()
   const link = await page.getByText('?c=').innerText()
+  await hers.context.setOffline(false)
   await page.goBack()
 
   await his.context.grantPermissions(['clipboard-read', 'clipboard-write'])

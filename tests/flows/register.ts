@@ -71,11 +71,11 @@ describe('by login id', () => {
     await page.getByRole('tab', { name: 'Login ID' }).last().tap()
     await expect.poll(() => field('Login ID').inputValue()).toBe('omar')
 
-    await field('Password').tap()
-    await tap('Sign Up')
+    await field('Password').press('Enter')
     await seen('This field is required')
+    // The field still has the focus.
+    await page.keyboard.type('secret1')
     await field('Username').fill('Omar')
-    await field('Password').fill('secret1')
     const button = page.getByRole('button', { name: 'Sign Up' }).last()
     const order = page.waitForRequest('**/api/web/register')
     await button.dblclick()

@@ -123,7 +123,10 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
   const promised = await page.getByLabel('Amount USDT').inputValue()
   await button('Next').tap()
 
-  await fill('USDT Address', '0x52908400098527886E0F7030069857D2E4169EE7')
+  const address = '0x52908400098527886E0F7030069857D2E4169EE7'
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.evaluate((link) => navigator.clipboard.writeText(link), `ethereum:${address}@1`)
+  await page.getByLabel('USDT Address').press('Control+v')
   const warning = page.getByText('Are you sure this is a valid TRX address?')
   await warning.waitFor()
   await page.getByRole('button', { name: 'Network' }).tap()
@@ -135,7 +138,8 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
   const { amount, ...order } = (await request).postDataJSON()
   // Three withdrawals a day are free, and this is the fourth.
   expect(amount).toBeCloseTo(Number(promised) - 1, 8)
-  expect(order).toMatchObject({ network: 'ETH', baseExchangeAmount: '2000', baseExchangeCurrency: 'PHP' })
+  const exchange = { baseExchangeAmount: '2000', baseExchangeCurrency: 'PHP' }
+  expect(order).toMatchObject({ withdrawAccount: address, network: 'ETH', ...exchange })
   await seen('Review In Progress...')
   await closeOrder()
   await expect.poll(async () => pesos(await balance())).toBe(before - 2000)

@@ -9,7 +9,7 @@ const plain = (count: bigint) =>
 
 export const exactSum = (a: Amount, b: Amount) => plain(units(a) + units(b))
 
-/** Converts an amount between currencies. A rate is the value of one unit. `null` if a rate is 0 or invalid. */
+/** Converts an amount by the value of one unit of each currency. `null` if one of these rates is 0 or invalid. */
 export function exactExchange(amount: Amount, fromRate: Amount, toRate: Amount): string | null {
   const [rate, divisor] = [units(fromRate), units(toRate)]
   return rate && divisor ? plain((units(amount) * rate) / divisor) : null

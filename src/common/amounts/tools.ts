@@ -1,7 +1,7 @@
 import { type Amount, DecimalText, groupThousands } from './decimal_text'
 
 export class Tools {
-  /** Rounds to one decimal more than `count`, then cuts it off: 1.239 becomes 1.23, but 1.2399999 becomes 1.24. */
+  /** Rounds to `count` + 1 decimals, then cuts off the last. For 2, 1.239 becomes 1.23, but 1.23999 becomes 1.24. */
   static formartNum(number: Amount, count: number): string {
     const value = DecimalText.strict(number)
     if (count === 0) return String(BigInt(value.cut(0)))

@@ -39,7 +39,7 @@ export class WalletCurrency {
     return (WalletCurrency.isCrypto(code) ? formatAmountMax8least2 : formatAmount2)(amount)
   }
 
-  /** An amount with its symbol: "$1,234,567.89", "-€50.00". Crypto amounts have no commas, and no code by default. */
+  /** "$1,234,567.89", "-€50.00". Crypto amounts have no commas; `showCrptoType` adds the currency's code. */
   static amountByType(
     amount: Amount,
     code: string,

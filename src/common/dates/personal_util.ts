@@ -59,7 +59,7 @@ export class PersonalUtil {
     return months ? agoText(months, 'month') : ageText(age, 30)
   }
 
-  /** The text for an empty list: there is no data yet, or another player keeps it private. */
+  /** The text for an empty list: the player's `own` list has no data yet, another player's list is private. */
   static noDataDes = (own: boolean) => tr(own ? 'common_empty_tips' : 'user_favorit_empty')
 
   /** The link with which others can open this bet. */

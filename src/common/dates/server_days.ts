@@ -9,7 +9,7 @@ export const serverDay = (time: number) => recordTime(time).slice(0, 10)
 /** Today's date by the server's clock, as local midnight of that date. */
 export const serverToday = () => readIsoDate(serverDay(serverNow()))
 
-/** Whose clock decides when a day begins: the phone's for rows with a time, the server's for rows that show days. */
+/** Whose clock decides when a day begins: the phone's in lists with times, the server's in lists with dates only. */
 export type Clock = 'phone' | 'server'
 
 export const todayBy = (clock: Clock) =>

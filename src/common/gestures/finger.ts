@@ -1,6 +1,6 @@
 const frame = () => new Promise(requestAnimationFrame)
 
-/** For tests: touches `element`, moves the finger to each of these heights, one per frame, and lets go. */
+/** For tests: drags from the top of `element` to each of `heights`, in pixels below it, one per frame, and lets go. */
 export async function drag(element: Element, ...heights: number[]) {
   const { left, top } = element.getBoundingClientRect()
   const send = (type: string, y?: number) => {

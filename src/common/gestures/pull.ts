@@ -5,7 +5,7 @@ export interface Pull {
   released(distance: number, speed: number): void
 }
 
-/** Whether `inner`, `outer` or an element between them can still scroll this way, instead of being pulled. */
+/** Whether a swipe, `down` or up, can still scroll `inner`, `outer` or an element between them. */
 function canScroll(inner: Element, outer: Element, down: boolean) {
   for (let each: Element | null = inner; each; each = each === outer ? null : each.parentElement) {
     const rest = down ? each.scrollTop : each.scrollHeight - each.clientHeight - each.scrollTop

@@ -7,7 +7,7 @@ const characters = (text: string) => Array.from(segments.segment(text), ({ segme
 /** Counts the characters that a reader sees: an emoji is one, even if it consists of several code points. */
 export const countCharacters = (text: string) => characters(text).length
 
-/** A filter that cuts off what would make a text longer than `limit` characters. It also applies `saneText()`. */
+/** A filter that limits a text to `limit` characters, and removes piles of marks on one letter with `saneText()`. */
 export const atMost =
   (limit: number): Filter =>
   (next, before, { text, at }) => {

@@ -1,4 +1,5 @@
 import { plainText } from '@/common/parsing/plain_text'
+import { addressInCode } from '@/common/validators/check_address_utils'
 import type { Filter } from '@/kernel/text_field'
 
 const MARGINS =
@@ -13,8 +14,15 @@ export const trimmed = (text: string) => text.replace(MARGINS, '')
 /** For searches and messages: like `trimmed()`, but also reduces the spaces between two words to one. */
 export const wordsIn = (text: string) => trimmed(text).replace(/\s+/g, ' ')
 
-/** For accounts, numbers and names of players: removes all spaces. */
+/** For accounts, numbers and usernames: removes all spaces. */
 export const withoutBlanks = (text: string) => plainText(text).replace(/\s/g, '')
+
+/**
+ * For addresses of coins: removes all spaces, and keeps only the address of a pasted or scanned payment link. Typed
+ * text isn't read as a link: a half-typed address may already look complete.
+ */
+export const coinAddress: Filter = (next, _, { isTyped }) =>
+  isTyped ? withoutBlanks(next) : addressInCode(withoutBlanks(next))
 
 /**
  * For numbers of phones, accounts and documents: removes the signs that group the digits, as in "(917) 123-4567" and
@@ -26,6 +34,9 @@ export function ungrouped(text: string) {
   return /^[+a-z]?\d+$/i.test(number) ? number : plain
 }
 
-/** For fields that also accept an e-mail address. Typed signs stay, since "12.ana@mail.com" begins like a number. */
+/**
+ * For fields that accept a phone number or an e-mail address. Applies `ungrouped()` only to pasted texts: a typed
+ * "12." may still become "12.ana@mail.com".
+ */
 export const anyAccount: Filter = (next, _, { text }) =>
   text.length > 1 ? ungrouped(next) : withoutBlanks(next)

@@ -54,7 +54,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this._pageSize = _fullPage
   }
 
-  /** Starts with the page that was last shown for `question`, a name for the request, in this run of the app. */
+  /** Starts with the rows last shown in this run of the app. `question` is a name for the request, to find them by. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Pick<this, 'rows' | 'answer'>>(question)

@@ -13,10 +13,10 @@ const NEEDED = [
 ]
 const held: HTMLImageElement[] = []
 
-/** Loads the pictures that are needed when the phone is offline, and keeps them in memory. */
-export function keepOfflinePictures() {
+/** Loads built-in pictures that are needed when the phone is offline, and keeps them in memory. */
+export function keepOfflinePictures(keys = NEEDED) {
   if (isNative) return
-  for (const key of NEEDED) {
+  for (const key of keys) {
     const image = new Image()
     image.src = assetUrl(key)
     held.push(image)

@@ -21,7 +21,7 @@ export class OneAnswer<Answer> extends State {
     super()
   }
 
-  /** Starts with the answer that was last shown for `question`, a name for the request, in this run of the app. */
+  /** Starts with the answer last shown in this run of the app. `question` is a name for the request, to find it by. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Answer>(question)

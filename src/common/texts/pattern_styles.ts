@@ -49,7 +49,7 @@ function getTextSpanList(
   })
 }
 
-/** Splits a text into pieces with the styles of the patterns that match, even one within another's match. */
+/** Splits a text into pieces with the styles of the matching patterns. Patterns also apply within other matches. */
 export function stylePatterns(text: string, patterns: readonly EasyRichTextPattern[]) {
   const single = patterns.flatMap(({ target, style }) => [target].flat().map((target) => ({ target, style })))
   return getTextSpanList(single, processStrList(single, text)).filter((piece) => piece.text)

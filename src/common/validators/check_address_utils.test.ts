@@ -46,6 +46,8 @@ it.each([
   `ethereum:0x${hex}@1/transfer?uint256=1e6`,
   // Without the tag (`dt`), the money would reach another customer of the same exchange.
   'ripple:rHb9CJAWyB4rj91VRWn96DkukG4bwdtyTh?dt=17',
+  // Addresses of this coin can look like those of Bitcoin.
+  'litecoin:3J98t1WpEZ73CNmQviecrnyiWrnqRhWNLy?amount=2',
 ])('%s is left as it is', (code) => {
   expect(addressInCode(code)).toBe(code)
 })

@@ -14,7 +14,7 @@ const CHECKS = [bitcoinAddressRegex, tronAddressRegex, ethereumAddressRegex]
  * unchanged: some coins need more from their link than the address.
  */
 export function addressInCode(code: string): string {
-  const plain = /^(?:[a-z]+:)?(?:pay-)?([^@/?]+)(?:@\d+)?(?:\?.*)?$/i.exec(code)
+  const plain = /^(?:(?:bitcoin|ethereum|tron):)?(?:pay-)?([^@/?]+)(?:@\d+)?(?:\?.*)?$/i.exec(code)
   // A link for tokens begins with the address of their contract, where coins would be lost. The recipient follows.
   const forTokens = /^ethereum:.*\/transfer\?(?:.*&)?address=([^&]+)/i.exec(code)
   const [, written = ''] = plain ?? forTokens ?? []

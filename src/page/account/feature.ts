@@ -26,7 +26,7 @@ declare module '@/kernel/navigator' {
 declare module '@/network/pushes' {
   interface Pushes {
     push_player_disabled: unknown
-    /** The session has ended. */
+    /** The server has ended the player's session. */
     player_disconnection: unknown
   }
 }

@@ -82,7 +82,7 @@ test('the player can cash out from the prize wheel once he has reached the targe
   expect([sentTo('receiveBonus'), shown()]).toEqual([1, [{ currency: 'PHP', amount: expect.any(String) }]])
   expect(bonus.taskList).not.toContain(won)
 
-  // A second cash-out is refused as too early. It is sent after 2 s, or the first one would be taken for it.
+  // The server must refuse this second cash-out. It is sent after 2 s, or the first payment would be taken for its own.
   await new Promise((done) => setTimeout(done, 2100))
   await operator('turntable', { amount: '100.00' })
   await bonus.requqestTaskList()
@@ -159,7 +159,7 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   expect([sentTo('redeemCode'), code.field.text]).toEqual([1, ''])
   expect(shown()).toEqual([{ currency: 'PHP', freeBonus: expect.any(String) }])
 
-  // The next code must come after 2 s, or the payment above would be taken for it.
+  // The next bonus code must come after 2 s, or the payment above would be taken for the one of this code.
   await new Promise((done) => setTimeout(done, 2100))
   code.field.text = 'SUMMER26'
   await code.submit()

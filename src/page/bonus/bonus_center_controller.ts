@@ -85,7 +85,7 @@ export class BonusCenterController extends Controller {
         this.jackpotRedVO = notice.activityJackpotRedVO ?? new BonusNoticeActivityJackpotRedVO()
       })
     } catch {
-      // The dots stay as they are until the next load.
+      // The red dots stay as they are until the next load.
     }
   }
 

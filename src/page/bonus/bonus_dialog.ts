@@ -6,7 +6,7 @@ import { tr } from '@/translation/message'
 
 /** A bonus that the server offers to a player who has just lost. */
 export interface LuckOffer {
-  /** The id of the task that a deposit belongs to. */
+  /** The id of the bonus task. A deposit for this offer must name it. */
   id?: number
   rewardCurrency?: string | null
   /** The amount that the player can claim at once. */
@@ -14,7 +14,7 @@ export interface LuckOffer {
   /** The amount that the player gets instead if he deposits `rechargeRequire`. */
   rechargeBonus?: number | null
   rechargeRequire?: number | null
-  /** How much higher `rechargeBonus` is, in percent. */
+  /** How much higher `rechargeBonus` is than `freeBonus`, in percent. */
   inrRatio?: number | null
   /** Milliseconds since the epoch. */
   rewardEndTimeLong?: number | null

@@ -155,7 +155,7 @@ test('a closed room leads to the global one, unless there are still messages to 
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
   chat.state.onlineCount = 7
   expect(await load(closed)).toBe('Global')
-  // The 7 players were in the closed room.
+  // The old count of 7 players belonged to the closed room.
   expect(chat.state.onlineCount).toBe(0)
   expect(toast).toHaveBeenCalledExactlyOnceWith('This channel does not exist')
   toast.mockRestore()

@@ -60,16 +60,16 @@ export class ChatController extends Controller {
 
   private _selected: ChatMessageBean | null = null
   private readonly _newestHistory = latest()
-  /** Shared, so that closing and reopening a slow chat doesn't start the loading again. */
+  /** Loads the first messages. Closing and reopening the chat meanwhile doesn't send a second request. */
   private readonly _firstHistory = shared(() => this._loadHistory())
-  /** How many requests for a history have been sent. */
+  /** How many requests for the room's history of messages have been sent. */
   private _requestCount = 0
   private readonly _newestCount = latest()
   private readonly _newestManager = latest()
   private readonly _retryHistory = oneAtATime()
   /** Rooms that the player has left. Messages that still arrive from them are dropped. */
   private readonly _leftRooms = new Set<number>()
-  /** Ids of the messages in the last history. If one is pushed as well, the push is ignored. */
+  /** Ids of the messages in the last history. If the server also pushes one of these messages, it is ignored. */
   private _historyIds = new Set<string>()
 
   override onInit() {
@@ -127,7 +127,7 @@ export class ChatController extends Controller {
 
   isOwn = ({ user }: ChatMessageBean) => session.isLoggedIn && user?.playerId === this.currentUser.playerId
 
-  // The room
+  // The methods below change or reload the current room.
 
   /** Goes back to the room of the last visit. */
   getStoredChannelInfo() {
@@ -196,7 +196,7 @@ export class ChatController extends Controller {
     await this._newestManager(record, (record) => (this.state.managerBean = record))
   }
 
-  // Messages
+  // The methods below load, show and send messages.
 
   /** All messages of the room that the phone has received, newest first. */
   private get _allMessages() {
@@ -268,7 +268,7 @@ export class ChatController extends Controller {
       return
     const said = reactive(message)
     if (this.state.holdNewMessages)
-      // Drops the oldest ones: the list couldn't show them all anyway.
+      // Keeps only the newest of the waiting messages: the list couldn't show them all anyway.
       this.pendingMessages = markRaw([...this.pendingMessages, said].slice(-2 * SHOWN))
     else this.messages = markRaw([said, ...this.messages.slice(0, SHOWN - 1)])
     if (this.viewState === ViewState.empty) this.viewState = ViewState.idle
@@ -298,10 +298,10 @@ export class ChatController extends Controller {
     this.tapScrollToBottom()
   }
 
-  /** Sends a message. Resolves to whether it is in the room; if not, the player has read why. */
+  /** Sends a message. Resolves to whether the room has received it; if not, the player has been shown why. */
   sendTextMessage = (text: string) =>
     say(text, this.channelId, [...this.pendingMessages, ...this.messages], async () => {
-      // The required turnover may have changed since the chat was opened.
+      // Reloads how much the player must bet before he may chat: the amount may have changed meanwhile.
       await getStrategyStatus(this.state).catch(reportError)
       return this.state.needWater
     })
@@ -319,7 +319,7 @@ export class ChatController extends Controller {
     if (seconds !== null) message.muteState = seconds > 0 ? 1 : 0
   }
 
-  /** Shows all receivers of a money rain, or only the first ones. */
+  /** Shows all players who have received a part of a money rain, or only the first ones. */
   showRainMore(expanded: boolean, { payload }: ChatMessageBean) {
     if (payload) payload.isShowMore = expanded
   }

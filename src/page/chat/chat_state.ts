@@ -11,17 +11,17 @@ import { TextField } from '@/kernel/text_field'
 
 /** Everything that the chat shows, except its messages. */
 export class ChatState extends State {
-  // The room
+  // The fields below describe the current room.
 
   channelName = 'Global'
   gameName = ''
-  /** The number of players in the room; 0 if unknown. Until it has loaded, the number from the list of rooms. */
+  /** The number of players in the room: at first from the list of rooms, then as reloaded; 0 if unknown. */
   onlineCount = 0
   managerBean = new ChatManagerBean()
   /** The player has subscribed to this room. */
   isSubscribed = false
 
-  // What the site allows
+  // The fields below hold what the operator allows in the chat.
 
   /** How much the player must bet before he may chat. */
   needWater = ''
@@ -30,7 +30,7 @@ export class ChatState extends State {
   rainEnabled = true
   rulesEnabled = true
 
-  // The message list
+  // The fields below describe how the message list is scrolled.
 
   /** The player is reading older messages; new ones wait in `pendingMessages`. */
   holdNewMessages = false
@@ -38,7 +38,7 @@ export class ChatState extends State {
   /** The list is scrolling to the newest message by itself. */
   autoScrolling = false
 
-  // Channel lists
+  // The fields below hold the lists of channels, and of the games that channels are about.
 
   chatTabs: HomeChatTabBean[] = []
   selectedSlug = ''
@@ -48,7 +48,7 @@ export class ChatState extends State {
   channelListBean = new ChannelRecordsBean()
   subscribedChannels: ChannelListRecords[] = []
 
-  // Search
+  // The fields below belong to the search for channels.
 
   /** Accepts all characters, since names of channels may contain symbols. */
   readonly searchController = new TextField()
@@ -57,13 +57,13 @@ export class ChatState extends State {
   searchDone = false
   searchMessage = ''
 
-  // The form for a new channel
+  // The fields below belong to the form for a new channel.
 
   readonly createNameController = new FormField(atMost(20))
   pickedGameName = ''
   createTabMenus: HomeTabMenuBean[] = []
   createCategories: SlugIdBean[] = []
-  /** The categories of the chosen game; all categories if there is none. */
+  /** The categories that the form offers: those of the chosen game, or all categories if it has none. */
   selectedCategories: SlugIdBean[] = []
   clickSlugList: string[] = []
   /** The slug of the chosen category, even if that is no longer offered. */

@@ -3,7 +3,7 @@ import { completeMessage, isRunning, updateBean } from '@/api/chat/read_message'
 import { locator } from '@/kernel/locator'
 import { ChatController } from './chat_controller'
 
-/** How long a pushed text that begins with "GIF:" must be to count as a GIF. In histories, 6 characters are enough. */
+/** How many characters a pushed text with "GIF:" at its start needs to count as a GIF. In histories, 6 are enough. */
 const SHORTEST_GIF = 11
 
 /** Adds a pushed message to the chat. */

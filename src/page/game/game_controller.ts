@@ -46,7 +46,7 @@ export class GameController extends LaunchController {
       () => navigator.top?.name === '/game',
       (isBack) => isBack && !session.isLoggedIn && this._forgetPending(),
     )
-    // Updates the heart of the game, because the player can also tap the one in the menu's list of games.
+    // Updates the heart that marks a favourite game, because the menu's list of games has such hearts, too.
     this.watch(
       () => isFavouriteGame(this.state.gameDetail),
       (isFavourite) => (this.state.isCollect = isFavourite),
@@ -111,7 +111,7 @@ export class GameController extends LaunchController {
     await this._newestStatus(status, (isFavourite) => (this.state.isCollect = isFavourite))
   }
 
-  // The player's taps
+  // The methods below handle taps on the buttons around the game.
 
   async collectSeleted() {
     const { state, gameId } = this
@@ -128,7 +128,7 @@ export class GameController extends LaunchController {
     } catch {
       return KxToastWidget.showError('Operation failure')
     }
-    // Drops a pending answer, which may be older than the tap.
+    // Ignores a pending answer that says whether the game is a favourite: it may be older than the tap.
     this._newestStatus.drop()
     state.isCollect = wanted
     KxToastWidget.showSuccess('Successful operation')

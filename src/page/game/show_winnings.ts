@@ -10,7 +10,7 @@ import { prizeText } from '@/common/amounts/prize_text'
 import { watchPlayer } from '@/session/session'
 import type { GameState } from './game_state'
 
-/** How long the animation of flying coins takes. After it, the player reads the amount. */
+/** How long the animation of flying coins takes. After it, a message shows the amount. */
 const AWARD = 3000
 
 /**
@@ -49,7 +49,7 @@ export function showWinnings(game: GameState) {
     setTimeout(() => {
       if (!isSamePlayer()) return
       const received = tr('jackpot_bonus_received')
-      // The amount is isolated, so that its currency sign keeps its place in Arabic texts.
+      // Invisible characters around the amount keep its currency sign in place in Arabic texts.
       KxShowSnackbar.showSnackbarMoreText(received, `${received} \u2068${amount}\u2069`)
       void JackpotShareManager.gameShare(prize, game.isJackpotGame)
     }, AWARD)

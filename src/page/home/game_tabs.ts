@@ -24,8 +24,6 @@ export class GameTabs extends GameChoice {
     super()
   }
 
-  // The tabs
-
   async getListTabMenu() {
     await this._newestTabs(this.homeRepository.getListTabMenu(), (tabs) => {
       const slug = this.selectedTab?.slug
@@ -83,12 +81,10 @@ export class GameTabs extends GameChoice {
     }
 
     if (!isPinned) return
-    // The page can scroll to that position only after the tab's games are rendered.
+    // The page can scroll to the tab's old position only after the tab's games are rendered.
     await nextTick()
     this._scroll.jumpTo(Math.max(this._page.tabTop, this._page.tabScrollOffsets.get(index) ?? 0))
   }
-
-  // The games
 
   override get source(): GameSource {
     const { homeRepository: server, selectedSlug: slug } = this

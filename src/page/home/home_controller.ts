@@ -37,7 +37,7 @@ const LOBBY_MAX_AGE = 60_000
 /** How long a closing page takes to slide away. The lobby isn't reloaded before, to keep that smooth. */
 const SLIDE_TIME = 500
 
-/** The casino tab, which exists as long as the app runs: the lobby, and parts for the rest of the page. */
+/** The casino tab, which exists as long as the app runs. It loads the lobby; its parts load the rest of the page. */
 export class HomeController extends Controller {
   readonly state = new HomeState()
   readonly scrollController = new ScrollPosition()
@@ -136,8 +136,6 @@ export class HomeController extends Controller {
     this.recentGameList = []
   }
 
-  // Events
-
   private readonly _events = {
     login: ({ type }: { type?: number } = {}) => {
       if (type === 1) void GamesCacheModel.forget()
@@ -175,8 +173,6 @@ export class HomeController extends Controller {
       if (Date.now() - this._lobbyTime > LOBBY_MAX_AGE) this._refreshAll()
     })
   }
-
-  // Refreshing
 
   /**
    * Reloads the selected tab. If the player has pulled to refresh (`isAuto` is false), its list starts again at page
@@ -222,8 +218,6 @@ export class HomeController extends Controller {
       notices.getBetsList(),
     )
   }
-
-  // The lobby
 
   get hasLobby() {
     return !!this.lobbyBean.lobby?.length
@@ -273,8 +267,6 @@ export class HomeController extends Controller {
       this.recentGameList = [...played, ...games.filter(({ baseId }) => !ids.has(baseId))]
     })
   }
-
-  // Scrolling
 
   scrollToTop({ animationed = true, offSet = 0 } = {}) {
     if (animationed) this.scrollController.animateTo(offSet)

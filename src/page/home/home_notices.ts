@@ -9,13 +9,14 @@ import { Application } from '@/session/application'
 import { onPlayerReset } from '@/session/session'
 
 /**
- * What the home page shows besides games: banners, notices, bets of other players, and the number of unread messages.
+ * What the home page shows besides games: banners, the operator's notices in a scrolling line, bets of other players,
+ * and the number of unread messages.
  */
 export class HomeNotices extends Controller {
   readonly homeRepository = new HomeRepository()
   bannerList: TopBannerBean[] = []
   marqueeList: MarqueeBean[] = []
-  /** Whether the notices are still loading. Their space is reserved, so that the page below doesn't jump. */
+  /** Whether the scrolling notices are still loading. Their space is reserved, so that the page doesn't jump. */
   isMarqueeDue = true
   allBetsList: MyBetsBean[] = []
   highBetsList: MyBetsBean[] = []
@@ -49,7 +50,7 @@ export class HomeNotices extends Controller {
     }
   }
 
-  /** The notices in the app's language. */
+  /** The operator's scrolling notices, in the app's language. */
   get marqueeContentList() {
     const language = Application.languageCode()
     return this.marqueeList.flatMap(({ content }) =>

@@ -39,7 +39,7 @@ export class CurrentJackpot extends Controller {
   readonly draw = this.part(new Draw(server))
   readonly scrollController = new ScrollPosition()
   games = gamesOf(null)
-  /** The id of the game whose tile the player has opened. */
+  /** The id of the game whose tile shows its buttons, because the player has tapped it. */
   filterBaseId = ''
 
   private _activity: JackpotListBean | null = null
@@ -127,7 +127,7 @@ export class CurrentJackpot extends Controller {
     })
   }
 
-  // Pull to refresh, and loading more games
+  // The methods below refresh the page when it is pulled down, and load more games at its end.
 
   get refreshController() {
     return this.games.refreshController

@@ -18,7 +18,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Sends a request of the `JackpotRepository`. Its code isn't part of the first load, so it may have to load first. */
+/** Sends a request of the `JackpotRepository`. Loads the code of that class first if needed. */
 const ask = <T>(question: (server: JackpotRepository) => Promise<T>) =>
   JackpotController.server
     ? question(JackpotController.server)
@@ -56,7 +56,7 @@ export class JackpotController extends Controller {
     void getFavoutitesGameIds()
   }
 
-  /** Loads the activities. If the status has changed, the old ones disappear at once. */
+  /** Loads the running or the finished activities. If `status` has changed, the old list disappears at once. */
   async getJackpotList(status = this.state.jackpotStatus) {
     const { state } = this
     if (status !== state.jackpotStatus) assign(state, { jackpotStatus: status, jackpotList: [] })

@@ -11,7 +11,7 @@ type Who = { hide: number | null; username: string | null }
 /** Isolates a text, so that it doesn't change places with words that run in another direction. */
 const isolate = (text: string) => `\u2068${text}\u2069`
 
-/** An achievement: the key of a sentence in English and Chinese, and a short name for all other languages. */
+/** An achievement as two text keys: a sentence for English and Chinese, and a short name for other languages. */
 export type Feat = readonly [sentence: string, name: string]
 
 /** A line of news about players: each one's name, achievement and amount. */

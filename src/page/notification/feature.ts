@@ -3,7 +3,7 @@ import { addRoutes, controllerFirst } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** `index` is the tab to open: 0 for notices, 1 for messages. */
+    /** `index` is the tab to open: 0 for notices about the player's account, 1 for messages from the operator. */
     '/notifications': { index?: number }
   }
 }

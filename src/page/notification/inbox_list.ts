@@ -5,8 +5,8 @@ import { reportError } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 
 /**
- * A list of notices or messages, which the server sends as a whole. After each change, the list and the number of
- * unread entries are reloaded.
+ * The list of notices about the player's account, or of messages from the operator. The server sends it as a whole.
+ * After each change, the list and the number of unread entries are reloaded.
  */
 export abstract class InboxList<Row extends { id: Id | null }> extends Controller {
   readonly list = new PagedList<Row>(

@@ -34,14 +34,14 @@ const VISITS = [
 export class ReferEranController extends Controller {
   currentType = ReferEranType.Invitation
   readonly invitation = this.part(new Invitation())
-  /** The height of the opened totals in pixels; 0 while they are closed. */
+  /** The height in pixels of the drawer with the totals of a list; 0 while it is closed. */
   totalsHeight = 0
 
   override onInit() {
     this.watch(
       () => this.currentType,
       (type) => {
-        // The keyboard of a search field would stay over the next tab.
+        // Closes the keyboard of a search field, which would stay over the next tab.
         ;(document.activeElement as HTMLElement | null)?.blur()
         VISITS[type]!()
       },

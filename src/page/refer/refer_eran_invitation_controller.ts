@@ -37,7 +37,7 @@ export class ReferEranInvitationController extends Controller {
     try {
       await this.load()
     } catch {
-      // The old figures stay until the next visit.
+      // If loading fails, the old figures stay until the next visit.
     }
   }
 

@@ -76,8 +76,6 @@ export class RootController extends Controller {
   getHallPlatform = () => this.site.getHallPlatform()
   getLoginType = () => this.site.getLoginType()
 
-  // Tabs
-
   /**
    * Opens a tab. `isHome` and `isJackpot` are for the statistics: the player has tapped the wallet or the jackpot on
    * the home page, not the bottom bar.
@@ -110,8 +108,6 @@ export class RootController extends Controller {
     const url = await Application.getChatUrl()
     navigator.to(() => import('../web/kx_web_page.vue'), { url, showAppBar: true })
   }
-
-  // Drawer
 
   private _openDrawer() {
     this._drawer = navigator.popup(SideDrawer, {}, { quiet: true, mask: 'var(--mask)' }).layer

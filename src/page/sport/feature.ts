@@ -2,7 +2,7 @@ import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** `gameName` is the provider to open; if it is empty, the one that was chosen last opens. */
+    /** `gameName` names the provider of sports bets to open. If it is empty, the last chosen provider opens. */
     '/sports': { gameName: string }
   }
 }

@@ -33,7 +33,7 @@ export class CashOut extends Controller {
     return this._oneAtATime(() => this._cashOut())
   }
 
-  /** Shows how much is missing to the target amount, and lets the player invite friends who bring more. */
+  /** Shows how much is missing to the target amount, and lets the player invite friends, who bring him spins. */
   private async _invite() {
     await navigator.dialog(() => import('./share/turntable_invite_dialog.vue'))
   }

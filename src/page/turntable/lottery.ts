@@ -118,8 +118,8 @@ export class Lottery extends Controller {
   }
 
   /**
-   * Returns a function that finds the result of a spin whose answer got lost. Money that was won shows in the records,
-   * or earlier in the player's amount; another spin shows in the number of spins left.
+   * Returns a function that finds the result of a spin whose answer got lost. If it has won money, that
+   * shows in the records, or earlier in the player's amount. If it has won a spin, more spins are left than expected.
    */
   private _resultFinder(before: TurntableInfo) {
     const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before
@@ -151,7 +151,7 @@ export class Lottery extends Controller {
     }
   }
 
-  /** Shows a result that came too late for the wheel to turn to it, and reloads the figures. */
+  /** Shows a result that came too late for the wheel to turn to it, and reloads the wheel. */
   private _showLateResult(freeSpinData: FreeSpinData) {
     const { rewardCurrency } = this._wheel.state.turntableInfo
     if (navigator.top?.name === '/turntable') showTurntableWinningOverlay(freeSpinData, rewardCurrency)

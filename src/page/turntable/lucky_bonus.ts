@@ -28,7 +28,7 @@ export class LuckyBonus extends Controller {
     this._dialog?.close()
   }
 
-  /** Called after each load of the wheel: offers the four boxes if the player hasn't picked one in this round. */
+  /** Called after each load of the wheel. A player without a first amount in this round may pick it from four boxes. */
   async offerIfDue() {
     const { state } = this._wheel
     const info = state.turntableInfo
@@ -73,7 +73,7 @@ export class LuckyBonus extends Controller {
     assign(this._wheel.state, { luckyBonusAmount, luckyBonusOptions })
   }
 
-  /** Opens the four boxes. If another page is on top, the next tap on the wheel opens them. */
+  /** Opens the dialog with the four boxes. If another page covers the wheel, the next tap on the wheel opens it. */
   offer() {
     if (this._dialog && navigator.layers.includes(this._dialog)) return
     this._wheel.state.luckyBonusTaken = false
@@ -95,7 +95,10 @@ export class LuckyBonus extends Controller {
     this._dialog?.close()
   }
 
-  /** Closes the boxes because the player has already picked one, here or on another phone. An open box stays. */
+  /**
+   * Closes the dialog with the four boxes, because the player has picked a box on another phone. If he has picked one
+   * in this dialog, it stays open, so that he sees the amount.
+   */
   private _closeOffer() {
     const isOpen = !!this._dialog && navigator.layers.includes(this._dialog)
     if (isOpen && this._wheel.state.luckyBonusTaken) return
@@ -105,7 +108,7 @@ export class LuckyBonus extends Controller {
     void this._wheel.queryLotteryRecords()
   }
 
-  /** Called when the player has picked a box. Resolves to whether `luckyBonusAmount` is now his. */
+  /** Called when the player has picked one of the four boxes. Resolves to whether `luckyBonusAmount` is now his. */
   async choose(): Promise<boolean> {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo
@@ -125,7 +128,7 @@ export class LuckyBonus extends Controller {
     return true
   }
 
-  /** Called when the boxes close after a choice: adds the amount from the chosen box to the player's. */
+  /** Called when the dialog closes after a choice: adds the amount from the chosen box to the player's amount. */
   collect() {
     const { lottery, state } = this._wheel
     lottery.collect(state.luckyBonusAmount)
@@ -133,7 +136,7 @@ export class LuckyBonus extends Controller {
     if (session.isLoggedIn) state.turntableInfo.spinCount ||= 1
   }
 
-  /** Called when the boxes are closed without a choice. The next tap on the wheel opens them again. */
+  /** Called when the dialog with the boxes closes without a choice. The next tap on the wheel opens it again. */
   decline() {
     this._wheel.state.showSpinCount = false
     void KxSharedPrefsUtil.setBool('isCloseLuckyDialog', true)

@@ -162,7 +162,7 @@ test('a spin that a friend has brought can be used at the next tap', async () =>
   await arrange({ amount: '0.70', times: 1, spins: 1 })
   await open()
   const { lottery, state } = wheel
-  // Sent sooner, the server would take the spin for a repetition of the last one.
+  // If the spin were sent sooner, the server would take it for a repetition of the last one.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
   await arrange({ times: 2, spins: 0 })
   await wheel.refresh()

@@ -76,7 +76,7 @@ export class TurntableController extends Controller {
     if (state.isSpinning || state.coinAmount) return
     const { errorMessage, turntableInfo } = state
     const { endTimestamp } = turntableInfo
-    // If the round has ended, tells the player so before the new one replaces it with all his winnings.
+    // If the round has ended, tells the player so first, because loading the next round removes his winnings.
     if (this.isOnTop && !errorMessage && endTimestamp && endTimestamp <= serverNow())
       return this.showRoundEnd()
     await this.freeSpinShowInfo({ isShowReloadUI: !!errorMessage })
@@ -192,7 +192,7 @@ export class TurntableController extends Controller {
     TurntableRepository.modifyEasyStatus(taskPushId)
   }
 
-  // The lists below the wheel. If loading fails, they stay as they were.
+  // The methods below load the two lists under the wheel. If loading fails, the old lists stay.
 
   async queryLotteryRecords() {
     const { taskPushId, taskConfigId } = this.state.turntableInfo
@@ -212,7 +212,7 @@ export class TurntableController extends Controller {
     }).catch(() => {})
   }
 
-  // The app bar
+  // The methods below handle the buttons of the app bar.
 
   async barItemClick() {
     TurntableReportEvent.spinHomePageHistoryClick()

@@ -92,7 +92,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
     this.codeBean = await HotfixRepository.getHotfixCode(await HotfixRepository.getAppCodeVersion())
   }
 
-  // Pictures and animations
+  // The methods below update pictures and animations.
 
   async checkAssetsUpdate() {
     if (!this.assetsBean) return
@@ -139,7 +139,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
     return this.appAssetsVersion
   }
 
-  // Code
+  // The methods below update the app's code.
 
   async checkCodeUpdate() {
     if (!this.codeBean) return

@@ -54,7 +54,7 @@ export class Redemption extends Controller {
     })
   }
 
-  /** Whether the points were added. The total must have grown: an award also disappears when it expires. */
+  /** Whether the points were added. The total must have grown, because points also leave the list when they expire. */
   private async _isAdded(codes: string[], sum: number) {
     const [{ vipProgressLevelDetailVOList }, { experience }] = await Promise.all([
       VipRepository.fetExperienceProgress(),

@@ -1,4 +1,4 @@
-/** The colours of the levels from 0 to 15. */
+/** The colours of the VIP levels from 0 to 15. */
 export const VipColorsConstant = {
   /** The background of the page, from top to bottom. */
   BgColors: [

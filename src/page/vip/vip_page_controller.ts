@@ -12,7 +12,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** If the player has scrolled further than this, he can't swipe the level cards until he is back at the top. */
+/** After scrolling down more pixels than this, the player can't swipe the level cards until he is back at the top. */
 const HOLD = 50
 
 /** Which level the VIP page shows, and how far its list is scrolled. */
@@ -25,7 +25,7 @@ export class VipPageController extends Controller {
 
   readonly list = new ScrollPosition()
   listScrolled = false
-  /** Shows a balloon that says how much an experience point costs. */
+  /** Shows a balloon that says how much the player must bet for one experience point. */
   showBalloon = false
 
   get selectedLevel() {

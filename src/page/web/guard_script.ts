@@ -21,6 +21,9 @@ function fitToWidth() {
   })
 }
 
-/** A script for pages of other websites. It suppresses their errors, and keeps them from going full screen. */
+/**
+ * A script for pages of other websites. It suppresses their errors, and keeps them from going full screen. With
+ * `fitWidth`, it also fits them to the width of the screen.
+ */
 export const guardScript = (fitWidth: boolean) =>
   (fitWidth ? [holdBack, fitToWidth] : [holdBack]).map((script) => `(${script})();`).join('')

@@ -11,13 +11,13 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Shows a page of another website. Closes when that leads back to the operator's website, as payments do. */
+/** Shows a page of another website. Closes when that page leads to the operator's website, as payment pages do. */
 export class KxWebController extends WebPageController {
   constructor(
     readonly url: string,
     readonly fitWidth = false,
     title?: string,
-    /** Gets a new address, if `url` works only once. The caller must then show the new address in a new view. */
+    /** Called for a retry if `url` works only once. Must get a new address, and show it in a new view. */
     private readonly _renew?: () => void,
   ) {
     super()

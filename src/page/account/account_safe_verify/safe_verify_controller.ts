@@ -11,7 +11,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The account that wants to log in or register. `type` and `normal` are for a login only. */
+/** The account for which a captcha has to be solved. `type` and `normal` are sent for a login only. */
 export interface CaptchaRequest {
   account: string
   mobileArea?: string

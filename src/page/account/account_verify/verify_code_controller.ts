@@ -45,7 +45,7 @@ export class VerifyCodeController extends Controller {
     if (!this.field) return
     this._prefill(this.emailController, () => session.user.email)
     this._prefill(this.phoneController, () => session.user.mobile)
-    // The player may have bound an address or a phone number on another device.
+    // Reloads the account: the player may have bound an address or a phone number on another device.
     void locator.find('UserService').fetchAccountInfo()
   }
 
@@ -102,10 +102,10 @@ export class VerifyCodeController extends Controller {
     await this._confirming(() => this._passContact((contact) => isComplete && onConfirm(contact, code.text)))
   }
 
-  /** Checks the typed contact, then calls `use` with it. Returns `false`, and shows the error, if either fails. */
+  /** Checks the typed address or phone number, then calls `use` with it. Shows an error if either fails. */
   private async _passContact(use: (contact: CodeContact) => unknown) {
     try {
-      // Nothing happens if the contact is invalid, or if the player has closed the dialog during the check.
+      // Stops if the typed text is invalid, or if the player has closed the dialog during the check.
       if (!(await this._isReady()) || this.isClosed) return false
       await use(this._contact())
       return true

@@ -24,7 +24,7 @@ export interface VerifyCodeDialogProps {
   autoStart?: boolean
   /** A code has been sent already: the dialog starts with the countdown to the next one. */
   isSent?: boolean
-  /** How many seconds are left of that countdown, if the code wasn't sent just now. */
+  /** How many seconds are left until another code can be sent, if the last one wasn't sent just now. */
   wait?: number
   /** The input for the code, for callers that clear it themselves: `new TextField('', sixDigits)`. */
   code?: TextField

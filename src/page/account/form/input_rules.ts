@@ -77,7 +77,7 @@ const blankProblem = (password: string) => (/\s/.test(password) ? 'auth_password
 const unmet = (password: string, ...requirements: (typeof passwordRequirements)[number][]) =>
   requirements.find(({ isMet }) => !isMet(password))?.text ?? null
 
-/** A missing digit is an error while typing, but such a password can be sent. */
+/** A missing digit shows an error while the player types, but doesn't keep him from sending the password. */
 export const passwordRules: Rules = {
   typing: (password) => unmet(password, letter, number) ?? blankProblem(password) ?? unmet(password, length),
   done: (password) => blankProblem(password) ?? unmet(password, length, letter),

@@ -1,8 +1,8 @@
 import type { Filter } from '@/kernel/text_field'
 
 /**
- * Undoes edits after which the text doesn't match `pattern`, unless it is empty then. Blanks around a text are
- * removed if it was pasted, or put in as a whole by the keyboard.
+ * Undoes an edit if the new text doesn't match `pattern`; an empty text is always allowed. When a text is pasted, or
+ * inserted as a whole by the keyboard, the blanks around it are removed first.
  */
 export function LoginRegexFormatter(pattern: string): Filter {
   const regex = new RegExp(pattern)

@@ -28,7 +28,7 @@ declare module '@/kernel/locator' {
 const KINDS: Record<string, TextKey> = { email: 'auth_email', mobile: 'auth_mobile', normal: 'auth_normal' }
 const OUTSIDE_ACCOUNTS = ['google', 'telegram'] as const
 
-/** Refusals that concern the account are shown as a toast, all others below the password. */
+/** The codes of login errors that concern the account. They are shown as a toast, all others below the password. */
 const OF_THE_ACCOUNT = [AnswerCode.noAccount, 10010504, 10010535]
 
 /**
@@ -110,7 +110,7 @@ export class LoginController extends Controller {
   get isEmail() {
     return this.account.includes('@')
   }
-  /** What the server wants to know: 1 for a login id, 0 for an e-mail address or a phone number. */
+  /** The kind of account, as the server wants it: 1 for a login id, 0 for an e-mail address or a phone number. */
   get normal() {
     return this.isPhone || this.isEmail ? 0 : 1
   }
@@ -126,7 +126,7 @@ export class LoginController extends Controller {
     this._newestCheck.drop()
     void this.checkAreacode()
     this.state.accountError = this._accountProblem()
-    // The old error was about the account typed before.
+    // Hides the error of the last login, which was about another account.
     this.state.passwordError = ''
   }
 
@@ -165,8 +165,6 @@ export class LoginController extends Controller {
     if (answer.code !== 0 && !isInUse(answer)) throw NotSuccessException.fromRespData(answer)
     return answer.code !== 0
   }
-
-  // Login
 
   login() {
     const isComplete = [this._checkAccount(), this._checkPassword()]
@@ -235,9 +233,7 @@ export class LoginController extends Controller {
     void this._login()
   }
 
-  // Forgotten password
-
-  /** Has the server send a one-time code, then opens the page that asks for it. */
+  /** For a forgotten password: has the server send a one-time code, then opens the page that asks for it. */
   async sendCode() {
     if (!this._checkAccount()) return
     if (!this.isPhone && !this.isEmail) this.state.accountError = 'auth_multiple_emailError1_2'
@@ -249,7 +245,7 @@ export class LoginController extends Controller {
       const area = { mobile: account, mobileArea, areaCode: this.areacodeController.areaCode }
       try {
         const { code, message } = await this._sendCodeTo(area)
-        // The player has changed the account or left the page in the meantime.
+        // Ignores the answer if the player has typed another account or left the page in the meantime.
         if (account !== this.account || !isStillHere()) return
         if (code === 0) navigator.toNamed('/resetpassword', { account, display, isEmail, area })
         else this.state.accountError = code === AnswerCode.noAccount ? 'auth_not_exist' : (message ?? '')
@@ -265,8 +261,6 @@ export class LoginController extends Controller {
       ? UserRepository.sendSmsCodeFromAllCase(phone)
       : { code: AnswerCode.noAccount }
   }
-
-  // Links to other pages
 
   async toCreateAccount() {
     if (await navigator.toNamed('/register')) this._closePage()

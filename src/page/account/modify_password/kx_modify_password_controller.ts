@@ -2,7 +2,6 @@ import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { oneAtATime } from '@/kernel/requests'
-import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
@@ -81,7 +80,6 @@ export class ModifyPasswordController extends Controller {
   }
 
   submitModifyPassword() {
-    hideKeyboard()
     const { newFirst, newSecond } = this
     const empty = this.boxes.find(({ field }) => !field.text)
     if (empty) return void (empty.error = empty.whenEmpty)
@@ -105,7 +103,8 @@ export class ModifyPasswordController extends Controller {
     possiblePasswords = [...tries, password]
     return this._request(() =>
       attempt({
-        // A different password needs a different key, which must not contain the password itself.
+        // Attempts with equal keys count as the same change, so each new password gets another key. The key must not
+        // contain the password itself.
         key: `change password ${tries.length}`,
         async send() {
           for (const old of tries) {

@@ -37,7 +37,7 @@ const PENDING_LOGIN = sealed('token_outside_login')
 /** How long after its start a login can be continued if Android has closed the app in the meantime. */
 const LOGIN_LIMIT = 10 * 60_000
 
-/** The player in the answer to a login. If `username` is empty, the outside account has no player yet. */
+/** The player in the server's answer to a login. If his `username` is empty, he has yet to register. */
 const userIn = ({ code, data }: ResponseModel) =>
   code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
 
@@ -60,7 +60,7 @@ export class SocialLoginController extends Controller {
   triType: TriType = 'google'
   /** The settings that the login site needs, as JSON. */
   triPartiteConfig = ''
-  /** The server's code for an outside account that has no player yet. It is sent when the player registers. */
+  /** The server's code for a Google or Telegram account that has no player yet. It is sent at the registration. */
   tripartiteCode = ''
   /** What the other service has returned about the player, as JSON. */
   private _identity = ''
@@ -167,7 +167,7 @@ export class SocialLoginController extends Controller {
     )
   }
 
-  /** Registers a player for the outside account, with the name and the password from a register form. */
+  /** Registers a player with his Google or Telegram account, and the name and password from a register form. */
   triPartRegister(register: RegisterController) {
     const isStillHere = watchPlace()
     return this._request(async () => {

@@ -3,7 +3,7 @@ import { reportError } from '@/kernel/logger'
 import { isOnSite } from '@/page/web/page_address'
 import { isNative } from '@/platform/native'
 
-/** Who invited a new player, and to what. */
+/** Who has invited a new player, and to which prize wheel, jackpot or task. */
 export interface Invitation {
   inviteCode?: string
   activityCode?: string
@@ -59,7 +59,7 @@ export async function getClipboardText(): Promise<Invitation> {
   const here = invitationHere()
   if (here.inviteCode) return here
   try {
-    // Without this permission, a browser would ask the player, who wouldn't know why.
+    // Reads the clipboard only if that is allowed already. Otherwise, a browser would ask the player.
     const allowed =
       isNative ||
       (await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })).state === 'granted'

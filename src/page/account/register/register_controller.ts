@@ -145,10 +145,7 @@ export class RegisterController extends Controller {
     if (country) form.chosenCountry = country
   }
 
-  // Signing up
-
   async signUpTap() {
-    hideKeyboard()
     const isStillHere = watchPlace()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
@@ -243,8 +240,6 @@ export class RegisterController extends Controller {
     this._captcha = captcha ?? this._captcha
     return captcha
   }
-
-  // One-time codes
 
   /** Asks for the one-time code that the server has sent. With it, the registration is sent again. */
   private _askCode(type: 'email' | 'mobile') {

@@ -3,7 +3,6 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
 import { oneAtATime } from '@/kernel/requests'
-import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
@@ -97,7 +96,6 @@ export class ResetPasswordController extends Controller {
   }
 
   confirmReset() {
-    hideKeyboard()
     const [code, password] = [this.code.text, this.newPassword.text]
     if (!code) this.otpError = 'auth_required'
     if (!password) this.newPasswordError = 'auth_required'

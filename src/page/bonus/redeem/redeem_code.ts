@@ -9,7 +9,7 @@ import { attempt } from '@/network/attempt'
 import { session, watchPlace } from '@/session/session'
 import { BonusDialog } from '../bonus_dialog'
 
-/** The task type of redeemed codes in the bonus records. */
+/** The task type that marks redeemed bonus codes in the bonus records. */
 const REDEEMED = 94
 
 /** The field where the player types in a bonus code, and redeems it. */

@@ -7,7 +7,7 @@ import { locale } from '@/translation/message'
 const ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' }
 const ordinals = new Intl.PluralRules('en', { type: 'ordinal' })
 
-/** "2nd" for the levels of a draw, in English only; "No.2" for rankings and in other languages. */
+/** The place of a jackpot winner: "2nd" for a prize level of a draw in English, otherwise "No.2". */
 export const rankText = (place: number, isDraw: boolean) =>
   isDraw && /^(en|)$/.test(locale.language)
     ? `${place}${ENDINGS[ordinals.select(place)] ?? 'th'}`

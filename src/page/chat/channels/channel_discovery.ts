@@ -39,7 +39,7 @@ export class ChannelDiscovery extends Controller {
     return this._chat.state
   }
 
-  // Categories and their games
+  // The methods below load the categories of channels, and the games of a category.
 
   async getListTabMenu() {
     const state = this._state
@@ -61,7 +61,7 @@ export class ChannelDiscovery extends Controller {
     })
   }
 
-  // Channels
+  // The methods below load the lists of channels.
 
   channelGlobal = shared(async () => {
     this._state.globalChannel = await ChatMessageRepository.channelGlobal()
@@ -123,7 +123,7 @@ export class ChannelDiscovery extends Controller {
   chatChannelListSearch = (search: string, tagId: number) =>
     this._fill(() => this._search(wordsIn(search), { tagId }))
 
-  // Searching by a word
+  // The methods below search for channels by a word.
 
   private _showMessage(message: string) {
     assign(this._state, { showSearchMessage: true, searchMessage: message })

@@ -19,7 +19,7 @@ export class InputButtons {
     navigator.dialog(
       () => import('./emoji_dialog.vue'),
       { field: this._input.textController },
-      // Only slightly dark, so that the typed text stays readable.
+      // The dialog darkens the page only slightly, so that the typed text stays readable.
       { mask: '#0004' },
     )
   }

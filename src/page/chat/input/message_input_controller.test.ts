@@ -100,7 +100,7 @@ test('players who have joined since can be mentioned', async () => {
   type('@A')
   await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann', 'Ada']))
 
-  // The back key closes the list, and only then the chat.
+  // The back key closes the list of names first. Only the next press closes the chat.
   expect([input.putNamesAway(), input.putNamesAway(), input.matchedPlayerNames]).toEqual([true, false, []])
   type('@')
   type('@A')

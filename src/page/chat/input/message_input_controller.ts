@@ -7,7 +7,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { latest } from '@/kernel/requests'
+import { latest, sleep } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
 import { Translator } from '../translation/translator'
@@ -84,7 +84,7 @@ export class MessageInputController extends Controller {
     return this._sendingTo.has(this.channelId)
   }
 
-  // The room and the player
+  // The methods below handle a change of room or player.
 
   /** Reloads whether the player is muted in the room, and whom he can mention there. */
   initChannel() {
@@ -134,7 +134,7 @@ export class MessageInputController extends Controller {
     this._loadLanguage()
   }
 
-  // Sending
+  // The methods below send a message.
 
   checkTheLogin() {
     if (session.isLoggedIn) return true
@@ -161,7 +161,8 @@ export class MessageInputController extends Controller {
     return channel.isConnected
   }
 
-  async sendMessage(runCommand: RunCommand) {
+  /** Sends the typed text. With `isWhole`, letters that are typed later begin the next message. */
+  async sendMessage(runCommand: RunCommand, isWhole = false) {
     const typed = this.inputText
     if (!this.cleanMultipleSpaces(typed)) return this.textController.write('')
     if (!this.checkTheLogin() || this.isBanned || this.isSending) return
@@ -174,7 +175,7 @@ export class MessageInputController extends Controller {
       const isCommand = await runCommand(this.cleanMultipleSpaces(typed))
       if (isCommand) return this._removeSent(room, typed)
       if (isCommand === null || hasChanged()) return
-      await new Promise((done) => setTimeout(done, LATE_TYPING))
+      if (!isWhole) await sleep(LATE_TYPING)
       const text = this.inputText
       const message = this.cleanMultipleSpaces(text)
       if (room !== this.channelId || !message) return
@@ -195,7 +196,7 @@ export class MessageInputController extends Controller {
     else this._drafts.keep(room, rest)
   }
 
-  // Changing the text and the focus
+  // The methods below change the text and the focus, and suggest names.
 
   setTextReplaceAll(text: string) {
     this.textController.write(text)

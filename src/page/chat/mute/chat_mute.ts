@@ -23,7 +23,7 @@ function nameOf(code: string) {
 export class ChatMute {
   /**
    * Opens the dialog in which a manager mutes a player, or unmutes him. `timeTypes` lists the server's codes for the
-   * lengths that he can choose from ("1,2,3"). Resolves to whether the server has done it.
+   * durations of a mute that he can choose from ("1,2,3"). Resolves to `true` if the server has accepted the change.
    */
   static async showMuteDialog(mute: boolean, timeTypes: string, target: ChatUser) {
     const done = await navigator.dialog(() => import('./mute_dialog.vue'), {
@@ -34,10 +34,10 @@ export class ChatMute {
     return done ?? false
   }
 
-  /** The lengths of a mute as options of a list; the values are the server's codes. */
+  /** The durations of a mute as options of a list; the values are the server's codes. */
   static mapString = (timeTypes: string) =>
     timeTypes.split(',').map((code) => ({ value: code, label: nameOf(code) }))
 
-  /** The code of a length as a number. Unknown codes count as the shortest length. */
+  /** The server's code for the duration of a mute, as a number. Unknown codes count as the shortest duration. */
   static timeTypeOf = (code: string) => (code in LENGTHS ? Number(code) : 1)
 }

@@ -13,7 +13,7 @@ function apply(state: ChatState, { strategyType, strategyCondition, strategyStat
   else if (strategyType === 10) state.rulesEnabled = isOn
 }
 
-/** Loads which functions of the chat the site has switched on. If a request fails, its switches stay as they were. */
+/** Loads which chat functions the operator has switched on. If a request fails, its functions stay as they were. */
 export async function getStrategyStatus(state: ChatState) {
   state.rainEnabled = (await ChatMessageRepository.getMoneyRainConfig()).status ?? true
   for (const strategy of await ChatMessageRepository.getStrategyStatus()) apply(state, strategy)

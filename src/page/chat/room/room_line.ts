@@ -5,7 +5,7 @@ function ifConnected(send: (channel: WebSocketManager) => void) {
   try {
     send(WebSocketManager.instace)
   } catch {
-    // The phone is offline.
+    // Nothing was sent, because the phone is offline.
   }
 }
 

@@ -6,7 +6,7 @@ export interface ChatBottomShare {
   title?: string
   /** The shared link, or a text that contains one. */
   link: string
-  /** Shows a button for a picture beside the link, instead of a label. */
+  /** Shows a button beside the link that opens a picture to save. Without it, a label is shown there. */
   showImageButton?: boolean
   /** The picture that the button opens, in Base64. Without it, the button calls `onImageTap`. */
   poster?: string | null

@@ -106,7 +106,7 @@ test('closed suggestions open again with the next letter, and a lone "/" is neit
   expect([typed('/r'), typed('/')]).toEqual([true, true])
   expect(shortcut.validInputCommand('/')).toBe(true)
 
-  // An unsent "/" in another room.
+  // A "/" that was left unsent in another room is removed when the player returns there.
   input.channelId = 2
   input.inputText = '/'
   await nextTick()

@@ -67,7 +67,7 @@ export class ChatShortcutController extends Controller {
     }
   }
 
-  // The suggestions
+  // The methods below suggest commands.
 
   /** The commands that begin with the typed text. */
   get dataSource() {
@@ -92,11 +92,11 @@ export class ChatShortcutController extends Controller {
     if (WITH_ARGUMENT.includes(`/${name}`)) this._input.editFocus(true)
   }
 
-  // Running commands
+  // The methods below run commands.
 
   /**
    * Runs a text if it is a command, and resolves to whether it was one. Loads the commands first if needed. `null`:
-   * that has failed, or the player has left the chat. Then nothing is sent, and the text stays in the field.
+   * loading them has failed, or the player has left the chat. Then nothing is sent, and the text stays in the field.
    */
   async runCommand(text: string, isStillHere: () => boolean): Promise<boolean | null> {
     if (!text.startsWith('/')) return false

@@ -20,7 +20,7 @@ export class Translator extends State {
     return languages
   }
 
-  /** Changes the language, and shows the player whether that worked. Resolves to the same. */
+  /** Changes the language, and shows the player whether that worked. Resolves to `true` if it did. */
   async setLanguage(language: string) {
     if (Date.now() - this._changed < REST) {
       KxToastWidget.showError('Too many requests, please try again later')

@@ -96,7 +96,7 @@ export abstract class LaunchController extends Controller {
     return error.message || 'Failed to load tripartite game'
   }
 
-  /** For real money: the currencies of the game and of the wallet that pays. If they differ, a notice is shown. */
+  /** Returns the currencies of the game and of the wallet that pays for it. If they differ, shows a notice. */
   protected async chooseCurrency(game: GameDetailBean) {
     // Just after a login, the wallet may not have loaded yet. Without it, another wallet would pay for the game.
     if (!this.walletCurrency) await this.walletController.areaCurrency.getAreaBean()

@@ -9,7 +9,7 @@ export class LaunchState extends State {
   isRunning = false
   /** A text key, a translated text, or "NetworkError". */
   errorMessage = ''
-  /** 200 if no request has failed; otherwise the server's error code. */
+  /** 200 if no request has failed; otherwise the server's error code. 0 before the first launch. */
   resultCode = 0
   gameDetail = new GameDetailBean({ baseId: 0 })
   gameLogin = new GameLoginBean()

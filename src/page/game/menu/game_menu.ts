@@ -31,7 +31,7 @@ export class GameMenu extends Controller {
     this.related = this.part(new RelatedGames(_game))
   }
 
-  /** In pixels of the design, which is 375 wide. */
+  /** In pixels on a screen that is 375 pixels wide. Other screens scale it. */
   get menuHeight() {
     if (this.menuTab === 'One') return 536
     if (this.menuTab === 'Two') return this.related.relatedGames.length > 3 ? 536 : 386

@@ -42,7 +42,7 @@ export class RelatedGames extends Controller {
   unmatched = ''
   isSearchResult = false
   readonly searchController = new TextField('', narrow)
-  /** The id of the game whose tile the player has opened. */
+  /** The id of the game whose tile shows its buttons, because the player has tapped it. */
   filterBaseId = ''
 
   private readonly _newest = latest()
@@ -94,7 +94,7 @@ export class RelatedGames extends Controller {
     const slugs = (tags ?? []).map(({ slug }) => slug ?? '')
     void getFavoutitesGameIds()
     await this._load(
-      // One more than is shown, because the open game may be among them.
+      // Requests one game more than is shown, because the open game may be among them.
       new HomeRepository().getGameInfoPage([gameMerchantId ?? ''], slugs, { size: SHOWN + 1 }),
       ({ records, total }) => {
         const others = (records ?? []).filter((game) => game.baseId !== baseId)
@@ -111,7 +111,7 @@ export class RelatedGames extends Controller {
     const words = wordsIn(text)
     const [, refusal] = REFUSALS.find(([refused]) => refused.test(words || text)) ?? []
     if (refusal) {
-      // Drops a pending answer, which would replace the message.
+      // Drops a pending answer, which would replace the error message.
       this._newest.drop()
       return this._refuse(refusal)
     }

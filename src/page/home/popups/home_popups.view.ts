@@ -12,6 +12,7 @@ import { navigator } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import { wantLess } from '../../../../tests/movement'
 import { HomePopups } from './home_popups'
 
 class Root extends Controller {
@@ -136,4 +137,22 @@ test("a prize wheel without a prize is skipped, and a guest's wheel shows what h
   await expect.element(page.getByText('$17.60')).toBeVisible()
   await leave()
   expect(popups.popupList).toEqual([])
+})
+
+test('an ad whose tab is tapped stays for a whole interval, even if it was already shown', async () => {
+  await wantLess(false)
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  answerWith(ad(1, '2'), ad(2, '2'))
+  await popups.getHomePopupList()
+  const first = page.getByRole('tab', { name: 'Ad 1' })
+  await expect.element(first).toBeVisible()
+  vi.advanceTimersByTime(3000)
+  await first.click()
+  vi.advanceTimersByTime(3000)
+  await new Promise((done) => setTimeout(done, 700))
+  expect(first.element().ariaSelected).toBe('true')
+  vi.advanceTimersByTime(1000)
+  await expect.poll(() => first.element().ariaSelected).toBe('false')
+  vi.useRealTimers()
+  await wantLess(true)
 })

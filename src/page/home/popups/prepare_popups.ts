@@ -33,7 +33,7 @@ async function offeredRatio() {
   return Math.max(0, ...(config.firstChargeRebateConfigList ?? []).map(({ bonusRatio }) => bonusRatio ?? 0))
 }
 
-/** Adds what a pop-up lacks. Returns whether there is anything to show to this player. */
+/** Loads the data that a pop-up lacks. Returns whether there is anything to show to this player. */
 async function complete(popup: HomePopupBean): Promise<boolean> {
   switch (kindOf(popup)) {
     case 'ad':

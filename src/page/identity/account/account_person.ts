@@ -8,7 +8,7 @@ import { FieldDataBean } from '../fields/field_data_bean'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from '../kyc/level_one_form'
 
-/** Level 1 in the account's form. It can be submitted while it is incomplete; the missing inputs are marked then. */
+/** Level 1 of the identity check, in the older form. Submitting it incomplete only marks a missing input. */
 export class AccountPerson extends LevelOneForm {
   readonly mobile = new MaskedField('wallet_phone', hideMostOfPhone, ungrouped)
   readonly email = new MaskedField('auth_email', hideMostOfEmail, withoutBlanks)
@@ -16,7 +16,7 @@ export class AccountPerson extends LevelOneForm {
   readonly types = accountIdTypeList
   protected readonly draft = new AccountKycDataCache()
 
-  /** Data that was submitted before has to be changed first, even if it was rejected. */
+  /** Data that was submitted before can be submitted again only after a change, even if it was rejected. */
   get canSubmit() {
     return this.levelOneBean.auditStatus === null || this.isChanged
   }
@@ -42,7 +42,10 @@ export class AccountPerson extends LevelOneForm {
   protected readonly birthDateOf = dayFirst
 }
 
-/** Fills in a contact. The one that the player has registered with can't be changed here. */
+/**
+ * Fills in the e-mail address or phone number: the `entered` one, or else the account's `own`. The one that the
+ * player has registered with can't be changed here.
+ */
 function showContact(field: MaskedField, own: string | null, isRegistered: boolean, entered: string | null) {
   field.isEnable = !(own && isRegistered)
   if (field.isEnable) field.text = entered || own || ''

@@ -4,7 +4,7 @@ import type { Checked, TextKey } from '@/translation/message'
 
 /** A field of a form for the identity check. */
 export class FieldDataBean extends FormField {
-  /** The error message: a translation key or a translated text. If empty, the field is called required. */
+  /** The error message: a translation key or a translated text. If it is empty, "This field is required" is shown. */
   warning = ''
   isEnable = true
 

@@ -45,9 +45,9 @@ export abstract class LevelOneForm extends Controller {
 
   protected abstract readonly draft: KycDraft
   private readonly _submitting = oneAtATime()
-  /** The entries that the server has. */
+  /** The content of the form as the server has it. */
   private _submitted = ''
-  /** The entries that the draft has; `null` until the form is filled in. */
+  /** The content of the form as the draft has it; `null` until the form is filled in. */
   private _stored: string | null = null
 
   override onInit() {
@@ -70,7 +70,7 @@ export abstract class LevelOneForm extends Controller {
   private get _entries() {
     return JSON.stringify([this.typeCode, ...Object.values(this.fields).map(({ text }) => text)])
   }
-  /** Whether the server has other entries than these. */
+  /** Whether the content of the form differs from what the server has. */
   protected get isChanged() {
     return this._entries !== this._submitted
   }
@@ -80,7 +80,7 @@ export abstract class LevelOneForm extends Controller {
     return this._submitting.busy
   }
 
-  /** Fills in the contacts and the document. */
+  /** Fills in the phone number, the e-mail address, and the document's type and number. */
   protected abstract showPapers(entered: KycLevelBean): void
   /** Marks the inputs that have errors. Returns `true` if there are none. */
   protected abstract check(): boolean
@@ -160,7 +160,7 @@ export abstract class LevelOneForm extends Controller {
     return ending === 'done'
   }
 
-  /** Whether the server has this form. If an older form was submitted before, the entries are compared. */
+  /** Whether the server has this form. If an older one was submitted before, the contents are compared. */
   private async _isSubmitted(form: KycForm) {
     const level = await fetchKycLevel(1)
     const isSame = () =>

@@ -9,7 +9,7 @@ import { isPhoneNumber } from '@/common/validators/phone_number'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from './level_one_form'
 
-/** Level 1 in the newer forms. It can be submitted only when it is complete. */
+/** Level 1 of the identity check, in the newer forms. It can be submitted only when it is complete. */
 export class PersonForm extends LevelOneForm {
   readonly mobile = new MaskedField('wallet_phone', obfuscatePhoneNumber, ungrouped)
   readonly email = new MaskedField('auth_email', obfuscateEmail, withoutBlanks)
@@ -71,7 +71,10 @@ export class PersonForm extends LevelOneForm {
   protected readonly birthDateOf = convertDate
 }
 
-/** Fills in a contact. A verified one can't be changed here. */
+/**
+ * Fills in the e-mail address or phone number: the `entered` one, or else the account's `own`. If that is verified,
+ * it can't be changed here.
+ */
 function showContact(field: MaskedField, own: string | null, isVerified: boolean, entered: string | null) {
   field.isEnable = !(own && isVerified)
   field.show((field.isEnable && entered) || own || '')

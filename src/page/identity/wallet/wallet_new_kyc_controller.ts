@@ -48,7 +48,7 @@ export class WalletNewKycController extends LevelOneController {
     if (!this._currency || this.isClosed) return true
     const { tid, id } = session.user
     const { email, mobile, accountBean } = this.person
-    // The operator gets the phone number in the same form.
+    // Removes the dialling code, which the player may have typed as well.
     const number = nationalNumber(accountBean.mobileArea ?? '', mobile.whole!)
     try {
       await WalletRepository.kycBank(this._currency, email.whole!, number, tid, id)

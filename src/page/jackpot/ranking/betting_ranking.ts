@@ -117,7 +117,7 @@ export class BettingRanking extends Controller {
         if (orderOf(answer) !== orderOf(this.answer)) this.round++
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })
         this.viewState = isOwn ? ViewState.idle : ViewState.empty
-        // The complete ranking holds an older version of the player's own row.
+        // Drops the complete ranking, because it holds an older version of the player's own row.
         this.table = null
         if (this._isActive && isOwn) this.fetchMarqueeData(answer)
       })

@@ -31,7 +31,7 @@ const language = () => `&lang=${KxSharedPrefsUtil.getString('language') ?? 'null
 export const forPlayer = (about = '') =>
   `${language()}${about}&isLogin=${session.isLoggedIn}${session.isLoggedIn ? `&token=${session.user.token}` : ''}`
 
-/** The same parameters for the page that is shown over a game. They hold the player's token, too. */
+/** Like `forPlayer()`, but for the page that is shown over a game. The result holds the player's token, too. */
 export const forPlayerInGame = () => `&token=${session.user.token}${language()}`
 
 /** The link that the player sends to others. It opens in any browser. */

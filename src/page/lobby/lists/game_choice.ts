@@ -65,7 +65,7 @@ export abstract class GameChoice extends Controller {
     else if (this._lacksProviders) this.getMerchantCountList().catch(reportError)
   }
 
-  // The games
+  // The members below are about the list of games that is shown.
 
   get gameList() {
     return this.grid?.rows ?? []
@@ -107,7 +107,7 @@ export abstract class GameChoice extends Controller {
     await this.grid?.load({ keepRest })
   }
 
-  // The filter and the search
+  // The members below filter and search the games.
 
   /** Loads the providers that have games in this source. */
   async getMerchantCountList() {

@@ -69,7 +69,7 @@ export class SearchGameController extends Controller {
     this._loadOffers()
   }
 
-  // The search
+  // The members below run the search and keep its results.
 
   get resultGames() {
     return this.games.rows
@@ -139,7 +139,7 @@ export class SearchGameController extends Controller {
     this.resultTags = []
   }
 
-  // The history
+  // The methods below read and change the list of earlier searches.
 
   async loadHistory() {
     this.historyList = (await SearchHistory.getHistory()).reverse()
@@ -157,7 +157,7 @@ export class SearchGameController extends Controller {
     await this.loadHistory()
   }
 
-  // Suggestions
+  // The methods below load what the page suggests before a search.
 
   /** Loads the suggested words and the popular games, unless they have loaded before. */
   private _loadOffers() {

@@ -7,7 +7,7 @@ const LONGEST = 10
 export class SearchHistory {
   static getHistory = async () => (await KxSharedPrefsUtil.getStringList(HISTORY)) ?? []
 
-  /** Adds a word as the newest one. If it was stored already, it moves to that place. */
+  /** Stores a word as the newest one. If it was stored before, it moves to the end of the list. */
   static async addToHistory(word: string) {
     const words = await SearchHistory.getHistory()
     // A full history loses its oldest word even if the new one is stored already.

@@ -11,7 +11,7 @@ import { GamesCacheModel } from './games_cache_model'
 /** What was tapped on a tile: one of its buttons, or its cover ("none"). */
 export type tapType = 'none' | 'demo' | 'play' | 'remark' | 'collect'
 
-/** Whether the open page was reached from the header of the popular games. The analytics count taps on its games. */
+/** Whether the header of the popular games led to the current page. The analytics then count taps on games there. */
 export const popularHeader = { isFollowed: false }
 
 /** Opens a game. Resolves when the player has left it. */
@@ -42,7 +42,7 @@ export function showInstructions(game: HomeGameBean) {
   HomeReportEvent.allGamesFloatingLayerClick('introduction')
 }
 
-/** Handles taps on popular games and search results, except for those on the heart: their tile handles them. */
+/** Handles taps on popular games and search results. Taps on the heart are ignored: the tile itself handles them. */
 export function tapPopularGame(list: { filterBaseId: string }, game: HomeGameBean, kind: tapType) {
   if (kind === 'collect') return
   if (kind === 'remark') return showInstructions(game)

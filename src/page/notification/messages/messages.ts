@@ -21,7 +21,7 @@ export class Messages extends InboxList<MessageModel> {
   /** The id of the message that is expanded. `null` stands for the first one, `NONE` means that all are collapsed. */
   private _expanded: Id | null = null
   private readonly _repository = new NotificationRepository()
-  /** Runs a claim or a deletion, one at a time. */
+  /** Claims a reward or deletes a message, one at a time. */
   readonly change = oneAtATime()
 
   protected get unread() {

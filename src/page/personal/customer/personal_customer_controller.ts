@@ -24,7 +24,7 @@ declare module '@/kernel/locator' {
 
 const GLOBAL_CHANNEL = 999_999
 
-/** The profile of another player, with actions to mute, ignore or tip him. */
+/** The profile of another player, with actions to mute or ignore him, or to send him money. */
 export class PersonalCustomerController extends Controller {
   readonly playerId: number
   readonly channelId: number

@@ -3,7 +3,7 @@ import { session } from '@/session/session'
 import { totalText } from '../totals/total'
 
 /**
- * Returns a function that formats amounts in the currency of these figures, or in that of the site if they have none.
+ * Returns a function that formats amounts in the currency of the given figures, or in the site's if they have none.
  */
 export const amountOf =
   ({ currency }: MyDataBean) =>

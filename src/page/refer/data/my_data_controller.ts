@@ -19,7 +19,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The figures of the player's teams in a period. */
+/** The figures of the player's referral teams in a period. */
 export class MyDataController extends Controller {
   periodIndex = 1
   viewState = ViewState.initializing

@@ -10,7 +10,7 @@ import type { ReferEranInvitationController } from '../refer_eran_invitation_con
 
 /** After a claim, the server needs this time until its figures include the payment. */
 const BOOKING_TIME = 500
-/** If less than this share of the amount is left, it was paid out. Otherwise, it changes only a little. */
+/** An amount counts as paid out if less than this share of it is left. The rest may be new earnings. */
 const REMAINDER = 0.5
 const ATTEMPT_KEY = 'claim commission'
 

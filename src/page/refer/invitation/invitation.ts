@@ -25,7 +25,7 @@ export class Invitation extends Controller {
   private readonly _user = locator.find('UserService')
   private readonly _newest = latest()
 
-  /** The player's agent level; -1 for a guest, so that no level is highlighted. */
+  /** The player's level in the referral programme; -1 for a guest, so that no level is highlighted. */
   get agentLevel() {
     return session.isLoggedIn ? (this.standing.summary.agentLevel ?? 1) : -1
   }

@@ -6,10 +6,10 @@ import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
 import { ReferEranPageState } from '../controls/refer_eran_page_state'
 
-/** A list of a tab, for the days and the member's id that the player has chosen. */
+/** The list of a tab, limited to the chosen days and, if an id is typed, to that member of the referral team. */
 export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends State {
   range: ReferEranPageState
-  /** The input for a member's id. */
+  /** The search field for the id of a member of the referral team. */
   readonly uidController = new TextField('', codeLetters)
   list: PagedList<Row, Answer>
 
@@ -32,7 +32,7 @@ export class ReferList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this.search()
   }
 
-  /** Starts a new list. It keeps the id as it is now, so that typing doesn't change what further pages contain. */
+  /** Starts a new list, for the id in the search field. All its pages use this id, whatever is typed later. */
   search() {
     this.list = this._ask() as typeof this.list
   }

@@ -4,7 +4,7 @@ import type { ReferEranPageState } from '../controls/refer_eran_page_state'
 
 export const numberOf = (member: SubordinateDataRecord) => member.uid ?? member
 
-/** Opens a sheet with the players whom a member has invited. Each of them can open another sheet in the same way. */
+/** Opens a sheet with the players whom a player (`uid`) has invited. Each of them can open another such sheet. */
 export function openSubordinates(uid: number | null, range: ReferEranPageState, isDeeper = false) {
   const mask = isDeeper ? 'transparent' : undefined
   void navigator.sheet(

@@ -27,11 +27,15 @@ beforeAll(() => {
 test.each([
   ['that runs when it is shared', 2, async () => new TurntableInfo({ taskPushId: 2 })],
   ['that is known, if the server can’t be asked', 1, () => Promise.reject(new Error('offline'))],
+  ['that is known, if the server doesn’t answer', 1, () => new Promise<never>(() => {})],
 ])('an invitation names the round %s', async (_, round, answer) => {
   ask.mockImplementation(answer)
   vi.spyOn(console, 'error').mockReturnValue()
   locator.find('TurntableController').state.turntableInfo = new TurntableInfo({ taskPushId: 1 })
-  const share = vi.spyOn(navigator, 'sheet').mockReturnValue({ layer: null } as never)
+  const share = vi
+    .spyOn(navigator, 'sheet')
+    .mockClear()
+    .mockReturnValue({ layer: null } as never)
   await render(Layers)
   const { layer } = navigator.to(TurntableSharePage)
   await page.getByRole('button', { name: 'Share Link' }).click()

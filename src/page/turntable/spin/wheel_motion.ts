@@ -10,7 +10,7 @@ type Step = [time: number, angle: number, size: number, easing?: string]
 
 const WINDING = 600
 const RETURN = 300
-/** The time at which the wheel has stopped, and the prize begins to grow. */
+/** How many milliseconds the wheel takes to turn to the result. Then the prize begins to grow. */
 const STOPPED = 3600
 
 const WOUND_UP: Record<Part, string> = {

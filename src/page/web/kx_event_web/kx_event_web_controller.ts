@@ -26,7 +26,7 @@ function readMessage(text: unknown): Record<string, unknown> {
 /** Shows an event page of the operator's website, which gets the player's token and can send messages to the app. */
 export class KxEventWebController extends WebPageController {
   readonly isGameJackpotActivity: boolean
-  /** An app to share with has opened. `isInactive`: the player has switched to another app. */
+  /** The player has opened another app to share with. `isInactive`: this app is in the background. */
   isShared = false
   isInactive = false
   shareCallback: (() => void) | null = null

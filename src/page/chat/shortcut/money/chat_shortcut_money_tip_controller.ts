@@ -32,7 +32,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly wallet = locator.find('WalletController')
   readonly submitOnce = oneAtATime()
   readonly moneyField: AmountField = new AmountField(() => this.currency)
-  /** The name of the player who gets a tip, or how many players share a rain. */
+  /** The name of the player who gets a tip, or how many players share the money of a money rain. */
   abstract readonly userField: FormField
 
   /** The fields from top to bottom. */
@@ -84,7 +84,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     return this._hasFailed ? ViewState.error : ViewState.initializing
   }
 
-  // The wallet
+  // The methods below choose the wallet that pays.
 
   /** The wallet that the player has picked here, or else the one that he uses in the whole app. */
   get selectedWallet(): WalletInfoBean | undefined {
@@ -99,7 +99,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     this._picked = currency ?? ''
   }
 
-  // The amount
+  // The methods below check the amount.
 
   get limits(): Limits {
     const { min, max } = limitsOf(this.currency, this.config?.list ?? null)
@@ -115,7 +115,7 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     return StringTranslationArgs.trCurlyArg(key, groupThousands(limits[broken]!))
   }
 
-  // Sending
+  // The methods below send the money.
 
   private get _currentGift() {
     const { currency, moneyField } = this
