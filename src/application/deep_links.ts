@@ -32,7 +32,7 @@ export async function onAppLink(link: string) {
   } else if (link.startsWith(`activityinapp://${packageName}.activity`)) {
     const query = /value=%22(.+)%22/s.exec(link)?.[1]
     if (!query) return
-    // If the player registers now, he counts as invited by the one who has shared the link.
+    // If the player registers now, he counts as invited by the player who has shared the link.
     ;(await import('@/page/account/register/invitation')).followInvitation(query)
     await waitForSite()
     JackpotShareManager.jackpotOpenApp(query)
@@ -43,8 +43,8 @@ export async function onAppLink(link: string) {
 export function initDeepLinks() {
   const follow = (link: string) => void onAppLink(link).catch(reportError)
   if (isNative) return onLinks(follow)
-  // A browser opens the link in a new tab, but the tab that waits for the login is another one. So the link is passed
-  // on to it, and this tab closes.
+  // A browser opens the link in a new tab, but the login was started in another tab, which waits for its result. So
+  // the link is passed on to the other tabs, and this tab closes.
   const sendToOtherTabs = betweenTabs('links', follow)
   onLinks((link) => {
     follow(link)

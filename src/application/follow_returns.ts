@@ -3,7 +3,10 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { reloadScreen } from '@/kernel/returns'
 import { WebSocketManager } from '@/network/web_socket_manager'
 
-/** How long to wait before reloading, because the app often returns to the foreground and online at the same time. */
+/**
+ * How many milliseconds to wait before a reload. The app often returns to the foreground and goes online almost at
+ * once, and then reloads only once.
+ */
 const RELOAD_DELAY = 300
 
 /** Reloads what the pages show when the app is in the foreground or online again, because it has missed pushes. */

@@ -11,11 +11,11 @@ const hasTyped = () =>
 /** Whether a reload would interrupt an order, a game or a payment page. */
 const isBusy = () => isAnyRunning() || !!document.querySelector('.web-view, iframe')
 
-/** The main script of a release. Its name is different in each one. */
+/** Finds the address of the app's main script in the HTML of its page. Each release has another address. */
 const startOf = (html: string) => /<script type="module"[^>]* src="([^"]+)/.exec(html)?.[1]
 
 const findNewRelease = shared(async () => {
-  // While offline, there is no newer page to compare with.
+  // While offline, the newest page can't be loaded, and the app counts as up to date.
   const page = await fetch('/', { cache: 'no-store' }).catch(() => null)
   const newest = page?.ok && startOf(await page.text())
   if (!newest || newest === startOf(document.head.innerHTML)) return null

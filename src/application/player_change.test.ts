@@ -19,10 +19,10 @@ import { firstDepositAction } from '@/page/wallet/first_deposit/first_deposit_ac
 import { resetPlayer, session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 
-/** All requests, messages, pages and dialogs, in their order. */
+/** Records all requests, messages, pages and dialogs in their order. */
 let seen: unknown[] = []
 const note = (what: unknown) => void seen.push(what)
-/** Only the pages and dialogs. */
+/** Records only the pages and dialogs that were opened. */
 let opened: unknown[] = []
 const open = (what: unknown) => {
   opened.push(what)
@@ -132,7 +132,7 @@ async function run([call, tap]: (typeof begun)[string], meanwhile: () => void) {
   if (call === 'summary') await new Promise((done) => setTimeout(done, 600))
 }
 
-/** Waits until the app has done everything that follows, even on a busy machine. */
+/** Waits until the app has sent and shown nothing more for 50 ms. */
 async function quiet() {
   for (let before = -1; before !== seen.length;) {
     before = seen.length

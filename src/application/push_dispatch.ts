@@ -14,7 +14,10 @@ interface Push {
 /** Pushes that don't change the number of unread notifications. */
 const UNREAD_UNCHANGED = ['push_jackpot_activity_remain_reward', 'connection_auth_fail']
 
-/** Loads a module when the first push needs it. All pushes are then handled in their order. */
+/**
+ * Returns a push handler whose module is loaded with the first push. Pushes that arrive while it loads are handled
+ * afterwards, in their order.
+ */
 function lazily<M, P extends unknown[]>(load: () => Promise<M>, use: (module: M, ...push: P) => void) {
   let loading: Promise<M> | undefined
   let loaded: M | undefined

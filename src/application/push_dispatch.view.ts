@@ -109,7 +109,7 @@ test.each([
 test('a push has the same data, whether it comes by itself or in a notice', () => {
   const told = vi.fn()
   onPush({ push_vip_level_up: told })
-  // @ts-expect-error It is misspelt.
+  // @ts-expect-error The name of this push is misspelt, and must not compile.
   onPush({ push_vip_levelup: told })
   const data = { level: 3 }
   dispatchPush({ type: 'push_vip_level_up', payload: { data } })

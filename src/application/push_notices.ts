@@ -7,7 +7,7 @@ import { noticeTexts, type Piece } from '@/page/notification/notices/notice_text
 /** Notifications that don't appear on the screen: the player finds them on the notifications page. */
 const SILENT = ['push_locked_amount_extraction_end', 'push_vip_level_loss_award_generate']
 
-/** Whether an amount is 0, which means that the push was incomplete. */
+/** Whether a part of the notification's text is the amount 0. Then the push was incomplete, and isn't shown. */
 const isZeroAmount = (piece: Piece) =>
   typeof piece === 'object' && 'amount' in piece && !/[1-9]/.test(piece.amount)
 

@@ -9,7 +9,7 @@ export function keepOnePlayer() {
     if (key !== 'user_data') return
     const player = KxSharedPrefsUtil.getJson(key, (json) => UserModel.fromJson(json)) ?? new UserModel()
     if (player.token === session.user.token) session.user.updateFromJson(player)
-    // The page is reloaded, so that no data of the previous player stays.
+    // In a browser, `endApp()` reloads the page, so that no data of the previous player stays.
     else void endApp()
   }
 }

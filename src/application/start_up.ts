@@ -32,7 +32,7 @@ import WaitingView from './waiting_view.vue'
 
 /** Logs an uncaught error. */
 export function reportErrorAndLog(error: unknown) {
-  // A session may end while pages are still loading. That is no fault of the app.
+  // A session may end while pages are still loading. That is no fault of the app, so it is only logged as a warning.
   if (error instanceof NotSuccessException && error.code === AnswerCode.sessionEnded) {
     return logger.log(LogLevel.w, String(error))
   }
@@ -62,7 +62,7 @@ export async function startUp() {
   await KxSharedPrefsUtil.init()
   HttpService.codeVersion = HotfixRepository.getAppCodeVersion
   locator.put('HttpService', () => new HttpService())
-  // Created at once, because it first has to read the device's data for the request headers.
+  // The HTTP service is created at once, because it first has to read the device's data for the request headers.
   locator.find('HttpService')
 
   const app = createApp(App)
@@ -77,7 +77,7 @@ export async function startUp() {
   keepOnePlayer()
   setWaitingView(WaitingView)
   navigator.toNamed('/root')
-  // The home page's controller has started before, so that the lobby loads while the page is still being built.
+  // The home page's controller starts before the page is built, so that the lobby loads in the meantime.
   locator.find('HomeController')
   await HttpService.to.ready()
   app.mount('#app')

@@ -4,5 +4,5 @@ export const afterFrame = (work: () => void) =>
     ? requestAnimationFrame(() => setTimeout(work))
     : setTimeout(work)
 
-/** Runs `work` after an opening or closing animation has started. The browser plays it on while `work` blocks. */
+/** Runs `work` once an opening or closing animation has started. Even slow `work` doesn't interrupt it then. */
 export const onceMoving = (work: () => void) => afterFrame(() => afterFrame(work))

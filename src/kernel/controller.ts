@@ -33,11 +33,11 @@ function lifeOf(controller: object): Life {
   return life
 }
 
-/** Logic and state of a page or of the whole app. Timers and watchers made with these methods stop when it closes. */
+/** The logic and state of a page or of the whole app. Its timers and watchers stop when the controller closes. */
 export abstract class Controller extends State {
   /** Called when the controller has been created. */
   onInit(): void | Promise<void> {}
-  /** Called after the next frame has been drawn. */
+  /** Called after `onInit()`, as soon as the next frame has been drawn. */
   onReady(): void | Promise<void> {}
   /**
    * Called when the page's data may be outdated: the page is on top again, or the app is in front or online again.

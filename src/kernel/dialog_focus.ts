@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { isTouchDevice } from '@/platform/touch_device'
 
-/** For each layer that was opened: the element that had the focus, and its ancestors up to its layer. Newest last. */
+/** For each opened layer, newest last: the element that had the focus before, and its ancestors up to their layer. */
 let trail: HTMLElement[][] = []
 
 function tryFocus(element: HTMLElement) {

@@ -15,7 +15,7 @@ void shown.then(() => (isFirstScreenShown.value = true))
 export const firstScreenShows = () => void (isFirstScreenShown.value || afterFrame(end))
 
 let timer: ReturnType<typeof setTimeout> | undefined
-/** Resolves once the first screen has loaded. Other requests wait for this, so that they don't slow it down. */
+/** Resolves once the first screen has loaded, or after 4 s. Requests that this screen doesn't need wait for that. */
 export function afterFirstScreen() {
   timer ??= setTimeout(end, WAIT_LIMIT)
   return shown

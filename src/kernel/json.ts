@@ -9,7 +9,7 @@ export const real = (value: number) => new Real(value) as unknown as number
 /** A number that is sent with exactly these digits. An amount can have more digits than a JavaScript number. */
 export const exactNumber = (digits: string) => new LosslessNumber(digits) as unknown as number
 
-/** A number of 16 or more digits. Digits within texts, such as trace ids and web addresses, usually don't match. */
+/** Finds numbers of 16 or more digits. Digits in texts, such as trace ids and web addresses, usually don't match. */
 const LONG_INTEGER = /(?:^|[:[,])\s*-?\d{16}/
 export const mayHoldLongIntegers = (json: string) => LONG_INTEGER.test(json)
 

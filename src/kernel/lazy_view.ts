@@ -5,7 +5,7 @@ import { reportError } from './logger'
 /** A view that is loaded on demand: `() => import('./wallet_page.vue')`. */
 export type LazyView = () => Promise<{ default: Component }>
 
-/** The props of a view, whether it is imported directly or loaded later. A plain options object accepts any props. */
+/** The props of a view, which may be loaded later. A component written as a plain object accepts any props. */
 export type PropsOf<V> = V extends () => Promise<{ default: infer C }>
   ? PropsOf<C>
   : V extends new (...args: never[]) => { $props: infer P }
@@ -52,7 +52,7 @@ export function soon(view: LazyView) {
   return view
 }
 
-/** Loads the views marked with `soon()` one by one while the app is idle. A loaded file may mark more. */
+/** Loads the views marked with `soon()` one by one while the app is idle. A loaded file may mark further views. */
 export async function fetchSoon() {
   for (const view of early) {
     await new Promise((idle) => requestIdleCallback(idle))

@@ -25,8 +25,8 @@ function start(entry: Entry) {
 
 /**
  * Finds controllers by name and tag, so that features needn't import each other. Registering a name again adds an
- * owner to the existing controller. It closes with its last owner; without one, it stays for the whole run of the
- * app.
+ * owner to the existing controller. A controller closes with its last owner. If it was registered without an owner,
+ * it stays for the whole run of the app.
  */
 export const locator = {
   /** Registers a controller that is created on first use. */
@@ -69,7 +69,7 @@ export const locator = {
 
   isRegistered: (name: ControllerName, tag?: string) => entries.has(idOf(name, tag)),
 
-  /** Removes an owner, and closes the controllers that have no other one. */
+  /** Removes an owner, and closes the controllers that have no owner left. */
   release(owner: object) {
     for (const [id, entry] of entries) {
       if (!entry.owners.delete(owner) || entry.owners.size) continue

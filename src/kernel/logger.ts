@@ -23,7 +23,7 @@ export class Logger {
     this.log(LogLevel.d, ` ${text}`)
   }
 
-  /** Logs during development only. When many pushes arrive, logging would take most of the time. */
+  /** Logs during development only. When the server sends many messages, logging them would take most of the time. */
   logs(text: string) {
     if (import.meta.env.DEV) console.debug(` ${text}`)
   }

@@ -38,7 +38,7 @@ export interface LayerOptions {
   mayGoBack?: () => boolean
   /** The colour that covers the screen around a dialog, sheet or pop-up. */
   mask?: string
-  /** Hides the layer from observers, but not from the back key. For drawers and suggestion lists. */
+  /** Whether observers aren't notified, as for drawers and suggestion lists. The back key still closes the layer. */
   quiet?: boolean
   /** Whether the app opened the layer by itself. The player then still counts as being on the layer below. */
   unasked?: boolean
@@ -138,7 +138,7 @@ function make(
   return Object.assign(result, { layer })
 }
 
-/** Removes a layer. Observers are notified with `didPop` if it was on top, otherwise with `didRemove`. */
+/** Observers are notified with `didPop` if the layer was on top and `asPop` is true, otherwise with `didRemove`. */
 function removeLayer(layer: Layer, result?: unknown, asPop = true) {
   const at = layers.indexOf(layer)
   if (at < 0) return
@@ -159,7 +159,7 @@ function open(
   props: Record<string, unknown> = {},
   options: LayerOptions = {},
 ) {
-  // Needed in addition to `inert`, which leaves the focus, and so the keyboard, in a game's frame.
+  // Takes the focus from the layer below. Making it `inert` isn't enough: a game's frame would keep the focus.
   const giveFocusBack = leaveFocus()
   const opened = make(kind, view, props, options)
   const previous = top()

@@ -11,8 +11,9 @@ export function inBackground(...loads: Promise<unknown>[]) {
 }
 
 /**
- * Uses only the answer of the newest request: `await newest(load(tab), (games) => (this.games = games))`. Answers
- * and errors of older requests are ignored. Resolves with whether this request was the newest.
+ * Makes a function that uses only the answer of the newest request. With `const newest = latest()`, call
+ * `await newest(load(tab), (games) => (this.games = games))`. Answers and errors of older requests are ignored. The
+ * function resolves with whether its request was the newest.
  */
 export function latest() {
   let newest = 0
@@ -63,7 +64,10 @@ export function oneAtATime() {
   }
 }
 
-/** Runs one call at a time for each key: `ending(token, () => end(token))`. Meanwhile, `ending.has(token)` is true. */
+/**
+ * Like `oneAtATime()`, but separately for each key. With `const ending = singleEach()`, call
+ * `ending(token, () => end(token))`. While `end()` runs, `ending.has(token)` is true.
+ */
 export function singleEach<Key>() {
   const busy = reactive(new Set<unknown>())
   const run = async <T>(key: Key, work: () => Promise<T>): Promise<T | undefined> => {
@@ -80,7 +84,7 @@ export function singleEach<Key>() {
 
 const REST = 500
 
-/** Runs `work` at once. Further calls within the next 500 ms lead to a single run after them. */
+/** Returns a function that runs `work` at once. Further calls within 500 ms lead to a single run after that time. */
 export function throttled(work: () => void) {
   let resting = false
   let askedAgain = false

@@ -33,7 +33,7 @@ export async function reloadScreen() {
 
 /** For views: runs `work` whenever the player returns to the page. Controllers have a method of this name instead. */
 export function onReturn(work: Work) {
-  // Two views may pass the same function, so each call makes its own.
+  // Wraps `work` in a new function, because two views may pass the same one.
   const mine = () => work()
   works.set(mine, inject(layerKey, null))
   onScopeDispose(() => works.delete(mine))

@@ -22,7 +22,7 @@ export const screen = reactive({
 const units = reactive({ w: 1, h: 1, r: 1, sp: 1 })
 let windowWidth = 0
 
-/** Convert lengths of the 375 × 812 design to pixels, like `w(…)`, `h(…)`, `r(…)` and `sp(…)` in style sheets. */
+/** These four functions convert lengths of the design, which is made for a 375 × 812 screen, to pixels. */
 export const w = (length: number) => length * units.w
 export const h = (length: number) => length * units.h
 export const r = (length: number) => length * units.r
@@ -53,7 +53,7 @@ function measure() {
     'screen-width': width,
     'screen-height': screen.height,
     keyboard: screen.keyboard,
-    // The space on each side of the app in a large window, but negative: `inset: 0 var(--beside)` covers it, too.
+    // The space on each side of the app in a large window. Negative, so that `inset: 0 var(--beside)` covers it, too.
     beside: (width - clientWidth) / 2,
   }
   for (const [name, length] of Object.entries(lengths)) root.style.setProperty(`--${name}`, `${length}px`)

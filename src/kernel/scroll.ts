@@ -62,7 +62,7 @@ function tie(element: HTMLElement, position: ScrollPosition) {
 
 export const vScroll: Directive<HTMLElement, ScrollPosition> = {
   mounted(element, { value }) {
-    // A new element is at 0 anyway, and setting `scrollTop` makes the browser lay out the page.
+    // Does nothing for 0: a new element is there anyway, and setting `scrollTop` makes the browser lay out the page.
     if (value.offset) element.scrollTop = value.offset
     tie(element, value)
   },

@@ -4,12 +4,12 @@ import { shallowRef } from 'vue'
 const ahead = shallowRef(0)
 
 /**
- * Converts a time of the phone's clock to the server's clock. Convert late, not when the time is taken: if the
- * phone's clock has just been changed, only the next answer shows by how much.
+ * Converts a time of the phone's clock to the server's clock. Store the phone's time, and convert it only when it is
+ * needed: if the phone's clock has just been changed, the difference is wrong until the server's next answer.
  */
 export const serverTimeOf = (moment: number) => moment + ahead.value
 
-/** Whether `time` is after `moment`, or up to 2 s before it: each may be off by a second. */
+/** Whether `time` is after `moment`, or up to 2 s before it: both times may be wrong by a second. */
 export const isAfter = (time: number, moment: number) => time >= moment - 2000
 
 /** The current time by the server's clock, in milliseconds. Compare it with times that the server sends. */

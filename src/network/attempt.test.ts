@@ -87,6 +87,15 @@ test('a second try whose refusal comes from the successful first one counts as a
   expect(new Set(since)).toEqual(new Set([start]))
 })
 
+test('a refusal counts if an earlier change could be mistaken for this one, but not after a lost response', async () => {
+  const channel = { ...claim(REFUSED, true), key: 'a channel', trustsRefusal: true }
+  expect([await attempt(channel), channel.isDone.mock.calls.length]).toEqual(['failed', 0])
+  const first = attempt({ ...channel, ...claim(LOST, false), key: 'a channel' })
+  await vi.advanceTimersByTimeAsync(10_000)
+  await first
+  expect(await attempt(channel)).toBe('done')
+})
+
 test('a player who has logged out is shown nothing', async () => {
   const bonus = claim(LOST, true)
   bonus.send.mockImplementation(async () => {

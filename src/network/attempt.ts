@@ -17,13 +17,13 @@ import { isRefusal, kxErrorMessage } from './response'
  */
 export type Ending = 'done' | 'failed' | 'unsent' | 'unknown' | 'dropped'
 
-/** How long after a request was sent a slow server may still carry it out. */
+/** A slow server may still carry out a request this long after it was sent. */
 export const ACTING_TIME = 90_000
 /** After a lost response: how long the player sees a spinner, before a message says that the result will follow. */
 const WAIT_LIMIT = 6000
 /** After a lost response: how long the app looks for the change on the server, before the player may try again. */
 const RECORD_DELAY = 5000
-/** How long the checks before an order may take. They run at the same time. */
+/** How long the checks before an order may take in total; they run in parallel. */
 export const CHECK_LIMIT = 5000
 /** A second tap within this time is ignored without a message. */
 const DOUBLE_TAP = 1000
@@ -31,8 +31,8 @@ const DOUBLE_TAP = 1000
 export const isOnline = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 /**
- * Asks something before an order is sent. If the answer is late or lost, `otherwise` is returned, and the server decides
- * about the order itself. Only a refusal throws.
+ * Waits for a question to the server that comes before an order, such as a withdrawal. If the answer is late or lost, it
+ * returns `otherwise`: the server checks the order again anyway. Throws only if the server refuses.
  */
 export const askBriefly = <T, E>(question: Promise<T>, otherwise: E): Promise<T | E> =>
   Promise.race([
@@ -44,13 +44,13 @@ export const askBriefly = <T, E>(question: Promise<T>, otherwise: E): Promise<T 
   ])
 
 interface Search<T> {
-  /** Returns `false` while the server has no record, and throws without an answer. */
+  /** Asks the server for the request's result. Returns `false` if it has no record of the request yet; throws if it doesn't answer. */
   look: () => Promise<T | false>
-  /** From this server time on, "no record" means that the request failed. */
+  /** If the server has no record of the request at this time (by its own clock), the request has failed. */
   until: number
   /** When to stop asking a server that doesn't answer; without it, the search goes on. */
   giveUpAt?: number
-  /** The player has sent it just now, and expects the result. */
+  /** Whether the player has just sent the request and is waiting for its result. */
   isAwaited?: boolean
   /** Tells the player the result. `isLate`: he doesn't wait for it any more. */
   tell: (found: T | false, isLate: boolean) => Promise<Ending>
@@ -90,7 +90,11 @@ export interface Attempt {
    * count (a time of the server's clock). `null`: the server can't tell.
    */
   isDone: (since: number) => Promise<boolean | null>
-  /** Calls `isDone` also after a successful response, because that response doesn't contain what `onDone` has to show. */
+  /**
+   * Set this if `isDone` can't tell this change from an earlier one. Then a refusal of the first try is always shown as such.
+   */
+  trustsRefusal?: boolean
+  /** Set this if the response lacks data that `onDone` shows: `isDone` is then called after a success, too, and loads it. */
   looksAfterYes?: boolean
   /** Shows the player the result. `isLate`: he was told before that it is still being checked. */
   onDone: (isLate: boolean) => unknown
@@ -111,8 +115,11 @@ export function markRunning(key: string) {
   return () => void running.delete(name)
 }
 
-/** When the player first tried each request that hasn't been confirmed yet. A retry also looks for the result of that try. */
+/** When each unconfirmed request was first tried. A retry checks from that time on whether an earlier try has worked. */
 const firstTries = new Map<string, number>()
+
+/** Returns whether an unconfirmed try of this request may have worked, and forgets that try. */
+export const takeUnconfirmed = (key: string) => firstTries.delete(nameOf(key))
 
 /**
  * Sends a request that does no harm if the server receives it twice, such as claiming a bonus or changing a setting.
@@ -122,7 +129,7 @@ const firstTries = new Map<string, number>()
  * it twice, and report only the refusal of the second one. If it hasn't worked, the player reads why, or may try again.
  */
 export async function attempt(request: Attempt): Promise<Ending> {
-  const { key, send, isDone, looksAfterYes, onDone, onRefused } = request
+  const { key, send, isDone, trustsRefusal, looksAfterYes, onDone, onRefused } = request
   const name = nameOf(key)
   const startedAt = running.get(name)
   if (startedAt !== undefined) {
@@ -156,7 +163,10 @@ export async function attempt(request: Attempt): Promise<Ending> {
   try {
     await send()
   } catch (error) {
-    if (isRefusal(error)) return tell(isSamePlayer() && !!(await lookOnce()), false, error)
+    if (isRefusal(error)) {
+      const mayHaveWorked = isSamePlayer() && (!trustsRefusal || since < sentAt)
+      return tell(mayHaveWorked && !!(await lookOnce()), false, error)
+    }
     return search({ look, until: serverNow() + RECORD_DELAY, giveUpAt: sentAt + ACTING_TIME, tell })
   }
   if (looksAfterYes && isSamePlayer()) await lookOnce()

@@ -19,7 +19,7 @@ export interface RequestOptions extends TransferOptions {
   data?: unknown
   queryParameters?: Record<string, string | number | bigint>
   contentType?: string
-  /** The token of another session than the player's. */
+  /** Sends the request with this session token instead of the logged-in player's. */
   token?: string
 }
 
@@ -118,7 +118,7 @@ function failed(error: unknown, path: string) {
   const { code, status } = error
   const text = code === 'ERR_CANCELED' ? '请求超时' : (STATUS_TEXTS[status] ?? '未知错误')
   logger.log(LogLevel.e, `${code} ${text} ${path}`)
-  // 502 to 504 come from a gateway that has given up waiting for the server.
+  // Not for 502 to 504: a gateway has given up waiting, but the server may still carry out the request.
   const hasFailed = status >= 400 && status <= 500
   const { networkError, dataError } = NetworkErrorType
   return (code === 'ERR_NETWORK' ? networkError : dataError).toException(hasFailed)

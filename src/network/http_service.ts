@@ -39,7 +39,7 @@ export class HttpService extends Controller {
   /** Resolves when requests no longer have to wait for the headers, but after 200 ms at the latest. */
   async ready() {
     await Promise.race([this._identity, new Promise((done) => setTimeout(done, 200))])
-    // Lets the requests that were waiting be sent first.
+    // Requests that were waiting for the headers are sent before the caller continues.
     await new Promise((done) => setTimeout(done))
   }
 }

@@ -13,7 +13,7 @@ export interface Outgoing {
 
 export interface TransferOptions {
   onSendProgress?: (sent: number, total: number) => void
-  /** Cancels the request if no data has moved for this many milliseconds. On Android, this only limits the response. */
+  /** Cancels the request if no data has moved for this many milliseconds. On Android, the upload is not limited. */
   stallLimit?: number
 }
 
@@ -78,7 +78,7 @@ async function sendNatively(
   }
 }
 
-/** Encodes a name as UTF-8, with one character per byte, as Android writes names in forms. */
+/** Android writes each character of a form field's name as one byte, so this turns each UTF-8 byte into a character. */
 const inBytes = (name: string) =>
   String.fromCharCode(...new TextEncoder().encode(name)).replace(/["\r\n]/g, encodeURIComponent)
 

@@ -83,7 +83,7 @@ export class WebSocketManager {
     this._sendInit(payload)
   }
 
-  /** Sends the site that a guest is visiting, once. */
+  /** Tells the server which site a guest is visiting. Not repeated after a reconnection. */
   async sendPlatformInfo(payload: Payload) {
     this._unsaid = payload
     this._sendInit(payload)
@@ -133,7 +133,10 @@ export class WebSocketManager {
     }
   }
 
-  /** Sends a message. While connecting, it drops the message and returns `false`; `_opened()` sends the latest data later. */
+  /**
+   * Sends a message. While connecting, it sends nothing and returns `false`; `_opened()` then sends the current login, site
+   * and chat room.
+   */
   private _send(frame: Payload): boolean {
     if (this._channel?.state === 'connecting') return false
     if (this._channel?.state !== 'open') throw new Error('The push channel is not open')
@@ -179,7 +182,8 @@ export class WebSocketManager {
     this._rest()
     clearTimeout(this._reconnectTimer)
     this._reconnectTimer = undefined
-    // Also if it is still opening: Chromium opens only one connection at a time to the same server.
+    // Close it even if it is still opening. Otherwise the next connection would have to wait for it, because Chromium opens
+    // only one at a time to the same server.
     this._channel?.close()
     this._channel = null
   }

@@ -4,7 +4,7 @@ import { NetworkErrorType, NotSuccessException } from './response'
 
 const TRIES = 3
 const PAUSE = 1000
-/** No retry after this time: the server is overloaded. */
+/** No retry once this much time has passed since the first try: such a slow server is probably overloaded. */
 const RETRY_LIMIT = 10_000
 
 /** Whether a repeated request may get an answer. An unreadable response would be the same next time. */

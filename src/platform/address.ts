@@ -1,8 +1,8 @@
 import { settings } from './settings'
 
 /**
- * Adds the operator's server to an address without a host. Files of the app itself, below `/assets/`, stay as they
- * are.
+ * Adds the operator's server to an address without a host. The addresses of the app's own files, which start with
+ * `/assets/`, are returned unchanged.
  */
 export const onServer = (address: string) =>
   /^\/(?!\/|assets\/)/.test(address) ? settings.server + address : address

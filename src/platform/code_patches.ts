@@ -14,7 +14,9 @@ interface CodePatches {
 const patches = registerPlugin<CodePatches>('CodePatches')
 const numbers = () => patches.numbers().catch(() => ({ running: 0, next: 0 }))
 
-/** In a build without the native side, there are never any patches. */
+/**
+ * The patches of the app's code. In a build without the app's native code, such as in a browser, there are never any.
+ */
 export const codePatches = {
   running: async () => (await numbers()).running,
   next: async () => (await numbers()).next,

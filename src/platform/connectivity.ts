@@ -16,8 +16,8 @@ export async function connections(): Promise<Connection[]> {
 }
 
 /**
- * Calls `changed` when the connections change. Ends with the calling page or controller, or by calling the returned
- * function.
+ * Calls `changed` whenever the connections change, until the calling page or controller ends or the returned function
+ * is called.
  */
 export function onConnections(changed: (now: Connection[]) => void): () => void {
   const stop = followConnections(changed)

@@ -101,8 +101,7 @@ function browserFiles(folder: string): Files {
   return files
 }
 
-// Callers await this module, not the plugin: it seems to have a method `then()`, so awaiting the plugin would never
-// end.
+// Returns the module, not the plugin in it. The plugin seems to have a method `then()`, so `await` would never end.
 const plugin = () => import('@capacitor/filesystem')
 
 // Files are passed to the native side as Base64 text, in pieces of this size, because a single text could get too
@@ -167,14 +166,15 @@ export const documents = isNative ? nativeFiles('DATA') : browserFiles('document
 
 declare global {
   /**
-   * The web view's own `fetch` on Android. The global one is replaced there by the native side's, which has no cache.
+   * The web view's original `fetch` on Android. There, the global `fetch` is replaced by one of the native side,
+   * which has no cache.
    */
   var CapacitorWebFetch: typeof fetch | undefined
 }
 
 /**
- * Downloads an address without the app's headers and cookies. If its server doesn't allow pages to read it, Android's
- * native side downloads it instead. `cache` is for files that the page has loaded already.
+ * Downloads a file without the app's headers and cookies. If the file's server doesn't allow web pages to read it,
+ * Android's native side downloads it instead. `cache` is for files that the page has loaded already.
  */
 export async function download(
   address: string,

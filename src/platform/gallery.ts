@@ -4,8 +4,7 @@ import { isNative } from './native'
 
 const ALBUM = 'Kelvo'
 
-// Callers await this module, not the plugin: it seems to have a method `then()`, so awaiting the plugin would never
-// end.
+// Returns the module, not the plugin in it. The plugin seems to have a method `then()`, so `await` would never end.
 const plugin = () => import('@capacitor-community/media')
 
 /** Returns whether the app may add pictures to the photo gallery. The system may ask the player for permission. */
@@ -47,7 +46,7 @@ export async function openAppSettings() {
   await registerPlugin<AppSettings>('AppSettings')
     .open()
     .catch(async () => {
-      // Without the app's own native code, only the list of all apps can be opened.
+      // Without the app's own native code, only the settings' list of all apps can be opened.
       const { AppLauncher } = await import('@capacitor/app-launcher')
       await AppLauncher.openUrl({ url: 'android.settings.APPLICATION_SETTINGS' })
     })

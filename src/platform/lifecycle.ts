@@ -4,7 +4,10 @@ export type PlatformState = 'resumed' | 'inactive' | 'hidden' | 'paused'
 
 const ORDER: PlatformState[] = ['resumed', 'inactive', 'hidden', 'paused']
 
-/** Calls `moved` for each step between the foreground and the background, in order and without leaving one out. */
+/**
+ * Calls `moved` for each state that the app passes between the foreground and the background, in order. No state is
+ * left out.
+ */
 export function onLifecycle(moved: (now: PlatformState, before: PlatformState) => void) {
   let now: PlatformState = 'resumed'
   const go = (target: PlatformState) => {
@@ -15,7 +18,8 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
     }
   }
   if (isNative) {
-    // On Android, the window's focus says nothing, because a web view above the app takes it as well.
+    // On Android, the window's focus doesn't show whether the app is in the foreground: a web view above the app
+    // takes the focus, too.
     void import('@capacitor/app').then(({ App }) => {
       void App.addListener('pause', () => go('inactive'))
       void App.addListener('appStateChange', ({ isActive }) => go(isActive ? 'resumed' : 'paused'))
@@ -25,8 +29,8 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
   const look = () => go(document.hidden ? 'paused' : document.hasFocus() ? 'resumed' : 'inactive')
   document.addEventListener('visibilitychange', look)
   addEventListener('focus', look)
-  // `blur` is also fired when a game's frame gets the focus. Only after the event does `hasFocus()` tell the
-  // difference.
+  // `blur` is also fired when a game inside the page gets the focus. Whether the app itself has lost the focus,
+  // `hasFocus()` only knows after the event.
   addEventListener('blur', () => setTimeout(look))
 }
 

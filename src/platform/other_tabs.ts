@@ -1,8 +1,8 @@
 import { isNative } from './native'
 
 /**
- * Returns a function that sends messages to the app's other browser tabs. `received` is called with theirs. On
- * Android there are no tabs, so nothing happens.
+ * Returns a function that sends messages to the app's other browser tabs. `received` is called with the messages of
+ * the other tabs. On Android there are no tabs, so nothing happens.
  */
 export function betweenTabs<T>(topic: string, received: (message: T) => void): (message: T) => void {
   if (isNative || !globalThis.document) return () => {}

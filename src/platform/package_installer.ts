@@ -3,16 +3,16 @@ import { registerPlugin } from '@capacitor/core'
 /** Which app a package contains, and who has signed it. */
 export interface PackageIdentity {
   applicationId: string
-  /** The SHA-256 digests of the certificates that it is signed with. */
+  /** The SHA-256 digests of the certificates that the app package is signed with. */
   certificates: string[]
 }
 
-/** The native side. Paths are relative to the app's private files. */
+/** The functions of the app's native code. Paths are relative to the app's private files. */
 interface PackageInstaller {
   running(): Promise<PackageIdentity>
   /** `identity` is missing if the file is no valid package. */
   read(file: { path: string }): Promise<{ identity?: PackageIdentity }>
-  /** Opens the file in the system's installer, which asks the player. */
+  /** Opens the file in the system's installer, which asks the player whether to install it. */
   install(file: { path: string }): Promise<void>
 }
 
@@ -22,8 +22,8 @@ const makerOf = ({ applicationId, certificates }: PackageIdentity) =>
   certificates.length ? [applicationId, ...[...certificates].sort()].join() : null
 
 /**
- * Installs a package of this app. Returns `false` if it is another app or has other signatures, and throws if this
- * build can't install packages.
+ * Installs a package of this app. Returns `false` if the package is another app or has other signatures, and throws
+ * if this build can't install packages.
  */
 export async function installPackage(path: string): Promise<boolean> {
   const self = makerOf(await installer.running())

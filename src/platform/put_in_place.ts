@@ -8,8 +8,8 @@ async function copy(from: string, to: string): Promise<unknown> {
 }
 
 /**
- * Moves a file or folder within the app's documents, and replaces the target. Browsers can't move folders: there it
- * is copied, and the caller has to delete the original.
+ * Moves a file or folder within the app's documents, and replaces the target. Browsers can't move folders: there, the
+ * original is only copied, and the caller has to delete it.
  */
 export async function putInPlace(from: string, to: string) {
   await documents.remove(to)

@@ -1,3 +1,6 @@
-/** Whether the player has set his device to show fewer animations. Then show the result without the movement. */
+/**
+ * Whether the player has set his device to show fewer animations. If so, skip the animation and show its result at
+ * once.
+ */
 export const wantsLessMotion = () =>
   globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false

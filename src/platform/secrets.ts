@@ -88,8 +88,7 @@ const nowhere: Store = {
   async remove() {},
 }
 
-// Callers await this module, not the plugin: it seems to have a method `then()`, so awaiting the plugin would never
-// end.
+// Returns the module, not the plugin in it. The plugin seems to have a method `then()`, so `await` would never end.
 const plugin = () => import('@aparajita/capacitor-secure-storage')
 
 const nativeSecrets: Store = {
@@ -111,5 +110,5 @@ const nativeSecrets: Store = {
   },
 }
 
-/** Stores the session token, the player's record and identity drafts, always encrypted. */
+/** Stores the session token, the player's record and unsubmitted identity forms, always encrypted. */
 export const secretsStore: Store = isNative ? nativeSecrets : crypto.subtle ? browserSecrets : nowhere

@@ -1,7 +1,7 @@
 const env = import.meta.env
 /**
- * The operator's server. In a browser, the default is the address that the app was loaded from. Packages have to set
- * it, because their own address is the phone.
+ * The address of the operator's server. In a browser, the default is the address that the app was loaded from. An
+ * Android package is loaded from the phone itself, so its build has to set the server.
  */
 const server = (env.VITE_SERVER || globalThis.location?.origin || '').replace(/\/+$/, '')
 

@@ -11,29 +11,32 @@ export interface WebViewOptions {
   /** Pages can call `window[channel].postMessage(text)`. */
   channel?: string
   /**
-   * Runs in each page before its own scripts, but only in Android's web views. Frames don't need it: they already
-   * block full screen, the camera and the page's errors.
+   * A script that runs in each page before the page's own scripts, but only in Android's web views. Frames don't need
+   * it: they already block full screen, the camera and the page's errors.
    */
   script?: string
   pageStarted(address: string): void
   pageFinished(address: string): void
-  /** The device is offline. On Android, also: the server can't be reached. */
+  /**
+   * Called when the page can't load because the device is offline. On Android, also called when the server can't be
+   * reached.
+   */
   pageFailed?(): void
-  /** The site doesn't allow frames, or the page doesn't exist. Only browsers report this. */
+  /** Called when the site doesn't allow frames, or the page doesn't exist. Only called in browsers. */
   pageRefused?(): void
   /**
-   * On Android, the page has failed in a frame. Load it again, if necessary with a new address: it then opens in a
-   * web view above the app.
+   * Called on Android when the page has failed in a frame. The caller has to load the page again, if necessary with a
+   * new address. It then opens in a web view above the app.
    */
   tryAgain?(): void
-  /** Called when the page leads to another address. In a frame, `false` prevents that. */
+  /** Called when the page leads to another address. In a frame, returning `false` keeps the page from going there. */
   mayGo?(address: string): boolean
   /**
    * Called with a message that the page has sent through the channel, and with the page's address. Frames inside the
    * page can't send any.
    */
   message?(text: unknown, from: string): void
-  /** The page has closed itself. */
+  /** Called when the page has closed itself. */
   closed?(): void
 }
 
@@ -52,9 +55,9 @@ export interface View {
 const withoutLastSlash = (address: string) => address.replace(/^(https?:\/\/[^/]+)\/$/, '$1')
 
 /**
- * Shows a web page inside the app. In a browser it is a frame: pages from other sites can't send messages then, and
- * the app doesn't learn where they lead. On Android it is a separate web view above the app, which can also show
- * sites that don't allow frames.
+ * Shows a web page inside the app. In a browser, the page is shown in a frame. Pages from other sites can't send
+ * messages to the app from there, and the app doesn't learn where their links lead. On Android, the page is shown in
+ * a separate web view above the app, which can also show sites that don't allow frames.
  */
 export class WebView {
   private readonly _options: ViewOptions
@@ -78,9 +81,9 @@ export class WebView {
   }
 
   /**
-   * Shows the page in an element of the document. `isFrame` is for games and other content within the app's pages: if
-   * the site allows it, they are frames on Android as well, so that menus and dialogs can be shown above them. They
-   * can't write to the clipboard.
+   * Shows the page in an element of the document. `isFrame` is for games and other content within the app's pages. If
+   * the site allows it, such content is shown in a frame on Android as well, so that menus and dialogs can be shown
+   * above it. It can't write to the clipboard.
    */
   attach(place: HTMLElement, isFrame = false): Pick<View, 'show' | 'remove'> {
     const make = !isNative ? frameView : isFrame ? eitherView : nativeView

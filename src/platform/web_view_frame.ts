@@ -22,8 +22,8 @@ const missed = new Set<string>()
 const isOwn = (address: string) => readAddress(address)?.origin === location.origin
 
 /**
- * Fetches a page from the app's own address, because a frame can't send headers. `null` if the response isn't an HTML
- * page.
+ * Loads a page of the app's own server with `fetch()`, because a frame can't send headers. Returns `null` if the
+ * response isn't an HTML page.
  */
 async function fetchPage(address: string, headers: Headers, signal: AbortSignal): Promise<Page | null> {
   try {
@@ -82,7 +82,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     }
     page.navigation.addEventListener('navigate', (event) => {
       const { sameDocument, url } = event.destination
-      // In the oldest web views, `downloadRequest` is always missing.
+      // `downloadRequest` is set if a link starts a download. In the oldest web views, it is always missing.
       if (isRemoved() || sameDocument || event.downloadRequest != null || !/^https?:/.test(url)) return
       if (!mayGo(url)) return event.preventDefault()
       if (event.formData || !isOwn(url)) return pageStarted(url)
@@ -152,7 +152,8 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     page.history.replaceState(null, '', address)
     follow(page)
     frame.onload = arrived
-    // In the oldest web views, a page's relative addresses would start from the app's own page.
+    // In the oldest web views, the page's relative addresses would be resolved against the app's address. A `<base>`
+    // prevents that.
     const { href } = page.location
     const base = page.document.baseURI === href ? '' : `<base href="${href}">`
     page.document.write(html.replace(/^\s*<!doctype[^>]*>|^/i, (start) => start + base))
@@ -163,7 +164,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     const page = ownPage()
     if (hasShown) coverPages()
     hasShown = true
-    // While offline, the browser shows its own error page here.
+    // If the device is offline, the frame shows the browser's own error page, which the app can't access.
     if (!page && !navigator.onLine) return pageFailed?.()
     // A form or a redirect has led here, so this page hasn't been checked yet.
     if (page && !followed.has(page.document)) {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { nativeView } from './web_view_native'
 
-/** Replaces the plugin. `tell()` fires one of its events. */
+/** Replaces the plugin that opens web views on Android. `tell()` fires one of the plugin's events. */
 const plugin = vi.hoisted(() => {
   const listeners: Record<string, (event: object) => void> = {}
   let opened = 0

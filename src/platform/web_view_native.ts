@@ -11,7 +11,7 @@ interface BackKey {
 export function nativeView(place: HTMLElement, options: ViewOptions): View {
   const { channel, script = '', pageStarted, pageFinished, pageFailed, mayGo, message, closed } = options
   const browser = import('@capgo/capacitor-inappbrowser')
-  /** Proves that a message comes from the page itself, because frames inside the page don't know it. */
+  /** Proves that a message comes from the page itself, because frames inside the page don't know this secret. */
   const secret = crypto.randomUUID()
   const postMessage = `(text) => mobileApp.postMessage({ detail: { secret: '${secret}', text } })`
   const atStart = `if (window === top) { ${channel ? `window.${channel} = { postMessage: ${postMessage} };` : ''} ${script} }`

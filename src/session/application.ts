@@ -40,7 +40,10 @@ export class Application {
     return (await Application.getDefaultTid()) === '11' ? '1440' : '1000'
   }
 
-  /** The configuration of the install's sales channel: "channel", "domain" and "shareCode", each optional. */
+  /**
+   * The settings of the sales channel that the package was built for: "channel", "domain" and "shareCode", each
+   * optional.
+   */
   static getChannelFromNative = nativeChannel
 
   /** The version of the installed package. */
@@ -58,7 +61,7 @@ export class Application {
     return locale.language || deviceLanguage
   }
 
-  /** Reads the device's language and country. The language is used until the player's own is known. */
+  /** Reads the device's language and country. The app uses this language until the player's own language is known. */
   static async readDeviceLocale() {
     const device = await deviceLocale()
     deviceLanguage = currentForm(device.language)

@@ -78,7 +78,7 @@ export class KxCountryLanguageUtils {
 
 export const languageRow = (code: string) => KxCountryLanguageUtils.languages.get(code) ?? null
 
-/** Stores the player's language. If the table doesn't have it, the name, flag and country are empty. */
+/** Stores the player's language. If the app doesn't know the language, the name, flag and country are empty. */
 export function saveLanguage({
   code,
   name = '',

@@ -22,7 +22,10 @@ export type Checked<T extends string> = T extends TextKey
 type Fetch = () => Promise<Record<string, string>>
 const english: Catalogue = new Map(Object.entries({ ...en, ...extra }))
 
-/** Additional texts of each language, in files with the same names as the catalogues. */
+/**
+ * Additional texts of each language. Their files have the same names as the main text files, but are in the folder
+ * `extra`.
+ */
 const extras = import.meta.glob<Record<string, string>>(['./extra/*.json', '!./extra/en.json'], {
   import: 'default',
 })
@@ -76,7 +79,10 @@ export async function setLocale(language: string, country: string): Promise<void
   })
 }
 
-/** The texts of a language, or the English ones if it has none; `null` if they can't be loaded now. */
+/**
+ * Returns the texts of a language, or the English texts if the app doesn't have that language. Returns `null` if the
+ * texts can't be loaded now.
+ */
 async function load(language: string): Promise<Catalogue | null> {
   try {
     return (await others.get(language.split('_')[0]!)?.()) ?? english
@@ -100,7 +106,10 @@ export function trArgs<T extends string>(text: Checked<T>, args: readonly string
   return fill(lookUp(text), /%s/g, args)
 }
 
-/** Replaces placeholders by their names: `trNamed('bonus_claimed', { amount: '$5' })`. */
+/**
+ * Returns the translated text with its placeholders replaced by name: `{ amount: '$5' }` replaces "{amount}" with
+ * "$5".
+ */
 export function trNamed<T extends string>(text: Checked<T>, values: Record<string, string | number>): string {
   return lookUp(text).replace(/\{([^{}]+)\}/g, (placeholder, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : placeholder,
@@ -108,12 +117,15 @@ export function trNamed<T extends string>(text: Checked<T>, values: Record<strin
 }
 
 export class StringTranslationArgs {
-  /** Replaces the first placeholder, whatever its name. */
+  /** Returns the translated text with `value` in place of the first placeholder, such as "{date}". */
   static trCurlyArg<T extends string>(text: Checked<T>, value: string): string {
     return fill(lookUp(text), /\{\w+\}/g, [value])
   }
 
-  /** Replaces the placeholders in order, whatever their names. */
+  /**
+   * Returns the translated text with `values` in place of the placeholders, such as "{date}", in the order of the
+   * text.
+   */
   static trCurlyArgs<T extends string>(text: Checked<T>, values: readonly string[]): string {
     return fill(lookUp(text), /\{\w+\}/g, values)
   }

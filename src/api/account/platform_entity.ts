@@ -26,7 +26,7 @@ const fields = {
   userAccountBindConfig: of(UserAccountBindConfig),
 }
 
-/** The login and registration methods of the site and of each area. */
+/** The site's configuration, including the login and registration methods that it offers. */
 export class PlatformEntity extends record(fields) {
   /** Leaves out lists, maps and records that are `null`. Numbers and texts are written even if they are `null`. */
   override toJson() {

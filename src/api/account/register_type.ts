@@ -1,9 +1,9 @@
-/** The registration forms, by the server's names. */
+/** The registration forms. The values are the server's names for them. */
 export enum RegisterType {
   /** Not known yet, because the site's configuration hasn't loaded. */
   noon = '',
   email = 'email',
   phone = 'mobile',
-  /** With a login id, without an e-mail address or phone number. */
+  /** Registration with a login id instead of an e-mail address or a phone number. */
   account = 'normal',
 }

@@ -2,7 +2,10 @@ import { real } from '@/kernel/json'
 import { HttpService } from '@/network/http_service'
 import { normalizePhone } from './normalize_phone'
 
-/** The server calls of the slider captcha. They return the whole response, and the dialog reads its code. */
+/**
+ * The server calls of the slider captcha. They return the whole response, because the captcha's dialog reacts to its
+ * `code`.
+ */
 export class SafeVerifyRepository {
   /** Requests a puzzle: "captchaId", "image1" (the picture with a gap) and "image2" (the missing piece). */
   static async getSecurityCode(about: {
@@ -17,7 +20,10 @@ export class SafeVerifyRepository {
     })
   }
 
-  /** Checks where the player has put the piece. The response's message is "success" if it is in the gap. */
+  /**
+   * Checks where the player has put the missing piece of the picture. The response's message is "success" if the
+   * piece is in the gap.
+   */
   static verifyCaptchaPosition({ x, width, captchaId }: { x: number; width: number; captchaId: string }) {
     return HttpService.to.httpClient.post('/api/web/player/verifyCaptchaPosition', {
       data: { x: real(x), width: real(width), security: true, captchaId },

@@ -4,7 +4,7 @@ export interface StoredCountry {
   areaCode: string
   localeName: string
   mobileArea: string
-  /** The path of the flag's picture. */
+  /** The path of the flag's picture among the app's own files. */
   flagUrl: string
 }
 

@@ -13,7 +13,10 @@ import { onPlayerReset } from '@/session/session'
 import { normalizePhone } from './normalize_phone'
 import { PlatformEntity } from './platform_entity'
 
-/** A solved slider captcha: its id, the width that its picture had on the screen, and where the piece was left. */
+/**
+ * A solved slider captcha: its id, the width of its picture on the screen, and the position `x` where the player left
+ * the puzzle piece.
+ */
 export interface Captcha {
   captchaId?: string | null
   width?: number
@@ -59,7 +62,10 @@ export type KycForm = Record<Exclude<(typeof KYC_1)[number], 'typeCode'>, string
 const post = async (path: string, data?: unknown) =>
   HttpService.to.httpClient.post(path, { data: await normalizePhone(data) })
 
-/** Returns a response with HTTP status 200, even if its own code reports an error. Throws for any other status. */
+/**
+ * Returns the response if its HTTP status is 200, even if its body contains an error code. Throws for any other
+ * status.
+ */
 async function expectStatus200(request: Promise<ResponseModel>) {
   const answer = await request
   if (answer.status !== 200) throw NotSuccessException.fromRespData(answer)
@@ -71,12 +77,11 @@ const captchaFields = ({ captchaId, width = 0, x = 0 }: Captcha) =>
   captchaId ? { width: real(width), x: real(x), captchaId, security: true } : {}
 
 /**
- * The server calls about the player's account. Most return the whole response, because the page reacts to its code.
+ * The server calls about the player's account. Most return the whole response, because the pages react to its error
+ * code.
  */
 export class UserRepository {
-  // Whether an account exists
-
-  /** Returns code 0 if none of the given values belongs to an account. */
+  /** The response has code 0 if none of the given values belongs to an account. */
   static userAccountExist(about: {
     email?: string
     accountName?: string
@@ -91,9 +96,7 @@ export class UserRepository {
     ask('/api/web/accountExist', { mobile, mobileArea })
   static validEmailAccountExist = (email: string) => ask('/api/web/accountExist', { email })
 
-  // Login and logout
-
-  /** `normal` is 1 for a login id, 0 for an e-mail address or a phone number. */
+  /** `normal`: 1 if `account` is a login id, 0 if it is an e-mail address or a phone number. */
   static userLogin(
     form: { account: string; password: string; mobileArea?: string | null; normal: number } & Captcha,
   ) {
@@ -111,7 +114,7 @@ export class UserRepository {
     return ask('/api/web/loginByCode', { account, mobileArea, normal, password, code })
   }
   static loginVerifyResentEmailCode = (account: string) => ask('/api/web/sendLoginEmail', { account })
-  /** Logs in with a Google or Telegram account. `json` is what the login page there returned. */
+  /** Logs in with a Google or Telegram account. `json` is the result of Google's or Telegram's login page. */
   static triPartLogin = (json: string) => post('/api/web/tripartLogin', json)
   static logout = (token: string) =>
     HttpService.to.httpClient.post('/api/web/logout', {
@@ -119,9 +122,9 @@ export class UserRepository {
       contentType: 'application/x-www-form-urlencoded;charset=utf-8',
     })
 
-  // Registration and one-time codes
-
-  /** Registers a player. If the server asked for a confirmation, the form is sent again with the code. */
+  /**
+   * Registers a player. If the server then asks for a one-time code, call this again with the same form and the code.
+   */
   static userRegister = (form: { code?: string | null } & Record<string, unknown>) =>
     post(typeof form.code === 'string' ? '/api/web/registerByCode' : '/api/web/register', form)
   /** Registers a player who has logged in with a Google or Telegram account for the first time. */
@@ -134,8 +137,6 @@ export class UserRepository {
     ask('/api/web/sendSmsCode', { mobile, mobileArea, areaCode })
   static verifyEmailSendCode = (account: string) => ask('/api/web/player/sendRwEmail', { account })
 
-  // Passwords
-
   static resetPasswordSendEmailCode = (account: string) => ask('/api/web/recoverPassword', { account })
   static resetPasswordFromSmsCode(form: Phone & { code: string; password: string }) {
     const { mobileArea, mobile, code, password } = form
@@ -147,8 +148,6 @@ export class UserRepository {
   }
   static modifyPasswordFromOld = (oldPassword: string, password: string) =>
     ask('/api/web/player/updatePassword', { oldPassword, password })
-
-  // Contacts and identity check
 
   static fetchAccountInfo = shared(() =>
     expectStatus200(HttpService.to.httpClient.get('/api/web/player/getRwInfo')),
@@ -169,8 +168,6 @@ export class UserRepository {
     const { typeCode, frontProof, backProof } = form
     return ask('/api/web/player/addKYC2', { typeCode, frontProof, backProof })
   }
-
-  // Countries, and the methods to log in and register
 
   static async getSysCountryList(): Promise<Country[]> {
     const rows: any[] = await callApi('/api/web/hall/getSysCountryList', { method: Method.get })

@@ -40,7 +40,7 @@ const PLAYER_KEYS = [
   'platformName',
 ]
 
-/** The keys of identity drafts, which may contain a player's id or name. */
+/** The keys of stored identity forms that weren't submitted. Some of these keys end with the player's id or name. */
 const DRAFT_KEYS = /^(KYC$|kyc_|walletKYCData)/
 
 /** Restores, logs in, refreshes and logs out the player. */
@@ -82,7 +82,7 @@ export class UserService extends Controller {
     this.user = user
     this.sendAccessToken()
     void this.fetchAccountInfo()
-    // All writes start at once, so that a logout in the meantime removes all of them.
+    // All writes start at once, so that a logout that follows removes all of the written values.
     await Promise.all([
       this._store(),
       KxSharedPrefsUtil.setString(sealed('token'), user.token),

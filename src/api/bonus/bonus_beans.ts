@@ -24,7 +24,7 @@ export class Language extends record({ title: text, content: text, language: tex
 export class BonusTaskBean extends record({
   id,
   taskType: number,
-  /** The id of the task's configuration, which its texts and games belong to. */
+  /** The id of the operator's settings for this task. The task's texts and games are found by this id. */
   taskId: id,
   taskName: text,
   /** A JSON object, with keys that depend on the kind of task. */
@@ -46,7 +46,9 @@ export class BonusTaskBean extends record({
   count: number,
   /** How many times the reward must be bet before it can be withdrawn. */
   withdrawalBet: text,
-  /** Seconds until the task starts. The next two: until it ends, and until its reward expires. */
+  /**
+   * Seconds until the task starts. `endExpireTime`: until it ends. `rewardEndExpireTime`: until its reward expires.
+   */
   startExpireTime: number,
   endExpireTime: number,
   rewardEndExpireTime: number,
@@ -54,9 +56,9 @@ export class BonusTaskBean extends record({
   title = ''
   /** Whether the reward has just been claimed. */
   received = false
-  /** `null` if `rewardConfig` can't be read. Such a task isn't shown. */
+  /** The parsed `rewardConfig`; `null` if it can't be read. Such a task isn't shown. */
   readonly config = TaskConfig.read(this.rewardConfig)
-  /** When the task was received: its seconds count down from this time. */
+  /** When the app loaded the task. Its remaining seconds, such as `startExpireTime`, count down from this time. */
   readonly arrived = serverNow()
 }
 
@@ -65,7 +67,7 @@ export class BonusCashbackDetail extends record({
   rebateTypeId: id,
   /** The amount that was bet. */
   turnover: text,
-  /** In percent. */
+  /** The cashback rate in percent. */
   ratio: text,
   cashBack: text,
   currency: text,

@@ -31,7 +31,7 @@ export class BonusDetailBean extends record({
   taskPushId: id,
   taskType: number,
   createTime: text,
-  /** The day that a cashback is for. */
+  /** For a cashback: the day whose bets it is paid for. */
   rebateCashDate: text,
   currency: text,
   bonus: text,

@@ -1,4 +1,6 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
+import type { Amount } from '@/common/amounts/decimal_text'
+import { money } from '@/common/amounts/money'
 import { recordMoment } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { isAfter } from '@/kernel/server_time'
@@ -22,6 +24,14 @@ interface BonusListRequest {
   tagType?: string
   beginTime?: string
   endTime?: string
+}
+
+interface PaidTask {
+  taskType: number
+  taskId?: Id | null
+  /** The promised amount, if it is known. Players can claim several bonuses of the same task, one after the other. */
+  bonus?: Amount | null
+  currency?: string | null
 }
 
 /** The server calls of the bonus centre. */
@@ -95,15 +105,21 @@ export class BonusRepository {
     return records
   }
 
-  /** The first bonus that a task has paid since a server time. Without `taskId`, all tasks of the type count. */
-  static async paidSince(since: number, task: { taskType: number; taskId?: Id | null }) {
-    const isLike = ({ taskType, taskId }: BonusDetailBean) =>
-      taskType === task.taskType && (!taskId || !task.taskId || String(taskId) === String(task.taskId))
+  /**
+   * Returns the first bonus that a task has paid after `since`, a time of the server's clock. Without `taskId`, any
+   * task of this type counts.
+   */
+  static async paidSince(since: number, task: PaidTask) {
+    const isLike = ({ taskType, taskId, bonus, currency }: BonusDetailBean) =>
+      taskType === task.taskType &&
+      (!taskId || !task.taskId || String(taskId) === String(task.taskId)) &&
+      // The server may have paid another currency than the one that was promised.
+      (!task.bonus || currency !== task.currency || money(bonus).eq(money(task.bonus)))
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
     return latest.findLast((bonus) => isLike(bonus) && isAfter(recordMoment(bonus.createTime), since))
   }
 
-  /** The cashback of a day (such as "2025-03-05") for each kind of games. */
+  /** The cashback of a day (such as "2025-03-31") for each kind of games. */
   static async getCashBackDetailList(day: string): Promise<BonusCashbackDetail[]> {
     const answer = await callApi(path('cashBackDetailList'), { data: { beginDate: day, endDate: day } })
     const names = map(answer.rebateTypeIdAndLanguageNameMap, 'rebateTypeIdAndLanguageNameMap') ?? {}
@@ -125,7 +141,10 @@ export class BonusRepository {
     return offers
   }
 
-  /** Chooses the bonus for the next crypto deposits. Other deposits name their bonus in the request. */
+  /**
+   * Chooses the bonus for the player's next crypto deposits. For other deposits, the deposit request itself contains
+   * the bonus.
+   */
   static async relateRechargeTask(taskPushId: string, playerId: Id, withoutBonus: boolean) {
     await callApi(path('relateRechargeTask'), { data: { playerId, taskPushId, withoutBonus } }, null)
   }

@@ -22,15 +22,15 @@ class RewardRules extends record({
   /** 1: the bonus is a fixed amount, 2: a percentage of the deposit. */
   rewardType: number,
   rewardCurrency: text,
-  /** Set if the bonus is for the first deposit. */
+  /** Empty unless the bonus is for the player's first deposit. */
   firstChargeRebateConfigList: or(list(of(FirstRechargeAmountBean)), []),
-  /** Set if the bonus is for any other deposit. */
+  /** Empty if the bonus is for the player's first deposit. */
   singleRechargeConfigList: or(list(of(SingleRechargeAmountBean)), []),
 }) {}
 
 /** A bonus that the player can choose for a deposit. */
 export class BonusDepositBean extends record({
-  /** The id of the offer to this player. A deposit sends it along to get the bonus. */
+  /** The id of this offer. A deposit request must contain it to get the bonus. */
   taskPushId: id,
   /** The type of task in the bonus centre: 8 a single deposit, 9 the first deposit, 11 a deposit after a loss. */
   taskType: number,

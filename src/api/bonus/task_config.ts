@@ -6,7 +6,7 @@ export class TaskConfig extends record({
   bonus: number,
   /** The VIP level whose players get this gift. */
   vipLevel: textForm,
-  /** The day that a cashback is for. */
+  /** For a cashback: the day whose bets it is paid for. */
   bonusDate: number,
 
   // The fields below are for the bonus on a single deposit

@@ -35,7 +35,7 @@ export class OnlinePlayerlist extends record({
 }) {}
 
 export class ChannelListRecords extends record({
-  /** The channel's id, also used for its room on the push connection. */
+  /** The channel's id. The web socket uses the same id to subscribe to the channel's messages. */
   id: integer,
   tid: integer,
   playerId: id,
@@ -52,7 +52,7 @@ export class ChannelListRecords extends record({
   playerHeadImg: text,
   lastMsg: of(LastMsg),
   onlinePlayerlist: list(jsonText(of(OnlinePlayerlist))),
-  /** The name of the channel's tag, in several languages. */
+  /** The name of the channel's tag (`tagSlug`) in several languages. */
   nameList: list(of(NameList)),
   tagSlug: text,
   tagId: integer,

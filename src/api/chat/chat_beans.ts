@@ -1,6 +1,6 @@
 import { id, integer, list, of, record, text, truth } from '@/kernel/record'
 
-/** The player's rights as a manager of a room. He is one if `createBy` is set. */
+/** The player's rights as a manager of a chat room. `createBy` is only set if he is a manager. */
 export class ChatManagerBean extends record({
   channelsId: integer,
   createBy: text,

@@ -115,7 +115,7 @@ export class ChatMessageBean extends record({ payload: of(Payload), type: text }
   utcTime: number | null = null
   user: ChatUser | null = null
 
-  // The state of the message's row
+  // The fields below are the state of the message's row in the chat
 
   isSelected = false
   /** Whether the row has already played its opening animation. */

@@ -83,7 +83,7 @@ test.each<[path: string, body: string, call: () => Promise<unknown>, answer: unk
 })
 
 test('a message shows in its room only, can be reported once, and is hidden from players who ignore its author', async () => {
-  // A browser may send the same message twice.
+  // Sends the same message twice, as a browser may do. It must appear only once.
   await Promise.all([0, 1].map(() => say('  Anyone here? ')))
   const [newest, before] = await Chat.getLastMessageList(GLOBAL)
   expect(before!.text).not.toBe(newest!.text)
@@ -92,7 +92,7 @@ test('a message shows in its room only, can be reported once, and is hidden from
   expect((await Chat.getLastMessageList(other!.id!)).some(({ text }) => text === newest!.text)).toBe(false)
 
   await tool('chat/happen', { event: 'gif' })
-  // Other players may have written something in the meantime.
+  // Looks for the latest GIF, not for the latest message: other players may have written something in the meantime.
   const newestGif = async () =>
     (await Chat.getLastMessageList(GLOBAL)).find(({ messageType }) => messageType === MessageType.gif)
   const gif = await newestGif()
@@ -151,7 +151,7 @@ test('a rain is booked once, and its shares add up to what it cost', async () =>
   await Chat.sendRedMoneyEmail(email!)
   await expect(Chat.sendMoneyRain(rain, { emailCode: 'x' })).rejects.toMatchObject({ code: 10010010 })
   const { data: emailCode } = await (await fetch(`${settings.server}/operator/codes?account=${email}`)).json()
-  // A phone that got no response sends the same request again.
+  // Sends the same request twice, as a phone does if it gets no response. The money must be given away only once.
   await Promise.all([0, 1].map(() => Chat.sendMoneyRain(rain, { emailCode })))
 
   const cards = (await Chat.getLastMessageList(GLOBAL)).filter(

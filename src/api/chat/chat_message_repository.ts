@@ -33,7 +33,7 @@ const rainFields = ({ peopleTotal, currency, roomId, money, playerId }: Rain, em
   playerId,
 })
 
-/** Sends a request that has only succeeded if the response also has the message "success". */
+/** Sends a request, and throws unless the response has code 0 and the message "success". */
 async function callStrictly(operation: string, data: unknown) {
   const answer = await HttpService.to.httpClient.post(`${PATH}/${operation}`, { data })
   if (answer.code !== 0 || answer.message !== 'success') throw NotSuccessException.fromRespData(answer)
@@ -50,8 +50,6 @@ function notNull<T>(value: T | null): T {
 
 /** The server calls of the chat. If the server refuses, they throw its error message. */
 export class ChatMessageRepository {
-  // The room
-
   /** The latest messages of a room, the newest first. */
   static async getLastMessageList(channelId: number) {
     return readHistory(await ask('lastMessageList', { channelId, pageSize: HISTORY }))
@@ -74,8 +72,6 @@ export class ChatMessageRepository {
     return rowsOf(StrategyBean, await ask('strategyStatus'))
   }
 
-  // Channels
-
   static async channelGlobal() {
     return ChannelListRecords.fromJson(await ask('global'))
   }
@@ -84,7 +80,7 @@ export class ChatMessageRepository {
     return ChannelRecordsBean.fromJson(await ask('subscribe/list', FIRST_PAGE))
   }
 
-  /** `tagId` 0 means all tags. */
+  /** Loads the channels with a tag. `tagId` 0 loads the channels of all tags. */
   static async chatChannelList(tid: string, tagId: number) {
     return ChannelRecordsBean.fromJson(await ask('list', { ...FIRST_PAGE, tid, tagId: tagId || undefined }))
   }
@@ -114,8 +110,6 @@ export class ChatMessageRepository {
   static async getListTabMenu(tid: number) {
     return rowsOf(HomeChatTabBean, await ask('tabSlug', { tid }))
   }
-
-  // A new channel
 
   /** Creates a channel and returns its id. */
   static async createChatChannel(name: string, gameId: number, tagId: number) {
@@ -150,14 +144,15 @@ export class ChatMessageRepository {
     return GameListBean.fromJson(await callApi(GAME_PAGE, { data: { tagSlugs, type: 1 } }))
   }
 
-  // Managers and ignored players
-
   /** The player's rights as a manager of the room; an empty record if he isn't one. */
   static async getChatManager(channelId: number) {
     return ChatManagerBean.fromJson(await ask('manager', { channelId }, {}))
   }
 
-  /** `timeType` 1 to 9 stands for 10 minutes, 1 hour, 1, 3, 7 and 30 days, 1, 10 and 100 years. */
+  /**
+   * Mutes a player. `timeType` is the duration: 1 for 10 minutes, 2 for 1 hour, 3 to 6 for 1, 3, 7 and 30 days, 7 to
+   * 9 for 1, 10 and 100 years.
+   */
   static async chatMute(playerId: string, remark: string, channelId: number, timeType: number) {
     await callStrictly('mute', { playerId, remark, timeType, scope: channelId })
   }
@@ -178,8 +173,6 @@ export class ChatMessageRepository {
     await callStrictly('unignore', { targetUsername })
   }
 
-  // Translation
-
   static async translateLanguage(said: string, targetLanguage: string) {
     return text(await callStrictly('translate', { text: said, targetLanguage }), 'data') ?? ''
   }
@@ -192,8 +185,7 @@ export class ChatMessageRepository {
     await callStrictly('translate/setLanguage', { language })
   }
 
-  // Money rain: money that a player gives away to others in the chat
-
+  /** The rules for a "money rain": money that a player gives away to others in the chat. */
   static async getMoneyRainConfig() {
     return MoneyRainConfigEntity.fromJson(await ask('rain-config', {}))
   }

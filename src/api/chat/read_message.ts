@@ -14,7 +14,7 @@ const KINDS: Record<string, MessageType> = {
   chat_gif: MessageType.gif,
   chat_jackpot_share: MessageType.jackpotCard,
 }
-/** Live games. Their bets are hidden from other players until the round has ended. */
+/** The codes of live games. Bets on these games are hidden from other players until the round has ended. */
 const LIVE_GAMES = ['2028', '2029', '2039', '2040']
 
 /**

@@ -41,7 +41,7 @@ export class GameLoginBean extends record({
 /** A win in the ranking of a game. */
 export class GameRankBean extends record({
   betMoney: text,
-  /** "2026-03-05 14:07:09" */
+  /** A time such as "2026-03-31 14:07:09". */
   createTime: text,
   currency: text,
   gameId: integer,

@@ -120,7 +120,7 @@ test('favourites belong to one player', async () => {
   expect(isFavouriteGame({ baseId: one! })).toBe(false)
   expect(await GameRepository.getPlayerGameStatus(one!, session.user.id)).toBe(false)
 
-  // The response for one player arrives after he has logged out.
+  // Logs the player out before the response with his favourites arrives. The response must be ignored.
   resetPlayer()
   const late = getFavoutitesGameIds()
   resetPlayer()

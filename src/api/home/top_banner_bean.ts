@@ -11,7 +11,7 @@ export class ImageData extends record({
 
 export class ImageList extends record({
   img: text,
-  /** The path that a tap on the picture opens, on the site `showDomain`. */
+  /** The path that a tap on the picture opens. It belongs to the website `showDomain` in the site's configuration. */
   url: text,
   urlType: number,
   sort: number,
@@ -29,7 +29,7 @@ export class TopBannerBean extends record({
   scene: number,
   type: number,
   resourceTemplate: number,
-  /** 1: pictures of the home carousel. */
+  /** 1: the pictures are shown in the home page's carousel. */
   resourceType: number,
   remark: text,
   resourceTitle: text,

@@ -10,7 +10,7 @@ const plainDate = (text: string | null) => {
 }
 
 /**
- * The draft of the account's identity form, one per player. It is stored under this form's own field names, such as
+ * The draft of the account's identity form, one per player. The stored draft has field names of its own, such as
  * `phone` for `mobile`.
  */
 export class AccountKycDataCache extends KycDraft {

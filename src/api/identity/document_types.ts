@@ -11,8 +11,8 @@ const others: TextKey[] = [
 ]
 
 /**
- * The document types that a form offers. Their values are the server's codes, which start at 1. Only the first name
- * differs between the forms.
+ * The document types that an identity form offers. Each value is the server's code for the type. `first` is the name
+ * of type 1, the only one whose name differs between the forms.
  */
 const listFrom = (first: TextKey) => [first, ...others].map((label, i) => ({ value: i + 1, label }))
 export const idTypeList = listFrom('auth_id_code')

@@ -3,7 +3,7 @@ import { storedCountries } from '@/api/account/stored_countries'
 
 /**
  * A level of the identity check: 1 is the personal data and the document's number, 2 the pictures of the document.
- * Drafts use this record too.
+ * Forms that aren't submitted yet use this record, too.
  */
 export class KycLevelBean extends record({
   /** 0: under review, 1: approved, 2 and 3: the player has to correct something; `null`: nothing submitted yet. */
@@ -72,7 +72,7 @@ export class KycAccountBean extends record({
   playerId: integer,
   registerType: text,
   username: text,
-  /** 1: verified. The same goes for `verifyMobile`. */
+  /** 1: the e-mail address is verified. `verifyMobile` is 1 if the phone number is verified. */
   verifyEmail: integer,
   verifyMobile: integer,
   vipLevel: integer,
@@ -81,7 +81,10 @@ export class KycAccountBean extends record({
 }) {
   private readonly _country = storedCountries().find(({ areaCode }) => areaCode === this.areaCode)
 
-  /** The address of the flag; `null`, like `localeName`, if the country list lacks the country. */
+  /**
+   * The path of the flag of the player's country. `countryImg` and `localeName` are `null` if the country list lacks
+   * the country.
+   */
   readonly countryImg = this._country?.flagUrl ?? null
   readonly localeName = this._country?.localeName ?? null
 }

@@ -9,8 +9,8 @@ const [ISO, DAY_FIRST, SHOWN] = [
 ]
 
 /**
- * Splits a date of an identity form into its parts. Newer forms send "1990-11-05", older ones "05-11-1990", and
- * drafts may hold "11/05/1990", with the month first.
+ * Splits a date of an identity form into its parts. Newer forms send "1990-12-31", older ones "31-12-1990", and
+ * stored drafts may contain "12/31/1990".
  */
 export function datePartsOf(text: string): DateParts | null {
   const [, year, month, day] = ISO.exec(text) ?? []
@@ -35,19 +35,19 @@ export function dayOf(text: string): Date | undefined {
   return day ? new Date(Number(year), Number(month) - 1, Number(day)) : undefined
 }
 
-/** The date as the forms show it, "11/05/1990"; empty if the text is no valid date. */
+/** The date as the forms show it, "12/31/1990"; empty if the text is no valid date. */
 export function shownDate(text: string | null): string {
   const [day, month, year] = calendarDay(text ?? '') ?? []
   return day ? `${month}/${day}/${year}` : ''
 }
 
-/** The shown date as the server expects it, "1990-11-05". */
+/** Converts a date as the forms show it, "12/31/1990", to "1990-12-31", as the server expects it. */
 export function convertDate(shown: string): string {
   const parts = calendarDay(shown)
-  // Errors are logged, so the message leaves out the date itself.
+  // Error messages are logged. So this one doesn't contain the date, which is personal data.
   if (!parts) throw new SyntaxError('This is no date')
   return [...parts].reverse().join('-')
 }
 
-/** The shown date as "05-11-1990": older forms send the date of birth this way. */
+/** Converts a date as the forms show it to "31-12-1990". Older forms send the date of birth this way. */
 export const dayFirst = (shown: string) => convertDate(shown).split('-').reverse().join('-')

@@ -6,7 +6,9 @@ import { KycLevelBean } from './kyc_beans'
  * Entries of an identity form that the player hasn't submitted yet. The device stores them encrypted until logout.
  */
 export class KycDraft {
-  /** Whose draft this is: when a page closes and saves, another player may have logged in. */
+  /**
+   * The id of the player whom the draft belongs to. Once another player has logged in, the draft can't be changed.
+   */
   protected readonly player = session.user.id
   protected readonly key: string = 'KYC'
 

@@ -49,7 +49,7 @@ export async function uploadImage(
   })
   const url = text(answer.url, 'url')
   if (!url) throw new TypeError('The picture has no address')
-  // Android's HTTP client reports no progress during the upload.
+  // Reports 100 % at the end, because Android's HTTP client reports no progress during the upload.
   onLoading?.(handleLoadingDescr(picture.size, picture.size))
   return url
 }

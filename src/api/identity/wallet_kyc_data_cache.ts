@@ -4,8 +4,8 @@ import type { KycLevelBean } from './kyc_beans'
 import { WalletKycDraft } from './kyc_drafts'
 
 /**
- * The draft of the wallet's older identity form, stored per user name. The residential address is called `address`
- * there.
+ * The draft of the wallet's older identity form, one per user name. In the stored draft, the residential address is
+ * called `address`.
  */
 export class WalletKycDataCache extends AccountKycDataCache {
   protected override readonly key = `walletKYCData${session.user.username}`

@@ -40,12 +40,18 @@ export class JackpotBonusRecords extends record({
 
 export class JackpotBonusBean extends record({ records: list(of(JackpotBonusRecords)), pages: integer }) {}
 
-/** A prize that its winner shares with friends: the player himself, or a friend whose invitation he followed. */
+/**
+ * A jackpot prize that is shared with friends. Its winner is the player himself, or a friend whose invitation he has
+ * followed.
+ */
 export class ShareRecordsBeanRecords extends record({
   activityId: id,
   sharePlayerId: integer,
   activityName: text,
-  /** Despite their names, these two are the times when sharing and claiming end. */
+  /**
+   * Despite the names, this and `claimPrizeRemainingTime` are points in time: when sharing ends, and when claiming
+   * ends.
+   */
   activityRemainingTime: integer,
   claimPrizeRemainingTime: integer,
   jackpotBonusRecordId: id,

@@ -29,8 +29,6 @@ interface Page {
 }
 
 export class JackpotRepository {
-  // Activities
-
   /** The jackpot activities. `status` 2 returns those that have ended; `gameId` 0 means all games. */
   async jackpotList(areaCurrency: string | null, gameId: number, status: number) {
     const answer = await HttpService.to.httpClient.post(`${PATH}/jackpot/playerJackpotList`, {
@@ -45,8 +43,6 @@ export class JackpotRepository {
     const data = { current: page, size: 20, id }
     return GameListBean.fromJson(await callApi(`${PATH}/jackpot/getGameByGameIds`, { data }))
   }
-
-  // Rankings and draws
 
   async getBettingRanking(activityId: string, areaCurrency: string, page: number) {
     const data = { jackpotActivityId: activityId, areaCurrency, current: page, size: 10 }
@@ -71,8 +67,6 @@ export class JackpotRepository {
     return RewardListBean.fromJson(await callApi(`${PATH}/jackpot/drawRanking/rewardList`, { data }))
   }
 
-  // The player's prizes
-
   async jackpotBonusRecordList(page: Page) {
     return JackpotBonusBean.fromJson(
       await callApi(`${PATH}/bonusRecord/jackpotBonusRecordList`, { data: page }),
@@ -91,8 +85,6 @@ export class JackpotRepository {
       if (prize || current >= (pages ?? 0)) return prize?.status === PAID_OUT ? prize : null
     }
   }
-
-  // Sharing a prize with friends
 
   /** Returns whether a prize can be shared with friends. */
   async addAssistanceList(activityId: string, prizeId: string, sharePlayerId: string) {

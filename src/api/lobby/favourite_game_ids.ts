@@ -21,8 +21,8 @@ export const isFavouriteGame = (game: { baseId: number | null } | null | undefin
 
 const singlePerGame = singleEach<number>()
 /**
- * Adds a game to the favourites or removes it. Returns `true` once the server has accepted that, and fails if it
- * refuses. Does nothing while an earlier change of the same game is pending.
+ * Adds a game to the favourites or removes it. Returns `true` once the server has accepted the change, and throws if
+ * the server refuses. Does nothing while an earlier change of the same game is pending.
  */
 export const setFavourite = (game: { baseId: number | null; isMerchant?: boolean }, wanted: boolean) =>
   singlePerGame(game.baseId ?? 0, async () => {
@@ -34,14 +34,14 @@ export const setFavourite = (game: { baseId: number | null; isMerchant?: boolean
   })
 
 function noteFavourite(baseId: number, added: boolean) {
-  // The list that is being loaded may lack this change, so load it again.
+  // If the list of favourites is still loading, it may lack this change. So load the list again.
   if (!isLoaded) return void getFavoutitesGameIds()
   const place = favouriteGameIdsList.indexOf(baseId)
   if (added) favouriteGameIdsList.push(baseId)
   else if (place >= 0) favouriteGameIdsList.splice(place, 1)
 }
 
-/** Loads the list if a player is logged in and it isn't loaded yet. */
+/** Loads the ids of the player's favourite games, unless they are loaded already or nobody is logged in. */
 export async function getFavoutitesGameIds() {
   if (isLoaded || !session.isLoggedIn) return
   try {
@@ -50,11 +50,11 @@ export async function getFavoutitesGameIds() {
       favouriteGameIdsList.splice(0, Infinity, ...ids)
     })
   } catch {
-    // Ignored: the next view that needs the list loads it again.
+    // The error is ignored: the next view that needs the favourites loads them again.
   }
 }
 
-/** Reloads the list, which the player may have changed on another phone. */
+/** Reloads the favourite games, which the player may have changed on another phone. */
 export function renewFavourites() {
   isLoaded = false
   return getFavoutitesGameIds()

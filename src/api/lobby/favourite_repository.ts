@@ -7,7 +7,7 @@ import { GameSearchDataBean, SearchHotwordBean } from './search_bean'
 /** How many games are left out at the start of each page of popular games. */
 const POPULAR_SHOWN_ELSEWHERE = 4
 
-/** Favourite, recent and popular games, and the game search. */
+/** The server calls for favourite, recent and popular games, and for the game search. */
 export class FavouriteRepository {
   async favouriteGameIdsList(): Promise<Id[]> {
     return list(id)(await callApi('/api/web/player/getGameIds', { data: {} }), 'data') ?? []

@@ -1,6 +1,8 @@
 import { any, list, map, number, of, record, text, truth, type Reader } from '@/kernel/record'
 
-/** The game's play model: "2" offers a demo. `null` if the configuration is no JSON object. */
+/**
+ * The game's play model: "2" means that the game has a demo version. `null` if the configuration is no JSON object.
+ */
 function playModel(gameConfig: string | null): string | null {
   try {
     const config: unknown = JSON.parse((gameConfig ?? '').replaceAll(' ', ''))
@@ -55,7 +57,7 @@ export class GameListBean extends record({
   playerData: map,
 }) {}
 
-/** Reads the games of a section. Unlike in other lists, a missing one is no error but stays as `null`. */
+/** Reads the games of a section. Unlike in other lists, a missing game is no error but stays as `null`. */
 const gamesWithGaps: Reader<(HomeGameBean | null)[] | null> = (json, key) =>
   Array.isArray(json)
     ? json.map((game) => of(HomeGameBean)(game, key))
@@ -85,7 +87,7 @@ export class HomeMerchantsBean extends record({
   gameMerchantUrl: text,
   gameCount: number,
 }) {
-  /** Ticked in the provider filter. */
+  /** Whether the provider is ticked in the provider filter. */
   isSelect = false
 
   clone() {

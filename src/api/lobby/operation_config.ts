@@ -16,7 +16,10 @@ import {
 /** Reads a list of records. An absent list stays `undefined`, so that the record's JSON leaves it out too. */
 const rows = <T>(type: Parameters<typeof of<T>>[0]) => or(list(of(type)), undefined)
 
-/** The game's play model: "2" offers a demo. It is "1" if the configuration has no `model` or can't be read. */
+/**
+ * The game's play model: "2" means that the game has a demo version. The result is "1" if the configuration has no
+ * `model` or can't be read.
+ */
 function playModel(gameConfig: string | null): string {
   try {
     const { model } = JSON.parse(gameConfig ?? '') as { model?: unknown }

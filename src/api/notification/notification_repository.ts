@@ -2,7 +2,7 @@ import type { Id } from '@/kernel/record'
 import { callApi, rowsOf } from '@/network/call_api'
 import { MessageModel, NoticeModel } from './notification_beans'
 
-/** Resolves once the server has accepted the change. */
+/** Changes notifications or messages on the server. Throws if the server refuses. */
 async function change(path: string, queryParameters?: { id: Id }) {
   await callApi(path, { queryParameters }, null)
 }
@@ -20,6 +20,6 @@ export class NotificationRepository {
   noticeReadAll = () => change('/api/web/notice/readAll')
   messageReadOne = (id: Id) => change('/api/web/message/read', { id })
   messageDelete = (id: Id) => change('/api/web/message/delete', { id })
-  /** Claims the attached reward. */
+  /** Claims the reward that is attached to a message. */
   messageReceive = (id: Id) => change('/api/web/message/receive', { id })
 }

@@ -4,7 +4,7 @@ import { plainText } from '@/common/parsing/plain_text'
 import { readJson } from '@/kernel/json'
 import type { BetsRecords } from './bets_entity'
 
-/** The operator's own game. Its bets show what the player chose and what was drawn. */
+/** The names of the operator's own game. A bet on this game shows what the player chose and what was drawn. */
 const HOUSE_GAMES = ['kx-varez-web', 'kx-varez-eu-web']
 const MODES = ['', 'KX Go 1 Min', 'KX Go 3 Min', 'KX Go 5 Min', 'KX Go 10 Min']
 const SELECTIONS = [...'0123456789GVRBS']
@@ -15,7 +15,10 @@ export const isLoss = ({ totalWinLoss }: BetsRecords) => totalWinLoss?.includes(
 export const copyText = ({ gameType, orderNo }: BetsRecords) =>
   `${gameType === 1 ? 'casino' : 'sport'}:${orderNo ?? ''}`
 
-/** Reads the type and number of a bet from "sport:123", "casino 123" or "123". Only a colon can name sports. */
+/**
+ * Reads the type and number of a bet from "sport:123", "casino 123" or "123". Without a colon, the type is always
+ * "casino".
+ */
 export function readBet(text: string) {
   const [first = '', second] = plainText(text)
     .trim()
@@ -24,7 +27,7 @@ export function readBet(text: string) {
   return { type, orderNo: second ?? first }
 }
 
-/** When the bet was settled; when it was placed if it isn't settled yet. */
+/** The time when the bet was settled, or when it was placed if it isn't settled yet. */
 export const timeOf = ({ settleTimeLong, betTimeLong }: BetsRecords) => settleTimeLong ?? betTimeLong
 
 /** The result that is shown for a bet: the loss, the stake after a draw, or the payout of a win. */

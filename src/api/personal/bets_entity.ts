@@ -1,7 +1,6 @@
 import { sane } from '@/common/texts/sane_text'
 import { integer, list, of, record, text } from '@/kernel/record'
 
-/** One bet. */
 export class BetsRecords extends record({
   orderNo: text,
   gameNo: text,
@@ -26,7 +25,7 @@ export class BetsRecords extends record({
   multiple: text,
   vipLevel: integer,
   slug: text,
-  /** JSON, only for the operator's own game. The same goes for `betResult`. */
+  /** `betInfo` and `betResult` contain JSON. They are only set for the operator's own game. */
   betInfo: text,
   betResult: text,
   img: text,

@@ -31,7 +31,9 @@ export class Favourites extends record(game) {
   isCollect = true
 }
 
-/** A player's public profile. One call returns the player's data, another one his games. */
+/**
+ * A player's public profile. The data about the player and the data about his games come from two different requests.
+ */
 export class PersonalCenterEntity extends record({
   biggest: list(id),
   favourites: list(of(Favourites)),

@@ -24,8 +24,6 @@ export type PrivacySwitches = Partial<
 >
 
 export class PersonalCenterRepository {
-  // Profiles
-
   /**
    * A player's profile. The profile of the logged-in player is also stored, so that the page can show it at once next
    * time.
@@ -58,9 +56,7 @@ export class PersonalCenterRepository {
     await callAsPlayer(Method.post, '/api/web/player/updateHeadImg', { headImg }, null)
   }
 
-  // Bets
-
-  /** The player's bets. `gameType` is 1 for casino, 2 for sports. Times are texts like "2026-03-05 14:07:09". */
+  /** The player's bets. `gameType` is 1 for casino, 2 for sports. Times are texts like "2026-03-31 14:07:09". */
   static async fetchBets(betEndTime: string, betStartTime: string, page: number, gameType: number) {
     return BetsEntity.fromJson(
       await callApi('/api/web/card/selectPlayerCardsById', {
@@ -76,8 +72,6 @@ export class PersonalCenterRepository {
       await callApi('/api/web/card/selectPlayerCards', { data: { betType, orderNo } }),
     )
   }
-
-  // Chat
 
   static async blackUsers(page: number, playerId: number) {
     return BlackListEntity.fromJson(
@@ -96,8 +90,6 @@ export class PersonalCenterRepository {
     const data = { username, channelId }
     return integer(await callApi('/api/web/chatChannel/playerMuteRemainTime', { data }), 'data')!
   }
-
-  // Sessions and privacy
 
   /** The player's sessions. `loginStatus` is 0 for all, 1 for active and 2 for ended ones. */
   static async sessions(page: number, loginStatus: number) {

@@ -30,7 +30,10 @@ function updateMostGame({ mostPlayedGames }: PersonalCenterEntity, favourite: Pl
     if (isSame(favourite)(entry)) entry.isCollect = favourite.isCollect
 }
 
-/** Adds a game to the favourites, or removes it, to match its changed star. The row has room for three games. */
+/**
+ * Adds a game to the profile's favourites if it has got a star, or removes it if it has lost its star. The profile
+ * has room for three favourites.
+ */
 function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
   games.favourites ??= []
   const at = games.favourites.findIndex(isSame(entry))
@@ -39,7 +42,10 @@ function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
     games.favourites.push(Favourites.fromJson(entry.toJson()))
 }
 
-/** Switches a game's star on or off in both lists. Returns a function that undoes this if the server refuses. */
+/**
+ * Switches a game's star on or off, in the favourites and in the most played games. Returns a function that undoes
+ * this if the server refuses.
+ */
 export function toggleStar(games: PersonalCenterEntity, entry: PlayedGame): () => void {
   const at = games.favourites?.findIndex(isSame(entry)) ?? -1
   const favourite = games.favourites?.[at]

@@ -10,8 +10,8 @@ export const isChanged = (edited: PrivacyEntity, saved: PrivacyEntity, switches:
   switches.some((one) => edited[one] !== saved[one])
 
 /**
- * The values to send for these switches. Those that the server hasn't returned are left out, because 0 would turn
- * them on.
+ * Returns the values of these switches for the server. Switches that the server hasn't returned are left out, because
+ * sending 0 would turn them on.
  */
 export const switchesToSend = (edited: PrivacyEntity, switches: readonly Switch[]): PrivacySwitches =>
   Object.fromEntries(switches.flatMap((one) => (edited[one] === null ? [] : [[one, edited[one]]])))

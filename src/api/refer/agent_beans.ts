@@ -10,7 +10,7 @@ const ratio: Reader<number | null> = (json, key) => {
   return value && Number(value)
 }
 
-/** The player's bonus when a friend whom he invited deposits, in percent. It depends on the player's `level`. */
+/** The player's bonus for the deposits of friends whom he invited, in percent. It depends on the player's `level`. */
 export class BonusConfigModel extends record({ level: integer, ratio }) {
   override toJson() {
     return { level: this.level, ratio: this.ratio === null ? null : realText(this.ratio) }
@@ -38,7 +38,7 @@ export class Level extends record({
   updateTime: text,
 }) {}
 
-/** Rounds to two decimals, and leaves them out for whole numbers. */
+/** Rounds a rate to two decimals. Whole numbers are written without decimals. */
 export function rateText(rate: Amount | null) {
   const value = DecimalText.tolerant(rate ?? '')
   return /[1-9]/.test(value.fraction) ? value.round(2) : value.cut(0)

@@ -5,14 +5,17 @@ import type { BonusConfigModel, Level } from './agent_beans'
 export const pageOfLevel = (agentLevel: number | null, count: number) =>
   Math.max(Math.min((agentLevel ?? 1) - 1, count - 1), 0)
 
-/** How much of the bets for the next level the player's referrals have made, from 0 to 1. */
+/**
+ * The progress to the next level, from 0 to 1: the bets of the player's referrals, divided by the bets that the level
+ * requires.
+ */
 export function agentProgress(levels: readonly Level[], index: number, teamBets: Amount | null): number {
   const needed = levels[index + 1]?.allSubBetAmount ?? levels[index]?.allSubBetAmount ?? '0'
   const share = Number(DecimalText.tolerant(teamBets ?? 0)) / Number(DecimalText.read(needed) ?? 1)
   return Number.isFinite(share) ? Math.min(share, 1) : 0
 }
 
-/** The player's bonus at a level when a friend whom he invited deposits, in percent. */
+/** The bonus that a player of this level gets for the deposits of friends whom he invited, in percent. */
 export const depositRatioAt = (configs: readonly BonusConfigModel[] | null, level: number | null) =>
   configs?.find((config) => config.level === level)?.ratio ?? 0
 

@@ -6,7 +6,7 @@ export class InviteBonusRecords extends record({
   currency: textForm,
   depositAmount: or(textForm, '0'),
   id: textForm,
-  /** In percent. */
+  /** For a deposit bonus: the bonus in percent of the friend's deposit. */
   ratio: or(textForm, '0'),
   rewardAmount: or(textForm, '0'),
   /** "1": pending. */

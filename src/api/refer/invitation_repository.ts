@@ -4,7 +4,7 @@ import { InvitationSummaryBean } from './invitation_summary_bean'
 
 const path = (name: string) => `/api/web/inviteAndBetCommission/${name}`
 
-/** The bonuses for inviting friends, and claiming them. */
+/** The server calls for the bonuses that the player gets for inviting friends. */
 export class InvitationRepository {
   static async summary() {
     return InvitationSummaryBean.fromJson(await callApi(path('summary')))

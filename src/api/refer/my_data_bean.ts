@@ -1,6 +1,9 @@
 import { integer, record, text } from '@/kernel/record'
 
-/** The referral figures of a period. "lv1": players invited by the player himself, "teamOther": by his referrals. */
+/**
+ * The referral figures of a period. Fields with "lv1" are about players whom the player has invited himself, fields
+ * with "teamOther" about players whom his referrals have invited.
+ */
 export class MyDataBean extends record({
   allBonus: text,
   currency: text,

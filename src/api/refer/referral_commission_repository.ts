@@ -28,7 +28,10 @@ const page = (current: number, playerId: number) => ({ current, size: 20, search
 
 /** What the player's referrals deposit and bet, and what he earns from it. Times are "yyyy-MM-dd HH:mm:ss". */
 export class ReferralCommissionRepository {
-  /** Loads the figures, and stores them under `key`, so that the page can show them at once next time. */
+  /**
+   * Loads the referral figures of a period, and stores them under `key`, so that the page can show them at once next
+   * time.
+   */
   static async fetchMyData(beginTime: string, endTime: string, key: string) {
     const data = await post('myData', { beginTime, endTime }, handleRefusal)
     const figures = MyDataBean.fromJson(data)
@@ -62,7 +65,10 @@ export class ReferralCommissionRepository {
     return CommissionSummaryDataBean.fromJson(await post('commissionSummaryData', data))
   }
 
-  /** With `isSelf` 1: the players referred by the player, or only `uid` of them. With 0: those referred by `uid`. */
+  /**
+   * `isSelf` 1 loads the players whom the player has referred, or only the one with the id `uid`. `isSelf` 0 loads
+   * the players whom `uid` has referred.
+   */
   static async getSubordinateData(
     beginTime: string,
     endTime: string,

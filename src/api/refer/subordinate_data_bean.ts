@@ -14,9 +14,9 @@ export class SubordinateDataRecord extends record({
   lastLoginTime: text,
   /** 0: online. */
   onlineStatus: integer,
-  /** 0: not frozen. */
+  /** 0: the account isn't frozen. */
   status: integer,
-  /** How many players this one has referred himself. */
+  /** How many players this player has invited himself. */
   lv1ReferNum: integer,
   areaCurrency: text,
 }) {}

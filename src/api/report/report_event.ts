@@ -79,6 +79,6 @@ export class ReportEvent {
     return form
   }
 
-  /** Whole hours east of UTC, cut toward zero. */
+  /** The device's offset from UTC in whole hours, positive to the east. Parts of an hour are dropped. */
   static getTimeZoneOffset = () => Math.trunc(-new Date().getTimezoneOffset() / 60)
 }

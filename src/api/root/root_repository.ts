@@ -14,7 +14,7 @@ export class RootRepository {
     return site
   }
 
-  /** The stored copy; `null` if there is none or it can't be read. */
+  /** The stored copy of the site's configuration; `null` if there is none for this player or it can't be read. */
   loadHallPlatformCache = (playerId: number) =>
     KxSharedPrefsUtil.getJson(cacheKey(playerId), (json) => HallPlatformBean.fromJson(json))
 }

@@ -63,10 +63,10 @@ export class WhiteRandomAmountListModel extends record(rate) {}
 export class RandomAmountList1Model extends record(rate) {}
 export class RandomAmountList2Model extends record(rate) {}
 
-/** The rules in one language; their text is HTML. */
+/** The rules of the prize wheel in one language, as HTML. */
 export class RulesContentListModel extends record({ content: wording, language: wording }) {}
 
-/** The text that is sent with a shared link, and the one on its poster (`imgContent`). */
+/** The text that is sent with a shared link (`content`), and the text on the poster that is shared (`imgContent`). */
 export class ShareContentListModel extends record({
   content: wording,
   imgContent: wording,

@@ -7,7 +7,8 @@ const info = (bonusAmount: string, freeRewardAmount: string) =>
   TurntableInfo.fromJson({ rewardCurrency: 'USD', bonusAmount, freeSpinRewardConfigVO: { freeRewardAmount } })
 
 test.each([
-  // Amount won, target; then the shown amount, missing amount, progress, percentage and remaining amount
+  // Each row: the amount won and the target, then the expected shown amount, missing amount, progress, percentage and
+  // remaining amount
   ['30', '100', '30', '70.00', 0.3, '30', '70.00'],
   ['33.333', '100', '33.333', '66.67', 0.3333, '33.33', '66.67'],
   ['99.99', '100.00', '99.99', '0.01', 0.9999, '99.99', '0.01'],

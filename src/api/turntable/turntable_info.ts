@@ -18,9 +18,9 @@ const Fields = record({
   /** The id of the player's own prize wheel; 0 if he has none. */
   taskPushId: safe<Id>(id, 0),
   taskConfigId: safe<Id>(id, 0),
-  /** The spins so far. */
+  /** How many spins the player has made. */
   times: count,
-  /** The spins that are left. */
+  /** How many spins the player has left. */
   count,
   /** In milliseconds. */
   remainingActivityTime: count,
@@ -29,7 +29,7 @@ const Fields = record({
   /** Whether the player has made the deposit that a payout requires. */
   firstRecharge: safe(truth, false),
   firstRechargeRatio: safe(text, ''),
-  /** The page "easy cash-out": 1 means that it has to be shown, 2 that it was. */
+  /** The page "easy cash-out": 1 means that it has to be shown, 2 that it was shown already. */
   easyStatus: count,
   endTime: safe(text, '0'),
   freeSpinRewardConfigVO: ((json, key) =>
@@ -89,8 +89,6 @@ export class TurntableInfo extends Fields {
     if (target.lte(0)) return 1
     return decimal(this.myAmount).div(target).clamp(0, 1).toDecimalPlaces(4, Decimal.ROUND_DOWN).toNumber()
   }
-
-  // The getters below use the server's `bonusAmount`, not `myAmount`, which the page shows
 
   /** `bonusAmount` as a percentage of the amount that a payout requires; it can exceed 100. */
   get bonusAmountRate() {

@@ -42,8 +42,8 @@ export class LotteryRecordsBean extends record(pageOf(LotteryRecord)) {
   private static _fakerDataList: LotteryRecord[] = []
 
   /**
-   * Invented wins that scroll by in the invitation and on the page "easy cash-out". They are made once: later calls
-   * return the same ones.
+   * Invented wins that scroll by in the invitation to the prize wheel and on the page "easy cash-out". They are made
+   * once: later calls return the same wins.
    */
   static getFakerDataList(amount: Amount, currency: string) {
     if (!LotteryRecordsBean._fakerDataList.length)

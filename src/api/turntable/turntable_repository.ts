@@ -18,6 +18,9 @@ const firstRows = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
 
+/** The key of a cash-out for `attempt()`. */
+export const cashOutKey = (rewardDetailId: string) => `cash out ${rewardDetailId}`
+
 export interface Paid {
   amount: string
   currency: string
@@ -74,12 +77,13 @@ export class TurntableRepository {
   ) {
     let paid: Paid = { amount: bonusAmount, currency: rewardCurrency }
     return attempt({
-      key: `cash out ${rewardDetailId}`,
+      key: cashOutKey(rewardDetailId),
       async send() {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
         dataFrom(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
       },
-      // The record has the amount that was paid, often in another currency than the wheel's.
+      // Looks for the record of the payout. The record also has the paid amount, often in another currency than the
+      // wheel's.
       async isDone(since) {
         const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
         const record = records?.find(({ cashTimestamp }) => isAfter(cashTimestamp ?? 0, since))

@@ -40,7 +40,7 @@ export class AppVersionBean extends record({
     return documents.exists(this.path)
   }
 
-  /** The server lists the text in the player's language first. */
+  /** Returns what is new in this version. The server lists the text in the player's language first. */
   getText() {
     return this.languageList?.[0]?.name ?? ''
   }
@@ -65,7 +65,10 @@ export class AppVersionRepository {
   static checkIfNeedUpdate = (published: string, installed: string) =>
     AppVersionRepository.compareVersion(installed, published) === -1
 
-  /** 1 when `a` is newer, -1 when it is older. Fails on anything but whole numbers joined by points. */
+  /**
+   * Returns 1 if version `a` is newer than `b`, -1 if it is older, else 0. Throws unless both are whole numbers
+   * joined by dots.
+   */
   static compareVersion(a: string, b: string): -1 | 0 | 1 {
     const [ours, theirs] = [partsOf(a), partsOf(b)]
     for (let i = 0; i < Math.max(ours.length, theirs.length); i++) {

@@ -25,7 +25,8 @@ export async function downloadFile(
       credentials: 'omit',
       signal: cancel.signal,
     })
-    // Public networks answer any request with their login page until the player has logged in there.
+    // Public Wi-Fi networks answer any request with their own login page until the player has logged in there. Such a
+    // page isn't the requested file.
     const isPage = answer.headers.get('Content-Type')?.startsWith('text/html')
     if (!answer.ok || isPage) throw new Error(`Status ${answer.status}${isPage ? ', a page' : ''}`)
     const total = Number(answer.headers.get('Content-Length'))

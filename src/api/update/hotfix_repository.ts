@@ -11,13 +11,15 @@ import { unpack } from './unpack'
 
 /** An update that doesn't need a new package: a set of pictures and animations, or a patch of the code. */
 export class HotFixBean extends record({
-  /** The address of the asset set's archive. */
+  /** The address of the archive with the new pictures and animations (the "asset set"). */
   appUrls: text,
-  /** For an asset set its number; for a patch the code version that it results in. */
+  /** For an asset set, its number. For a patch, the version that the app's code has with this patch. */
   version: text,
   appSize: text,
   appUpdateTime: text,
-  /** 1: the asset set is used once it is downloaded. Otherwise it waits for a patch that needs it. */
+  /**
+   * 1: the asset set is used as soon as it is downloaded. Otherwise, it is used once a patch of the code needs it.
+   */
   isEffect: integer,
   /** 1: the player is asked to restart the app. */
   isHint: integer,
@@ -31,7 +33,8 @@ export class HotFixBean extends record({
 
 const ASSETS = 'assets'
 /**
- * A new set is unpacked into `NEXT`. The file `WHOLE` marks it as complete: only then may it replace the current set.
+ * A new set of pictures is unpacked into the folder `NEXT`. The file `WHOLE` marks the new set as complete: only then
+ * may it replace the current set.
  */
 const NEXT = 'hot_assets/next'
 const WHOLE = 'hot_assets/next_is_whole'
@@ -66,8 +69,8 @@ export class HotfixRepository {
   }
 
   /**
-   * Replaces the current asset set with the new one, if that is completely unpacked. Also called at each start, in
-   * case the app was closed before.
+   * Replaces the current asset set with the new one, if that is completely unpacked. Also called at each start,
+   * because the app may have been closed before the new set was in place.
    */
   static async finishUnpacking() {
     if (await documents.exists(WHOLE)) {

@@ -3,7 +3,7 @@ import { assetUrl } from '@/common/pictures/asset_url'
 import { documents } from '@/platform/files'
 import { HotfixRepository } from './hotfix_repository'
 
-// These tests use real files, and archives from the stand-in operator.
+// These tests use real files, and archives from the simulated server.
 
 const DRAWER = 'assets/images/home/home_drawer.svg'
 const download = (version: string, kind = 'sound') =>

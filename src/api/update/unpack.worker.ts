@@ -28,7 +28,9 @@ function checksumsOf(archive: DataView): number[] {
   return checksums
 }
 
-/** The CRC-32 of the data. A gzip stream ends with it, so no further library is needed. */
+/**
+ * The CRC-32 checksum of the data. It is read from the end of a gzip stream, so that no further library is needed.
+ */
 const checksumOf = (data: Uint8Array) =>
   new DataView(gzipSync(data, { level: 0 }).slice(-8).buffer).getUint32(0, true)
 

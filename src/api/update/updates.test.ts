@@ -18,7 +18,7 @@ test.each([
   expect(checkIfNeedUpdate(published, installed)).toBe(newer)
 })
 
-// The version becomes part of a file name.
+// Invalid versions must be refused, because the version becomes part of a file name.
 test.each(['9./../../x', '9.1-2', '9..1', ' 9', ''])('"%s" is no version', (version) => {
   expect(() => checkIfNeedUpdate(version, '1.4.2')).toThrow('is no version')
 })

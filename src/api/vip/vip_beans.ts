@@ -16,7 +16,7 @@ export class VipUserInfoBean extends record({
   kycLevel: number,
   channel: number,
   kycAuditStatus: number,
-  /** 0 when there is nothing to claim. */
+  /** 0: the player has no VIP reward to claim. */
   vipWealStatus: number,
   vipLevel: number,
   respCode: text,
@@ -56,7 +56,7 @@ export class VipProgressLevelDetailVOList extends record({
   /** The most experience points that one deposit can earn. */
   experienceMaxAble: text,
   monthCashLimit: text,
-  /** The experience at which the level begins. */
+  /** The experience points at which the level begins. */
   needWaterValue: text,
   vipRewardLevelRechargeVOList: list(of(VipRewardLevelRechargeVOList)),
   vipProgressExperienceRewardVOList: list(of(VipProgressExperienceRewardVOList)),

@@ -3,7 +3,7 @@ import { Tools } from '@/common/amounts/tools'
 import { tr, trNamed } from '@/translation/message'
 import type { VipExperienceBean, VipProgressLevelDetailVOList } from './vip_beans'
 
-/** The data behind the level cards. A card's index is its level, starting with 0. */
+/** The data behind the cards of the VIP levels. A card's index is its level, starting with 0. */
 export interface VipStanding {
   levels: readonly VipProgressLevelDetailVOList[]
   /** The player's own level. */
@@ -23,7 +23,7 @@ export function foramtValue(value: string | number): string {
   return whole
 }
 
-/** How much of a card's bar is filled, from 0 to 1. */
+/** How much of the progress bar on a VIP level's card is filled, from 0 to 1. */
 export function curretnLevelProgress(standing: VipStanding, index: number): number {
   const { level, experience } = standing
   if (isLast(standing) || index < level) return 1

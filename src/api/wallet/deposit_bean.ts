@@ -71,7 +71,7 @@ function options(amounts: string | null, ratios: string | null): KxRechargeBean[
 
 /** A deposit method of a fiat currency, or a network of a crypto currency. */
 export class WalletFaitSelBean extends record({
-  /** 1: popular. */
+  /** 1: the method is marked as popular. */
   hotFlag: integer,
   img: text,
   list: list(of(ChannelListBean)),
@@ -86,7 +86,10 @@ export class WalletFaitSelBean extends record({
   network: text,
   fullName: text,
   name: text,
-  /** 1 hides the choice of the channel. `rechargeParentHide` does the same for the method. */
+  /**
+   * 1: the choice of the payment channel is hidden. `rechargeParentHide` 1: the choice of the deposit method is
+   * hidden.
+   */
   rechargeSubHide: integer,
   rechargeParentHide: integer,
 }) {}
@@ -133,7 +136,7 @@ export class RechargeOrder extends record({
   accountNo: or(text, undefined),
   name: or(text, undefined),
   mobile: or(text, undefined),
-  /** The bonus task that the deposit counts for. */
+  /** The id of the bonus that the player has chosen for this deposit. */
   taskPushId: or(text, undefined),
 }) {}
 

@@ -1,6 +1,6 @@
 import { integer, list, of, record, text, truth } from '@/kernel/record'
 
-/** A chain of a crypto currency. */
+/** A blockchain on which a crypto currency can be transferred. */
 export class CurrencyChainNames extends record({
   fullName: text,
   mainnet: truth,
@@ -40,12 +40,12 @@ export class AcccountInfo extends record({
   playerId: integer,
   registerType: text,
   username: text,
-  /** Above 0: verified. The same goes for `verifyMobile`. */
+  /** Above 0: the e-mail address is verified. `verifyMobile` is above 0 if the phone number is verified. */
   verifyEmail: integer,
   verifyMobile: integer,
   vipLevel: integer,
   mobile: text,
 }) {}
 
-/** An exchange rate: the value of one unit of `currency`, in a unit that all entries share. */
+/** The value of one unit of `currency`. All values are in the same unit, so two of them give an exchange rate. */
 export class CurrencyRatioBean extends record({ currency: text, currencyRealname: text, value: text }) {}

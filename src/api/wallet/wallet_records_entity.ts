@@ -1,7 +1,7 @@
 import { sane } from '@/common/texts/sane_text'
 import { any, integer, list, of, record, text, textForm, truth } from '@/kernel/record'
 
-/** A deposit. Its `createTime` is in UTC+8, as is that of withdrawals. */
+/** A deposit. The `createTime` of deposits and of withdrawals is in UTC+8. */
 export class DepositRecords extends record({
   createTime: text,
   currency: text,
@@ -41,7 +41,10 @@ export class WalletTipsEntityRecords extends record({
   amountBase: text,
   coinsTimeLong: integer,
   currency: text,
-  /** For a tip: JSON with "sendPlayerUsername" and "receivePlayerUsername". For a received money rain: its number. */
+  /**
+   * For a tip: JSON with "sendPlayerUsername" and "receivePlayerUsername". For a received money rain: the rain's
+   * order number.
+   */
   expand: text,
   /** 20070 tip given, 20072 tip received, 20074 money rain given, 20076 money rain received. */
   op: integer,

@@ -44,7 +44,10 @@ interface Range {
   endTime?: string
 }
 
-/** The server's codes for tips, by the filter that the player chose: all, received, given. `RAINS`: money rain. */
+/**
+ * The server's codes for the three filters of the tips: all, received and given tips. `RAINS` has the codes for money
+ * that is given away in the chat ("money rain").
+ */
 const TIPS = [[10035, 10036], [10036], [10035]]
 const RAINS = [[10037, 10038], [10038], [10037]]
 
@@ -70,8 +73,6 @@ const tipFields = ({ roomId = PUBLIC_ROOM, ...tip }: Tip, code?: string) => ({
 
 /** The server calls of the wallet. Currency types are 1 for crypto and 2 for fiat. */
 export class WalletRepository {
-  // Balances
-
   static getWalletInfo = shared(async () =>
     rowsOf(WalletInfoBean, await callApi('/api/web/player/getWalletInfo', { method: Method.get }, [])),
   )
@@ -84,8 +85,6 @@ export class WalletRepository {
     const data = { size: 10, gameType: '1' }
     return rowsOf(CurrencyRatioBean, await callApi('/api/web/currencyRatio/list', { data }, []))
   }
-
-  // Deposits
 
   /**
    * Despite its name, this returns `true` if the account may deposit (or withdraw, if `isDeposit` is false). Also
@@ -149,8 +148,6 @@ export class WalletRepository {
     return rowsOf(CoinsMosaicBean, records)
   }
 
-  // Withdrawals
-
   static async getCashConfigCrypto(currency: string) {
     return rowsOf(SubFiatTypeBean, await callApi(ApiUrls.getCashConfig(currency)))
   }
@@ -183,7 +180,10 @@ export class WalletRepository {
     return CheckExchangeBefore.fromJson(await callApi('/api/web/pay/checkExchangeBefore', { data: { type } }))
   }
 
-  /** Orders a withdrawal. Call it through `payOut()`: if it fails, the server may still have booked it. */
+  /**
+   * Orders a withdrawal. Call this through `payOut()`: even if the request fails, the server may have booked the
+   * withdrawal.
+   */
   static async exchange(withdrawal: ExchangeOrder) {
     return WalletExchangeBean.fromJson(await callApi('/api/web/pay/exchange', { data: withdrawal }))
   }
@@ -192,8 +192,7 @@ export class WalletRepository {
     await callApi('/api/web/pay/sendWithdrawEmail', { data: { account } }, null)
   }
 
-  // The identity check of the payment service
-
+  /** Whether the player has passed the payment service's identity check for this currency. */
   static async checkKYC(currency: string) {
     return (await WalletRepository.checkKYCStatus(currency))?.status === 'ACTIVE'
   }
@@ -215,8 +214,6 @@ export class WalletRepository {
     const { status } = await callApi('/api/web/pay/createRechargeUserKyc', { data }, {})
     return String(status ?? '')
   }
-
-  // Records
 
   /** The player's deposits; `status` 0 means all. */
   static async deposits(
@@ -266,8 +263,7 @@ export class WalletRepository {
     )
   }
 
-  // Tips: money that a player gives to another one
-
+  /** The limits for tips: money that a player gives to another one. */
   static async tipMaxMin() {
     return TipConfigEntity.fromJson(await callApi('/api/web/chatChannel/tip-config', { data: {} }))
   }

@@ -61,7 +61,7 @@ export class RechargeList extends record({
 export class LevelList extends record({
   birthdayReward: text,
   birthdayRewardVerifyLevel: integer,
-  /** Withdrawals a day without a fee. */
+  /** How many withdrawals per day are free of charge. */
   dayCashTimes: integer,
   dayRechargeRewardVerifyLevel: integer,
   id,

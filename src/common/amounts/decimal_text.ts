@@ -23,7 +23,7 @@ export class DecimalText {
     return new DecimalText(negative ? '-' : '', whole, fraction).shift(Number(exponent ?? 0))
   }
 
-  /** A text that is no number counts as 0. */
+  /** Like `read()`, but returns 0 for a text that is no number. */
   static tolerant(amount: Amount): DecimalText {
     return DecimalText.read(amount) ?? new DecimalText('', '0', '')
   }

@@ -9,7 +9,10 @@ const plain = (count: bigint) =>
 
 export const exactSum = (a: Amount, b: Amount) => plain(units(a) + units(b))
 
-/** Converts an amount by the value of one unit of each currency. `null` if one of these rates is 0 or invalid. */
+/**
+ * Converts an amount to another currency. `fromRate` and `toRate` are the values of one unit of each, for example in
+ * dollars. Returns `null` if one of them is 0 or invalid.
+ */
 export function exactExchange(amount: Amount, fromRate: Amount, toRate: Amount): string | null {
   const [rate, divisor] = [units(fromRate), units(toRate)]
   return rate && divisor ? plain((units(amount) * rate) / divisor) : null

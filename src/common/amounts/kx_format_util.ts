@@ -3,35 +3,35 @@ import { Tools } from './tools'
 
 /** Formats amounts. The methods differ on purpose in decimals, rounding and commas between thousands. */
 export class KxFormatUtil {
-  /** With commas. Crypto wallets (`kind` 1) have 8 decimals, fiat wallets (`kind` 2) have 2, not rounded. */
+  /** Adds commas. Crypto amounts (`kind` 1) get 8 decimals, fiat amounts (`kind` 2) get 2; others are cut off. */
   static formatAmount(kind: number, amount: Amount): string {
     const text = DecimalText.tolerant(amount).round(8)
     if (kind !== 1 && kind !== 2) return text
     return groupThousands(kind === 1 ? text : text.slice(0, -6))
   }
 
-  /** One decimal, not rounded. */
+  /** Returns the amount with one decimal. Further ones are cut off. */
   static formatAmount1(amount: Amount): string {
     return DecimalText.tolerant(amount).cut(1)
   }
 
-  /** Two decimals, not rounded. */
+  /** Returns the amount with two decimals. Further ones are cut off. */
   static formatAmount2(amount: Amount): string {
     return DecimalText.tolerant(amount).cut(2)
   }
 
-  /** Two decimals, rounded; "3.00" becomes "3". */
+  /** Rounds the amount to two decimals, and omits them if both are 0: "3.00" becomes "3". */
   static formatAmountZero(amount: Amount): string {
     return DecimalText.tolerant(amount).round(2).replace('.00', '')
   }
 
-  /** Unchanged, or rounded to 8 decimals if it has 8 or more. */
+  /** Rounds amounts with more than 8 decimals to 8. Others stay unchanged. */
   static formatAmountMax8(amount: Amount): string {
     const text = withoutExponent(amount)
     return (decimalsOf(text)?.length ?? 0) >= 8 ? DecimalText.strict(text).round(8) : text
   }
 
-  /** With 2 to 8 decimals, not rounded. */
+  /** Returns the amount with 2 to 8 decimals: adds missing zeros, and cuts off decimals after the eighth. */
   static formatAmountMax8least2(amount: Amount): string {
     const text = withoutExponent(amount) || '0'
     const decimals = decimalsOf(text) ?? ''
@@ -44,7 +44,7 @@ export class KxFormatUtil {
     return groupThousands(withoutExponent(amount))
   }
 
-  /** With commas and exactly this many decimals, not rounded. */
+  /** Returns the amount with commas and exactly this many decimals. Further ones are cut off. */
   static formatNumText(amount: Amount, decimals: number): string {
     const text = withoutExponent(amount)
     const point = text.lastIndexOf('.')
@@ -53,7 +53,7 @@ export class KxFormatUtil {
     return KxFormatUtil.getFormatStepCount(point < 0 ? text : text.slice(0, point + 1 + decimals))
   }
 
-  /** With commas and all its decimals; whole numbers get two. Crypto amounts stay unchanged. */
+  /** Adds commas and keeps all decimals; whole numbers get two. Crypto amounts stay unchanged. */
   static getFormatStepCount(amount: Amount, { isCryptoCurrency = false } = {}): string {
     const text = withoutExponent(amount)
     return isCryptoCurrency ? text : Tools.joinCommaInAmount(text, { postion: decimalsOf(text)?.length ?? 2 })

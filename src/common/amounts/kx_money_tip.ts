@@ -37,7 +37,10 @@ export class KxMoneyTip {
     return /\.(\d*)$/.exec(text.replace(/[^\d.]/g, ''))?.[1]!.length ?? 0
   }
 
-  /** What `ScientificAmount` shows: tiny amounts as a power of ten, others with 6 decimals at most. */
+  /**
+   * Writes tiny amounts as a power of ten: for 0.000002, `text` is "2 * 10" and `exponent` is "-6". Other amounts get
+   * 6 decimals at most.
+   */
   static formatScientificNotationWithCommaAndSuperscript(amount: Amount): {
     text: string
     exponent?: string

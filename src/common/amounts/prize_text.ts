@@ -1,7 +1,7 @@
 import { KxMoneyTip } from './kx_money_tip'
 import { WalletCurrency } from './wallet_currency'
 
-/** A prize with its currency's symbol: "₱1,234.50". Show it with `dir="ltr"`. */
+/** A prize with its currency's symbol: "₱1,234.50". Show it with `dir="ltr"`, or Arabic pages reorder its parts. */
 export const prizeText = (amount: string | null, currency: string | null) =>
   KxMoneyTip.currency(currency ?? '') +
   WalletCurrency.amountByType(amount || '0', currency ?? '', { showLegalType: false })

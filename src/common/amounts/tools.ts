@@ -8,7 +8,7 @@ export class Tools {
     return value.round(count + 1).slice(0, -1)
   }
 
-  /** With commas between the thousands and `postion` decimals. */
+  /** Returns the amount with commas between the thousands and `postion` decimals. */
   static joinCommaInAmount(amount: Amount, { postion = 2 } = {}): string {
     if (DecimalText.strict(amount).isZero) return '0.00'
     return groupThousands(Tools.formartNum(amount, postion))

@@ -33,13 +33,13 @@ export class WalletCurrency {
     return value.round(asFixed)
   }
 
-  /** The amount without symbol and commas, and not rounded: with 2 decimals, or up to 8 for crypto. */
+  /** Returns the amount without symbol and commas. Decimals after the second (crypto: the eighth) are cut off. */
   static plainAmount(amount: Amount, code: string): string {
     const { formatAmount2, formatAmountMax8least2 } = KxFormatUtil
     return (WalletCurrency.isCrypto(code) ? formatAmountMax8least2 : formatAmount2)(amount)
   }
 
-  /** "$1,234,567.89", "-€50.00". Crypto amounts have no commas; `showCrptoType` adds the currency's code. */
+  /** Returns "$1,234,567.89" or "-€50.00". Crypto amounts have no commas; `showCrptoType` adds their code. */
   static amountByType(
     amount: Amount,
     code: string,

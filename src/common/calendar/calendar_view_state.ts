@@ -1,10 +1,10 @@
 import { State } from '@/kernel/controller'
 import { type Clock, todayBy } from '../dates/server_days'
 
-/** One cell of the day grid. */
+/** One day in the calendar's grid. */
 export interface CalendarModel {
   dateTime: Date
-  /** Whether this is the only day of the range. */
+  /** Whether this day is selected, and no other. */
   isSelect: boolean
   // The next three are only true in ranges of two days or more.
   isStart: boolean
@@ -15,7 +15,7 @@ export interface CalendarModel {
   isNextDay: boolean
 }
 
-/** The first month that can be chosen from the lists. */
+/** The first month that the lists of years and months offer. */
 const FIRST_MONTH = { year: 2023, month: 9 }
 
 const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
@@ -53,7 +53,7 @@ export class CalendarViewState extends State {
     return this.isTodaySelected ? 'days' : this._open
   }
 
-  /** The cells of whole weeks, from Sunday to Saturday; `null` for days of other months. */
+  /** The days of the shown month, in whole weeks from Sunday to Saturday. Days of other months are `null`. */
   get dayList(): (CalendarModel | null)[] {
     const { currentYear: year, currentMonth: month } = this
     const before = new Date(year, month - 1, 1).getDay()

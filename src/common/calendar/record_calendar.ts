@@ -14,7 +14,7 @@ export class RecordCalendar {
     endDate?: Date | null,
     /** Called when the player clears the range; the calendar stays open. */
     onReset?: () => void,
-    /** Whether "today" is that of the phone's or the server's clock. */
+    /** Whose clock decides which day is today: the phone's or the server's. */
     clock?: Clock,
   ) {
     return navigator.sheet(() => import('./calendar_view.vue'), {

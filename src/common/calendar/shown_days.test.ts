@@ -30,7 +30,7 @@ test('a list that stays open over night shows the new day; chosen days stay', ()
   ])
 
   vi.setSystemTime(new Date('2026-12-31T16:00Z'))
-  // Page 2 has to cover the same days as page 1.
+  // After midnight, page 2 still covers the same days as before. Only a reload of page 1 adds the new day.
   expect(last.timesOf(2)[1]).toBe('2026-12-31 23:59:59')
   expect(last.timesOf(1)[1]).toBe('2027-01-01 23:59:59')
   expect([last, chosen].map(({ text }) => text)).toEqual([

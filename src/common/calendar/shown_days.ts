@@ -4,7 +4,7 @@ import { RecordUtil } from '../dates/record_util'
 import { type Clock, todayBy } from '../dates/server_days'
 import type { DateRange } from './record_calendar'
 
-/** The days that a list of records covers: a chosen range, or the last few days, which move on at midnight. */
+/** The days that a list of records covers: a range that the player has chosen, or the last few days up to today. */
 export class ShownDays extends State implements DateRange {
   private _today: Date
 
@@ -24,15 +24,18 @@ export class ShownDays extends State implements DateRange {
     return typeof this._days === 'number' ? this._today : this._days.endDate
   }
 
-  /** "03/05/2025 - 03/09/2025" */
+  /** "03/28/2025 - 03/31/2025" */
   get text() {
     return [this.startDate, this.endDate].map(RecordUtil.timeToMMDDYYYY).join(' - ')
   }
 
-  /** The first and last second, as requests send them. Only page 1 moves on to a new day, so that all pages match. */
+  /**
+   * Returns the first and the last second of these days for a request. A new day only counts once page 1 is reloaded,
+   * so that all pages of the list cover the same days.
+   */
   timesOf(page: number): [begin: string, end: string] {
     const today = todayBy(this.clock)
-    // Only if the day has changed: the list reloads whenever `_today` is set, and would call this again, endlessly.
+    // Sets `_today` only if the day has changed: the list reloads each time it is set, which calls this method again.
     if (page === 1 && +today !== +this._today) this._today = today
     const { clock, startDate, endDate } = this
     return clock === 'server'

@@ -1,5 +1,5 @@
 export interface Command {
-  /** 1 is the next page, -1 the previous one, and 0 the item at `index`. */
+  /** 1 moves to the next page, -1 to the previous one, and 0 to the item at `index`. */
   event: 0 | 1 | -1
   index: number
   animation: boolean

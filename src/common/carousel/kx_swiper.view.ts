@@ -77,7 +77,7 @@ test('a finger turns the pages, round and round when they loop, and a tap is no 
   await swipe(-1)
   await vi.waitFor(() => expect(shown()).toBe('item 0'))
   expect(tapped).toEqual([])
-  // Right after a swipe, a tap only stops the movement, and the browser sends no click.
+  // Waits until the carousel has stopped. Before that, a tap only stops it, and the browser sends no click.
   await new Promise((done) => setTimeout(done, 700))
   await finger([150, 50])
   await vi.waitFor(() => expect(tapped).toEqual([0]))

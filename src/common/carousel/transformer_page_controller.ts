@@ -1,7 +1,7 @@
 const MIDDLE = 1_000_000_000
 
 /**
- * Converts between pages and items. A looping carousel repeats its items on endless pages, and starts in the middle
+ * Converts between pages and items. A looping carousel repeats its items on very many pages, and starts in the middle
  * of them.
  */
 export class TransformerPageController {
@@ -22,7 +22,7 @@ export class TransformerPageController {
     return loop ? (((page - MIDDLE) % itemCount) + itemCount) % itemCount : page
   }
 
-  /** The page that shows an item; in a looping carousel, the one nearest to where it started. */
+  /** Returns the page that shows an item; in a looping carousel, the first such page from the middle on. */
   getRealIndexFromRenderIndex(item: number) {
     return this.loop ? item + MIDDLE : item
   }

@@ -3,7 +3,7 @@ export interface CountryRow {
   mobileArea: number
   code: string
   name: string
-  /** Some rows keep older codes, such as RMB, on purpose. */
+  /** The currency's code. Some countries have an unofficial one on purpose, such as RMB instead of CNY. */
   currency: string
 }
 

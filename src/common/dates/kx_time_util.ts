@@ -11,13 +11,13 @@ export class KxTimeUtil {
     return ageText(serverNow() - this._date.getTime(), 60)
   }
 
-  /** Turns "2025-03-05 14:07:09" into "03/05 14:07". */
+  /** Turns "2025-03-31 14:07:09" into "03/31 14:07". */
   static formatDateString(text: string): string {
     if (!RECORD_TIME.test(text)) throw new SyntaxError(`"${text}" is no date`)
     return text.replace(RECORD_TIME, '$2/$3 $4:$5')
   }
 
-  /** "14:07:09 03/05/2025" in local time. */
+  /** Returns "14:07:09 03/31/2025" in local time. */
   static convertUTCTimestampToLocalString(timestamp: number): string {
     const date = new Date(timestamp)
     const day = `${padded(date.getMonth() + 1)}/${padded(date.getDate())}/${date.getFullYear()}`

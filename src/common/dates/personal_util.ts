@@ -12,14 +12,14 @@ const dayOf = (text: string) => yearMonthDay(PersonalUtil.parseYYYYMMDDDateStrin
 
 /** Dates and texts for the player's profile. Timestamps become local time, but "today" is the server's day. */
 export class PersonalUtil {
-  /** "2025-03-05" */
+  /** "2025-03-31" */
   static formatDateToYYYYMMDD = yearMonthDay
   static formatTimestampToYYYYMMDD = (timestamp: number) => yearMonthDay(new Date(timestamp))
 
-  /** "25/03/05" */
+  /** "25/03/31" */
   static formatDateYYMMDD = (date: Date) => yearMonthDay(date).slice(2).replaceAll('-', '/')
 
-  /** "03/05/25 14:07", or "03/05/25 at 14:07". */
+  /** "03/31/25 14:07", or with `needAt` "03/31/25 at 14:07". */
   static formatDateYYMMDDatHHSS(timestamp: number, { needAt = false } = {}): string {
     const date = new Date(timestamp)
     return `${monthDayYear(date)}${needAt ? ` ${tr('user_at')} ` : ' '}${hourMinute(date)}`
@@ -36,13 +36,13 @@ export class PersonalUtil {
     return date.toLocaleString(locale.written, parts).replace('\u202f', ' ')
   }
 
-  /** Turns "2025-03-05" into "03 05 2025". Other texts become today's date. */
+  /** Turns "2025-03-31" into "03 31 2025". Other texts become today's date. */
   static convertToMMDDYYYYFormat(text: string): string {
     const day = /^[^-]{4}-[^-]{2}-[^-]{2}$/.test(text) ? text : today()
     return `${day.slice(5, 7)} ${day.slice(8)} ${day.slice(0, 4)}`
   }
 
-  /** Midnight of "2025-03-05" or "2025-3-5"; midnight of today for other texts. */
+  /** Returns the midnight at which "2025-03-05" or "2025-3-5" begins. Other texts count as today. */
   static parseYYYYMMDDDateString(text: string): Date {
     const [, year, month, day] = (/^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text) ?? []).map(Number)
     return month && month <= 12 && day && day <= 31 ? new Date(year!, month - 1, day) : serverToday()

@@ -26,22 +26,22 @@ export class RecordUtil {
   static getLastWeekFirstDay = (date: Date) => addDays(date, -6 - weekday(date))
   static getLastWeekLastDay = (date: Date) => addDays(date, -weekday(date))
 
-  /** "03/05/25", or "03/05/25 14:07". */
+  /** "03/31/25", or with `needMinute` "03/31/25 14:07". */
   static timeToMMDDYY(date: Date, { needMinute = false } = {}): string {
     return needMinute ? monthDayYearTime(date) : monthDayYear(date)
   }
 
-  /** "03/05/2025" */
+  /** "03/31/2025" */
   static timeToMMDDYYYY(date: Date): string {
     return RecordUtil.StringDateTimeToShowDate(yearMonthDay(date))
   }
 
-  /** Turns "2025-03-05 14:07:09" into "03/05/2025". A text that is no date stays unchanged. */
+  /** Turns "2025-03-31 14:07:09" into "03/31/2025". A text that is no date stays unchanged. */
   static StringDateTimeToShowDate(text: string): string {
     return text.replace(ISO_DATE, '$2/$3/$1')
   }
 
-  // The next three methods return "03/05/25 14:07" in local time. An empty text stays empty.
+  // The next three methods return "03/31/25 14:07" in local time. An empty text stays empty.
 
   static changeTimeString(text: string): string {
     return text && monthDayYearTime(readIsoDate(text))

@@ -1,9 +1,9 @@
 import { serverNow } from '@/kernel/server_time'
 import { readIsoDate, recordTime, yearMonthDay } from './date_texts'
 
-// Cashbacks and referrals are counted by the days of the server's clock, wherever the phone is.
+// For cashbacks and referrals: the server counts them by the days of its own clock, whatever the phone's time zone.
 
-/** The date by the server's clock at a time in milliseconds: "2025-03-05". */
+/** Returns the server's date, such as "2025-03-31", at a time in milliseconds. */
 export const serverDay = (time: number) => recordTime(time).slice(0, 10)
 
 /** Today's date by the server's clock, as local midnight of that date. */

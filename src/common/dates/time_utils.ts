@@ -40,7 +40,7 @@ const monthDayFullYear = (date: Date) =>
   [date.getMonth() + 1, date.getDate(), date.getFullYear()].map(padded).join('/')
 
 export class TimeFormatUtils {
-  /** Turns "2025-03-05T07:08:09" into "03/05/2025 07:08". A text that is no date becomes "". */
+  /** Turns "2025-03-31T07:08:09" into "03/31/2025 07:08". A text that is no date becomes "". */
   static changeTimeStringMinute(text: string) {
     try {
       const date = readIsoDate(text)
@@ -50,7 +50,7 @@ export class TimeFormatUtils {
     }
   }
 
-  /** Turns a time in milliseconds into "03/05/2025 07:08:09". */
+  /** Turns a time in milliseconds into "03/31/2025 07:08:09". */
   static changeTimeString(time: number) {
     const date = new Date(time)
     return `${monthDayFullYear(date)} ${hourMinute(date)}:${padded(date.getSeconds())}`

@@ -3,7 +3,7 @@ import { padded } from './date_texts'
 
 type Unit = 'second' | 'minute' | 'hour' | 'day' | 'month' | 'year'
 
-/** Chromium can't write times in Khmer. */
+/** The names of the units in Khmer, because Chromium doesn't know them. */
 const KHMER: Record<Unit, string> = {
   second: 'វិនាទី',
   minute: 'នាទី',

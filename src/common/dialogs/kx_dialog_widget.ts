@@ -6,7 +6,7 @@ import type { Checked, TextKey } from '@/translation/message'
 export enum KxDialogType {
   /** With buttons to cancel and to confirm. */
   typeDefault,
-  /** With a button to confirm only. */
+  /** With a single button, to confirm. */
   typeSingle,
   typeNoneBtn,
 }
@@ -24,14 +24,14 @@ export interface KxDialogOptions {
   contentPadding?: string
   /** Whether the dialog may fill the whole screen, except for a margin of `padding`. */
   isAutoCalcSize?: boolean
-  /** Gives the buttons a padding of their own, instead of `buttonTopMargin`. */
+  /** Whether the buttons have a fixed padding around them. `buttonTopMargin` is then ignored. */
   isButtonOver?: boolean
   /** The space above the buttons, in pixels. */
   buttonTopMargin?: number
 }
 
 export class KxDialogWidget {
-  /** Opens a centred dialog with a text or a view. Texts are catalogue keys or translated texts. */
+  /** Opens a centred dialog with a text or a view. Texts are translation keys or already translated. */
   static showDialog<Content extends string, Title extends string>(
     content: Checked<Content> | Component | LazyView,
     title: Checked<Title>,

@@ -16,7 +16,10 @@ export interface Space {
 
 const sum = (heights: number[]) => heights.reduce((all, one) => all + one, 0)
 
-/** Places a menu below its button, or higher if it doesn't fit there, and scrolls the selected item to its middle. */
+/**
+ * Returns where to show a menu: below its button, or higher if it doesn't fit there. `scrollOffset` scrolls the menu
+ * so that the selected item is in the middle.
+ */
 export function getMenuLimits(heights: number[], selected: number, space: Space) {
   const { below, top, bottom, maxHeight } = space
   const content = 2 * PADDING + sum(heights)

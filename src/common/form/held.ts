@@ -8,7 +8,7 @@ function block(event: Event) {
   event.stopPropagation()
   const input = event.target as HTMLInputElement
   if (event.type === 'beforeinput') textBefore = input.value
-  // Browsers can't prevent typing while the keyboard composes a word, so it is undone.
+  // While the keyboard composes a word, browsers can't prevent typing. The typed letters are removed instead.
   if (event.type === 'input') input.value = textBefore
 }
 

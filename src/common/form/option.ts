@@ -8,7 +8,8 @@ export interface Option<T extends Key = string, Label extends string = string> {
   /** Returned when the option is chosen. */
   value: T
   /**
-   * A catalogue key or a translated text. For keys only, use `Option<number, TextKey>[]`, which the compiler checks.
+   * A translation key, or a text that is already translated. For a list with keys only, use the type
+   * `Option<number, TextKey>[]`: the compiler then checks the keys.
    */
   label: Label
 }

@@ -1,6 +1,6 @@
 const frame = () => new Promise(requestAnimationFrame)
 
-/** For tests: drags from the top of `element` to each of `heights`, in pixels below it, one per frame, and lets go. */
+/** For tests: touches the top of `element`, and moves the finger to each of `heights`, in pixels below the top. */
 export async function drag(element: Element, ...heights: number[]) {
   const { left, top } = element.getBoundingClientRect()
   const send = (type: string, y?: number) => {

@@ -1,5 +1,5 @@
 export interface Pull {
-  /** Called while the finger pulls; `distance` is negative if it pulls up from the end of the content. */
+  /** Called while the finger pulls. `distance` is in pixels; it is negative if the finger pulls up. */
   moved(distance: number): void
   /** Called when the finger lets go; `speed` is in pixels per millisecond. */
   released(distance: number, speed: number): void
@@ -14,7 +14,7 @@ function canScroll(inner: Element, outer: Element, down: boolean) {
   return false
 }
 
-/** Detects a finger that pulls `box` down although it can't scroll further; with `atEnd`, also one that pulls up. */
+/** Reports when `box` is at its top and is pulled down; with `atEnd`, also when it is at its end and pulled up. */
 export function onPull(box: HTMLElement, { moved, released }: Pull, { atEnd = false } = {}) {
   let state: 'waiting' | 'pulling' | 'ignored' = 'ignored'
   let x = 0
@@ -33,7 +33,7 @@ export function onPull(box: HTMLElement, { moved, released }: Pull, { atEnd = fa
     distance = speed = 0
     x = event.touches[0]!.clientX
     y = event.touches[0]!.clientY
-    // If the touched element is removed from the page, its last touch events no longer reach `box`.
+    // Listens on the touched element itself: if it is removed from the page, its events no longer reach `box`.
     event.target!.addEventListener('touchend', end, { once: true })
     event.target!.addEventListener('touchcancel', end, { once: true })
   }

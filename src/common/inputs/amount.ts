@@ -17,7 +17,7 @@ export interface Notation {
 const symbols = [...currencySymbols, ...walletCurrencySymbols]
 const countries = new Set(symbols.map(([code]) => code))
 
-/** Depends on the player's language and the currency's country: Mexico writes 20,000.00, Colombia 20.000,00. */
+/** Returns the signs for the player's language and the currency's country: Mexico 20,000.00, Colombia 20.000,00. */
 export function notationOf(currency: string): Notation {
   const code = currency.toUpperCase()
   const isFiat = countries.has(code)

@@ -4,7 +4,8 @@ import { ARABIC_POINT, notationOf, readCopied, readNumber, type Reading, typedSi
 import { FormField } from './form_field'
 
 /**
- * A field for an amount. `text` shows how the input is understood: "20.000" reais become "20000". `amount` is sent.
+ * A field for an amount. `text` shows how the app understands the typed amount: "20.000" Brazilian reais become
+ * "20000". `amount` is the value to send to the server.
  */
 export class AmountField extends FormField {
   /** The sign that the player types between thousands. Only valid while the field holds the text in `_typed`. */
@@ -28,7 +29,7 @@ export class AmountField extends FormField {
   }
 
   override readonly filter: Filter = (next, before, edit) => {
-    // Some keyboards have a key for "00" or "000".
+    // One key adds a single character, or several zeros: some keyboards have a key for "00" or "000".
     const isKey = edit.isTyped && /^(.|0+)$/su.test(edit.text)
     if (isKey || !edit.text) return this._type(next, before, edit)
     const copied = readCopied(edit.text, notationOf(this._currency()))

@@ -146,7 +146,7 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   state.open = true
   await nextTick()
   const list = container.querySelector('.kx-refresh-list')!
-  /** Each row of tiles is 126 pixels high: (300 − 2 × 6) / 3 / 0.8 + 6. */
+  /** Checks which tiles exist after a scroll to `top`. A row is 126 pixels high: (300 − 2 × 6) / 3 / 0.8 + 6. */
   const check = (top: number) => {
     const tiles = [...list.querySelectorAll<HTMLElement>('[data-row]')]
     const seen = tiles.filter((tile) => {
@@ -163,13 +163,13 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   list.scrollTop = 40_000
   await frames()
   check(40_000)
-  // A fast scroll.
+  // Scrolls fast: two rows in each frame.
   for (let row = 320; row < 350; row += 2) {
     list.scrollTop = row * 126
     await frames(1)
     check(row * 126)
   }
-  // A dialog makes the page below it inert.
+  // Makes the page inert, as an open dialog does. The list still has to follow the scroll.
   container.toggleAttribute('inert', true)
   list.scrollTop = 60_000
   await frames()

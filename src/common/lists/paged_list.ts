@@ -14,8 +14,8 @@ export interface Paged<Row> {
 }
 
 /**
- * A list that is loaded page by page. Use one for each tab or filter, so that a late answer can't show up in
- * another:
+ * A list that is loaded page by page. Create one for each tab or filter, so that a late answer can't appear in the
+ * wrong tab:
  *
  *     readonly deposits = new PagedList((page) => WalletRepository.deposits(page, this.status))
  *
@@ -54,7 +54,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this._pageSize = _fullPage
   }
 
-  /** Starts with the rows last shown in this run of the app. `question` is a name for the request, to find them by. */
+  /** Starts with the rows last shown in this run of the app. They are stored under the name `question`. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Pick<this, 'rows' | 'answer'>>(question)
@@ -122,7 +122,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
         if (dropped !== this._dropped) return
         const more = this._without(this._rows, answer.records ?? [])
         this.rows.push(...(more as typeof this.rows))
-        // Asked for a page after the last one, some servers send the last one again.
+        // A page without new rows is the end: some servers repeat the last page when a further one is requested.
         this._endPage(answer, this.pages + 1, !more.length)
       })
       if (!isNewest) await this._loading

@@ -23,7 +23,7 @@ export class RefreshController extends State {
     this.footer = 'end'
   }
 
-  /** Shows the header while `action` runs. Unless `action` sets another state, the refresh has then completed. */
+  /** Sets `header` to `refreshing` while `action` runs, and then to `completed` unless `action` has changed it. */
   async refresh(action: () => unknown) {
     this.header = 'refreshing'
     try {
@@ -35,7 +35,7 @@ export class RefreshController extends State {
     if (this.header === 'refreshing') this.refreshCompleted()
   }
 
-  /** Shows the footer while `action` loads more rows. Unless it calls `loadComplete()`, there are no more rows. */
+  /** Sets `footer` to `loading` while `action` runs, and then to `end` unless `action` calls `loadComplete()`. */
   async load(action: () => unknown) {
     this.footer = 'loading'
     try {

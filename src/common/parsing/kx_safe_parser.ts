@@ -4,7 +4,7 @@ import type { Reader } from '@/kernel/record'
 
 /** Reads values whose type varies between servers. Never throws. */
 export class KxSafeParser {
-  /** Cuts off decimals. Returns 0 if the value is no number. */
+  /** Returns a number without its decimals. Texts must be whole numbers, such as "12"; all other values become 0. */
   static parseInt(value: unknown): number {
     if (typeof value === 'string')
       return /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : failed('Int', value)
@@ -22,7 +22,7 @@ export class KxSafeParser {
     return typeof value === 'number' || typeof value === 'bigint' ? Number(value) : 0
   }
 
-  /** For fields of records: uses `initial` if the server sends another type, as in `sort: safe(integer, 0)`. */
+  /** For fields of records: a missing value or one of a wrong type becomes `initial`: `sort: safe(integer, 0)`. */
   static safe<T>(read: Reader<T | null>, initial: T): Reader<T> {
     return (json, key) => {
       try {

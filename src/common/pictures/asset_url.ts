@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { documents } from '@/platform/files'
 
-/** The addresses of the assets that a hot update has replaced, by asset key. */
+/** The new addresses of the assets that a hot update has replaced, by asset key. */
 const replaced = shallowRef<ReadonlyMap<string, string>>(new Map())
 
 /** The address of an asset that is built into the app. Pictures are SVG files, even if the key ends in ".png". */
@@ -13,13 +13,13 @@ export const builtInAssetUrl = (key: string) =>
     .replace('images/personal_center/money/', 'coin/')
     .replace(/^(assets\/.+)\.(png|jpe?g|gif|webp)$/, '$1.svg')}`
 
-/** What is appended to the addresses of pictures that failed to load: a browser only retries a new address. */
+/** The endings that are added to the paths of pictures that failed to load: a browser only retries a new address. */
 const marks = shallowReactive(new Map<string, string>())
 
 /** Changes the address of a picture, so that all views that show it load it again. */
 export const renewAddress = (path: string) => marks.set(path, `${marks.get(path) ?? ''}#`)
 
-/** The address of an asset, by its key ("assets/…"). If a hot update has replaced the asset, this is the new copy. */
+/** Returns the address of an asset by its key ("assets/…"): that of the new copy if a hot update has replaced it. */
 export function assetUrl(key: string) {
   const path = builtInAssetUrl(key)
   return replaced.value.get(key) ?? path + (marks.get(path) ?? '')

@@ -23,7 +23,7 @@ export async function holdDrawings() {
     held.set(address, image)
     if (held.size > LIMIT) held.delete(held.keys().next().value!)
   }
-  // `load` events don't bubble, so they are captured. CSS backgrounds have none: their requests are observed.
+  // `load` events don't bubble, so they are captured. CSS backgrounds have no events, so their requests are observed.
   const holdLoaded = ({ target }: Event) => target instanceof HTMLImageElement && hold(target.src)
   document.addEventListener('load', holdLoaded, true)
   const fetched = new PerformanceObserver((list) => {
@@ -50,7 +50,7 @@ export async function readDrawingsAhead() {
       if (held.get(address) !== null) return
       const image = read(address)
       held.set(address, image)
-      // The picture may be missing in a newer release.
+      // Forgets a picture that can't be loaded: a newer release of the app may no longer have it.
       await image.decode().catch(() => held.delete(address))
     })
     await Promise.all(next)

@@ -40,7 +40,7 @@ async function removeOldIcons() {
 
 const decimal = (length: number) => (Number.isInteger(length) ? length.toFixed(1) : String(length))
 
-/** Makes an SVG file of an icon's content. A width or height of 0 is read from the content. */
+/** Makes an SVG file of an icon's content. If `width` or `height` is 0, the one in the content is used. */
 export function svgDocument(body: string, width: number, height: number) {
   const sizeIn = (attribute: string) =>
     Number(new RegExp(`${attribute}="(\\d+(?:\\.\\d+)?)"`).exec(body)?.[1] ?? 0)
@@ -51,7 +51,7 @@ export function svgDocument(body: string, width: number, height: number) {
 
 /** Downloads an icon, and stores it if there is room. Throws if the icon service doesn't have it. */
 export async function fetchIcon(id: IconId, width: number, height: number, view: AbortSignal) {
-  // The icon doesn't wait for this, because file operations can take seconds while the app starts.
+  // Loads the icon without waiting for this removal, because file operations can take seconds while the app starts.
   const tidied = removeOldIcons().catch(() => {})
   const asked = new AbortController()
   const stop = () => asked.abort()

@@ -43,7 +43,7 @@ function typeOf(source: string) {
 }
 
 export interface PictureProps extends PictureSize {
-  /** As the server sends it: an address, an asset key or an icon id ("set:name"). */
+  /** An address, an asset key ("assets/…") or the id of an icon ("lucide:house"), as the server sends it. */
   source: string
   /** In milliseconds. */
   fadeInDuration?: number

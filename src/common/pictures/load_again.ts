@@ -2,7 +2,7 @@ import { onConnections } from '@/platform/connectivity'
 import { renewAddress } from './asset_url'
 import { loadPicture } from './kx_image_cache'
 
-/** When to retry, in milliseconds after the failure. Then it stops, because the server may not have the picture. */
+/** When to retry, in milliseconds after the failure. Later, only a new connection leads to another try. */
 const TRIES = [3000, 15_000, 60_000]
 
 /**
@@ -20,7 +20,7 @@ export function retryLater(show: () => Promise<boolean>): () => void {
   return stop
 }
 
-/** Loads a failed picture again later. Hides it until then, because browsers draw a broken picture. */
+/** Loads a failed picture again later. Hides it until then: browsers would show the icon for a broken picture. */
 function retryImage(image: HTMLImageElement) {
   const { src, style } = image
   style.visibility = 'hidden'
@@ -45,7 +45,7 @@ export function loadAgain({ target }: Event) {
 
 const lostBackgrounds = new Set<string>()
 
-/** Returns the rules of a style sheet. Reading them throws an error if the style sheet failed to load. */
+/** Returns the rules of a style sheet, or none if it failed to load: reading them throws an error then. */
 function rulesOf(sheet: CSSStyleSheet): Iterable<CSSRule> {
   try {
     return sheet.cssRules
@@ -84,7 +84,7 @@ export function followOwnPictures() {
   const retryFailed = ({ target }: Event) => {
     if (target instanceof HTMLImageElement && isOwn(target.src)) retryImage(target)
   }
-  // `error` events don't bubble, so they are captured. CSS backgrounds have none: their requests are observed.
+  // `error` events don't bubble, so they are captured. CSS backgrounds have no events: their requests are observed.
   document.addEventListener('error', retryFailed, true)
   const fetched = new PerformanceObserver((list) => {
     for (const entry of list.getEntries() as PerformanceResourceTiming[]) {

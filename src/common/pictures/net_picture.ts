@@ -4,7 +4,7 @@ import { loadPicture } from './kx_image_cache'
 import { retryLater } from './load_again'
 import { pictureCache } from './picture_cache'
 
-/** Lengths are in pixels on the screen. Convert lengths of the design with `w(…)`. */
+/** Lengths are in pixels. `w(…)` converts a length of the design, which is made for a 375 × 812 screen. */
 export interface PictureSize {
   width?: number
   height?: number
@@ -19,8 +19,8 @@ export const sizeStyle = ({ width, height, fit = 'contain' }: PictureSize): CSSP
 })
 
 /**
- * Finds the address to show a picture from: its copy on the device, or its own. Pass `load` and `error` to the `img`
- * as event handlers. If the picture fails, it is loaded again later.
+ * Finds the address from which to show a picture: that of its copy on the device, or `source` if there is no copy.
+ * Pass `load` and `error` to the `img` as event handlers. If the picture fails, it is loaded again later.
  */
 export function usePictureUrl(source: () => string) {
   const address = () => onServer(source())
@@ -60,7 +60,7 @@ export function usePictureUrl(source: () => string) {
   }
   function error() {
     if (url.value === address()) {
-      // Clears the address while the copy is looked for, because browsers draw a broken picture.
+      // Shows nothing while the stored copy is looked for: browsers would show the icon for a broken picture.
       url.value = ''
       return void showWhenFound(pictureCache.copy(address()))
     }
@@ -85,7 +85,7 @@ export function useNetPicture(address: () => string) {
   const image = useTemplateRef<HTMLImageElement>('image')
   const picture = usePictureUrl(address)
   const { url, state, load } = picture
-  // The browser already has the picture, so show it without a placeholder and without fading in.
+  // If the browser already has the picture, shows it without a placeholder and without fading in.
   watch(
     [image, url],
     () => {

@@ -6,7 +6,7 @@ import type { PictureStore } from './picture_store.worker'
 const WEEK = 604_800_000
 /** How long to wait for a picture's stored copy before loading it from the network, in milliseconds. */
 const COPY_LIMIT = 1000
-/** How long to wait for the copy if the network has failed. Longer, because the store may have to start first. */
+/** Like `COPY_LIMIT`, but after the network has failed. It is longer, because the store may have to start first. */
 const LAST_COPY_LIMIT = 5000
 /** How many pictures stay in memory, so that a list can be scrolled back through a few screens. */
 const HELD = 300
@@ -21,7 +21,7 @@ const known = new Set<string>()
  * shown, so a list would load them again whenever it is scrolled back.
  */
 const held = new Map<string, { url: string; image: HTMLImageElement }>()
-/** The pictures that have yet to be stored. `isRenewal`: replaces a copy that is too old. */
+/** The pictures that have yet to be stored. `isRenewal`: whether the picture replaces a copy that is too old. */
 const waiting = new Map<string, { isRenewal: boolean }>()
 const unreadable = new Set<string>()
 
@@ -111,7 +111,7 @@ function inTime<T>(copy: Promise<string | null>, limit: number, instead: T) {
 }
 
 async function storeWaiting() {
-  // The store's code is larger than all pictures of a screen, so they are loaded first.
+  // Lets the pictures on the screen load first, because the store's code is larger than all of them.
   if (!started) await waitForQuietNetwork()
   await idle()
   const ask = await store()
@@ -119,11 +119,11 @@ async function storeWaiting() {
   for (const [address, { isRenewal }] of waiting) {
     const { origin } = new URL(address, location.href)
     try {
-      // The picture may already be stored: the first ones are shown before the store has started.
+      // Skips pictures that are stored already. Until the store has started, the app doesn't know them.
       const isKept = known.has(address) && !isRenewal
       if (!isKept && !unreadable.has(origin)) await storePicture(ask, address, isRenewal)
     } catch (error) {
-      // The server allows pages to show its pictures, but not to read and store them.
+      // This error means that the server lets web pages show its pictures, but not read and store them.
       if (error instanceof TypeError && navigator.onLine) unreadable.add(origin)
     }
     await idle()
@@ -132,7 +132,7 @@ async function storeWaiting() {
 }
 
 async function storePicture(ask: Store, address: string, isRenewal: boolean) {
-  // A picture that was just shown comes from the browser's cache.
+  // `force-cache` takes a picture that was just shown from the browser's cache, instead of downloading it again.
   const picture = await download(address, { cache: isRenewal ? 'no-cache' : 'force-cache' })
   const gone = await ask('keep', address, picture, pictureCache.limit)
   if (isRenewal) release(address)
@@ -151,7 +151,7 @@ export const pictureCache = {
   /** How much all stored pictures may take, in bytes. */
   limit: 96 * 2 ** 20,
 
-  /** Returns the address to show a picture from: that of its stored copy, or its own if there is none. */
+  /** Returns the address from which to show a picture: that of its stored copy, or `address` if there is none. */
   find(address: string): string | Promise<string> {
     const found = held.get(address)
     if (!found) return known.has(address) ? inTime(openCopy(address), COPY_LIMIT, address) : address
@@ -166,7 +166,7 @@ export const pictureCache = {
     return inTime(copy, LAST_COPY_LIMIT, null)
   },
 
-  /** Call this when a picture was loaded from its own address. It stays in memory, and is stored later. */
+  /** Call this when a picture was loaded from the network. It stays in memory, and is stored on the device later. */
   keep(address: string) {
     if (!held.has(address)) hold(address, address)
     if (!known.has(address) && address.startsWith('http')) storeLater(address)

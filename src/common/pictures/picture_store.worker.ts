@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 
-// The folder of the picture files, in the browser's private file system. A database holds the address of each file.
+// The folder of the picture files, in the browser's private file system. A database maps web addresses to the files.
 const FOLDER = 'pictures'
 const HOUR = 3_600_000
 

@@ -13,7 +13,7 @@ const drawing = (size: number) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><rect width="9" height="9"/></svg>`
 const picture = (size: number) => new Blob([drawing(size)], { type: 'image/svg+xml' })
 
-// The cache only works while the browser is idle, which can take a while on a busy machine.
+// Pictures are cached only once the browser is idle. On a busy machine, that can take a while.
 vi.setConfig({ testTimeout: 60_000 })
 const until = <T>(check: () => T) => vi.waitFor(check, 30_000)
 
@@ -101,7 +101,7 @@ test.each([
   ['a view', '.plate { background: var(--ground) }', '--ground: URL'],
 ])('a background that %s names is drawn again once it can be loaded', async (by, rule, style) => {
   followOwnPictures()
-  // A style sheet that can't be read, before the others.
+  // Adds a style sheet that can't be read. The app must skip it and still search the ones after it.
   const lost = document.createElement('link')
   Object.assign(lost, { rel: 'stylesheet', href: 'http://localhost:1/lost.css' })
   const failed = new Promise((done) => (lost.onerror = done))
@@ -117,7 +117,7 @@ test.each([
     const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     return entries.filter(({ name, initiatorType }) => name.includes(path) && initiatorType === 'css').length
   }
-  // A busy browser may request a missing picture several times.
+  // Doesn't expect exactly one request: a busy browser may request a missing picture several times.
   await until(() => expect(draws()).toBeGreaterThan(0))
   const before = draws()
   // Pretends that the picture can be loaded now, so that the browser requests it again.

@@ -13,8 +13,8 @@ const keyOf = (question: string) => `${session.user.id} ${locale.language} ${que
 export const lastAnswer = <Answer>(question: string) => answers.get(keyOf(question)) as Answer | undefined
 
 /**
- * Call this when the request is sent, and the returned function with its answer. The answer is then kept for the
- * player who was logged in when the request was sent, even if another one has logged in since.
+ * Call this when a request is sent, and then call the returned function with the answer. It stores the answer under
+ * the name `question`, for the player who was logged in when the request was sent, even if another one is now.
  */
 export function keepAnswer(question: string | undefined) {
   const key = question && keyOf(question)

@@ -3,7 +3,7 @@ import { afterFrame } from '@/kernel/after_frame'
 
 /** Lets a mouse wheel scroll a strip sideways. At the end of the strip, the wheel scrolls the page. */
 function scrollByWheel(event: WheelEvent) {
-  // The browser itself scrolls sideways with a touch pad or the Shift key.
+  // Leaves these events to the browser: it scrolls sideways with a touch pad or the Shift key, and zooms with Ctrl.
   if (event.deltaX || event.shiftKey || event.ctrlKey) return
   const strip = event.currentTarget as HTMLElement
   const before = strip.scrollLeft
@@ -24,8 +24,8 @@ export function centreSelected(strip: () => HTMLElement | null | undefined, sele
     around.scrollBy({ left: inner.left + inner.width / 2 - outer.left - outer.width / 2, behavior })
   }
   watchPostEffect(() => strip()?.addEventListener('wheel', scrollByWheel))
-  // The first child is visible anyway, and measuring makes the browser lay out the page.
+  // Does nothing for the first child: it is visible anyway, and measuring makes the browser lay out the page.
   onMounted(() => selected() > 0 && show('instant'))
-  // Measuring makes the browser lay out the page, so the selected tab is marked first.
+  // Waits until the new selection has been drawn: measuring makes the browser lay out the page, which takes time.
   watch(selected, () => afterFrame(() => show('smooth')))
 }

@@ -65,7 +65,7 @@ test('a mouse wheel scrolls a row of choices to its end, and then the page', asy
   const row = container.querySelector('.choice-row')!
   const turn = () =>
     row.dispatchEvent(new WheelEvent('wheel', { deltaY: 250, bubbles: true, cancelable: true }))
-  // `false`: the row has scrolled, so the page must not.
+  // `turn()` returns `false` if the row has scrolled, and `true` if the wheel is left to the page.
   expect([turn(), turn(), turn()]).toEqual([false, false, true])
   expect(row.scrollLeft).toBe(row.scrollWidth - 300)
 })

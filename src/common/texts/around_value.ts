@@ -1,4 +1,4 @@
-/** Adds a space between a text and a highlighted value. Some translations lack it; only Chinese needs none. */
+/** Adds a space after the text before a highlighted value. Some translations lack this space; Chinese needs none. */
 export const beforeValue = (text: string) => text.replace(/(?<=[\p{L}\p{M},:៖])(?<!\p{Script=Han})$/u, ' ')
 
 /** Removes the space between a value and the "." or "!" after it. */

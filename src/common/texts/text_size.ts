@@ -1,7 +1,7 @@
 import { sp } from '@/kernel/screen'
 
 interface TextStyle {
-  /** In pixels on the screen. Convert sizes of the design: `sp(12)`. */
+  /** In pixels. `sp(12)` converts a size of the design, which is made for a 375 × 812 screen. */
   fontSize?: number
   fontWeight?: number
   letterSpacing?: number

@@ -8,7 +8,7 @@ import { formatDuration, isExpired, isInLastHour, isShowBtn, TimeFormatUtils } f
 const RED = { color: 'red' }
 const BOLD = { fontWeight: 700 }
 
-/** The pieces as "plain|red:styled|bold:styled". */
+/** Writes the pieces of a styled text as "plain|red:styled|bold:styled". */
 const show = (pieces: { text: string; style?: object }[]) =>
   pieces
     .map(({ text, style }) => `${style === RED ? 'red:' : style === BOLD ? 'bold:' : ''}${text}`)

@@ -55,7 +55,7 @@ export const colorProperty = (name: string) =>
   `--${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`
 
 export class KxTheme {
-  /** The same colours are set at the top of `application/style.css`. */
+  /** These colours must be equal to those at the top of `application/style.css`. */
   static readonly darkColors: KxColors = dark
   static readonly lightColors = light
   /** For colours that are set by code; they are always those of the dark theme. Styles use CSS variables instead. */

@@ -7,7 +7,7 @@ import SnackbarCard from './snackbar_card.vue'
 
 const ORANGE: CSSProperties = { color: 'var(--orange)' }
 
-/** Shows notifications at the top of the screen, one at a time, for 4 s. Titles may be catalogue keys. */
+/** Shows notifications at the top of the screen, one at a time, for 4 s. Titles may be translation keys. */
 export class KxShowSnackbar {
   private static _shown: Overlay | null = null
 
@@ -32,13 +32,13 @@ export class KxShowSnackbar {
     KxShowSnackbar._show({ title, body, low })
   }
 
-  /** A text with highlighted names. */
+  /** Returns a view for the text in which these names are highlighted. */
   static getNamesText(text: string, names: readonly string[]): Component {
     return () =>
       h(KxCustomSubStylesTextWidget, { text, subStyles: names.map((name) => [name, ORANGE] as const) })
   }
 
-  /** An amount with its coin, between two texts. */
+  /** Returns a view for an amount with its currency's icon, between the texts `lead` and `rest`. */
   static getTextImg(lead: string, rest: string, currency: string, amount: string): Component {
     return () => h(SnackbarAmountLine, { lead, rest, currency, amount })
   }

@@ -12,7 +12,7 @@ export enum ToastType {
   prompt = 'assets/common/toast_prompt.svg',
 }
 
-/** Shows the player the result of an action. Texts are catalogue keys or translated texts. */
+/** Shows the player the result of an action. Texts are translation keys or already translated. */
 export class KxToastWidget {
   static showSuccess = <T extends string>(text: Checked<T>) =>
     KxToastWidget.showCustomToast(text, ToastType.success)

@@ -54,5 +54,5 @@ onPush({
   push_player_disabled: () => KxBlacklistDialog.disabled(),
   player_disconnection: () => SessionInvalidationDialog.show(),
 })
-// Reports logouts to the server that the app couldn't report in its last run, being offline.
+// Reports logouts that the server doesn't know of yet, because the phone was offline in the app's last run.
 void afterFirstScreen().then(() => endSession())

@@ -82,7 +82,7 @@ test('the player can cash out from the prize wheel once he has reached the targe
   expect([sentTo('receiveBonus'), shown()]).toEqual([1, [{ currency: 'PHP', amount: expect.any(String) }]])
   expect(bonus.taskList).not.toContain(won)
 
-  // The server must refuse this second cash-out. It is sent after 2 s, or the first payment would be taken for its own.
+  // Wait more than 2 s: a payment up to 2 s before a cash-out counts as its payment. The server refuses the next one.
   await new Promise((done) => setTimeout(done, 2100))
   await operator('turntable', { amount: '100.00' })
   await bonus.requqestTaskList()
@@ -115,14 +115,14 @@ test('offers that arrive together are claimed separately', async () => {
 
 test('rewards that were claimed on another phone disappear from the list', async () => {
   await operator('luck_compensation', {})
-  // The claims of the last test may still be reloading the list, and only the newest answer counts.
+  // Loads the tasks again: requests of the last test may still be pending, and only the newest answer is used.
   void bonus.requqestTaskList()
   await vi.waitFor(() => expect(taskOf(TaskType.lossRescue).rewardDetailIdList).toHaveLength(1))
   const [rescue, email] = [TaskType.lossRescue, TaskType.bindEmail].map(taskOf)
   const rewardIds = [rescue, email].flatMap((task) => task!.rewardDetailIdList!)
   for (const id of rewardIds) await BonusRepository.receiveBonus([id], String(session.user.id))
 
-  // The claims below must come after 2 s, or the payments above would be taken for them.
+  // Wait more than 2 s: a payment up to 2 s before a claim counts as that claim's payment.
   await new Promise((done) => setTimeout(done, 2100))
   const rewardEndTimeLong = Date.now() + 60_000
   bonus.showLuckCompensation({ rewardDetailId: rewardIds[0], freeBonus: 5, rewardEndTimeLong })
@@ -159,7 +159,7 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   expect([sentTo('redeemCode'), code.field.text]).toEqual([1, ''])
   expect(shown()).toEqual([{ currency: 'PHP', freeBonus: expect.any(String) }])
 
-  // The next bonus code must come after 2 s, or the payment above would be taken for the one of this code.
+  // Wait more than 2 s: a payment up to 2 s before a bonus code is sent counts as that code's payment.
   await new Promise((done) => setTimeout(done, 2100))
   code.field.text = 'SUMMER26'
   await code.submit()

@@ -85,7 +85,7 @@ export class BonusCenterController extends Controller {
         this.jackpotRedVO = notice.activityJackpotRedVO ?? new BonusNoticeActivityJackpotRedVO()
       })
     } catch {
-      // The red dots stay as they are until the next load.
+      // If loading fails, the old red dots stay.
     }
   }
 
@@ -145,7 +145,7 @@ export class BonusCenterController extends Controller {
     this._reportSeen(this.taskList.filter(({ isNew }) => isNew).map(({ id }) => id ?? ''))
   }
 
-  /** Reports seen tasks to the server. It expects the id of a single task as a text. */
+  /** Reports seen tasks to the server, which expects the id of a single task as a text. */
   private _reportSeen(ids: (Id | string)[]) {
     if (!ids.length || !session.isLoggedIn) return
     BonusRepository.viewActivityTask(ids, String(session.user.id)).catch(reportError)

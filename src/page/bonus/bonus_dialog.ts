@@ -16,7 +16,7 @@ export interface LuckOffer {
   rechargeRequire?: number | null
   /** How much higher `rechargeBonus` is than `freeBonus`, in percent. */
   inrRatio?: number | null
-  /** Milliseconds since the epoch. */
+  /** When the offer ends, in milliseconds since the epoch. */
   rewardEndTimeLong?: number | null
   currency?: string
   rewardDetailId?: string

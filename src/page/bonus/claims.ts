@@ -18,7 +18,7 @@ interface Reward {
   /** The task's id in the bonus records, where the payment is looked for. */
   taskId?: Id | null
   currency: string
-  /** The amount. If it is absent, it is read from the bonus records after the payment. */
+  /** The amount of the reward. If it is absent, it is read from the bonus records after the payment. */
   bonus?: Amount
 }
 

@@ -25,7 +25,7 @@ const waiting = () => chat.pendingMessages.map(({ text }) => text).join(' ')
 const history = vi.spyOn(ChatMessageRepository, 'getLastMessageList')
 const manager = vi.spyOn(ChatMessageRepository, 'getChatManager')
 
-/** Holds back the next history until the test calls the returned function with it. */
+/** Delays the next answer with a room's messages until the test calls the returned function with them. */
 function later() {
   let answer = (_: ChatMessageBean[]) => {}
   history.mockReturnValueOnce(new Promise((done) => (answer = done)))
@@ -49,7 +49,7 @@ test('a room shows only its own messages, and each only once', async () => {
   const answer = later()
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
   chat.addReceiverMessage(message(13))
-  // Message 12 was sent after the first answer, but before the server began to push this room's messages.
+  // The server never pushes message 12, because it was sent too early for that. Only the second history contains it.
   history.mockImplementation(async () => [13, 12, 11, 10].map((id) => message(id)))
   answer([message(11), message(10)])
   slow([late])
@@ -71,7 +71,7 @@ test('a player who leaves a room and returns at once waits for one answer only',
     chat.callBackArguments({ channelId, name: 'Crash' })
     return answer
   })
-  // All requests from now on get no answer.
+  // Later requests for the room's messages get no answer.
   history.mockReturnValue(new Promise(() => {}))
   chat.addReceiverMessage(message(3))
   void chat.refresh()
@@ -111,7 +111,7 @@ test('new messages wait while older ones are read; after that, the newest 200 ar
 })
 
 test('older messages stay if the new history overlaps with them, and are dropped if not', async () => {
-  /** A room's messages with these numbers, newest first; 100 at most, as the server sends them. */
+  /** The messages with the numbers `from` to `to`, newest first; 100 at most, as the server sends them. */
   const said = (from: number, to: number) =>
     Array.from({ length: to - from + 1 }, (_, i) => message(to - i)).slice(0, 100)
   const load = (...room: [number, number]) => {
@@ -182,7 +182,7 @@ test('the tools of a manager are there in the rooms that the player manages', as
   await chat.selectMessage(said)
   expect(said).toMatchObject({ isSelected: true, muteState: 1 })
 
-  // A failed request changes nothing.
+  // If the request fails, the player stays a manager.
   manager.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
   await chat.getChatManagerData()
   vi.mocked(chat.muting.getMuteTime).mockResolvedValue(null)

@@ -27,7 +27,7 @@ import { joinRoom, leaveRoom } from './room/room_line'
 import { say } from './room/say'
 import { GLOBAL, type RoomPick, storedChannelInfo, updateStoredChannelInfo } from './room/stored_room'
 
-/** How long other requests wait, so that the room's messages load first. */
+/** How long the chat's other requests wait at most, so that the room's messages load first. */
 const HEAD_START = 1000
 
 declare module '@/kernel/locator' {
@@ -81,7 +81,7 @@ export class ChatController extends Controller {
     void this.load()
     onPlayerReset(() => this._reset())
     EventBusUtils.listen({ login: () => void this.load() })
-    // After a reconnection, the history brings the messages that were missed.
+    // Reloads the messages after a reconnection, because some may have been missed.
     this.watch(
       () => WebSocketManager.instace.isConnected,
       (isConnected) => {
@@ -113,21 +113,19 @@ export class ChatController extends Controller {
       await Promise.race([history, new Promise((done) => setTimeout(done, HEAD_START))])
       await new Promise<void>(onceMoving)
     }
-    // The server may begin to push messages only after the first history was read. A second history fills that gap,
-    // unless a newer request is already doing so.
+    // Messages that were sent between the first history and the first push can be missing. So the history is loaded
+    // again, unless a newer request has already been sent.
     const whole = history.then(() => (asked === this._requestCount ? this.getLastMessageList() : undefined))
     inBackground(whole, this.getOnlineCount(), this.getChatManagerData())
   }
 
-  /** The player, in the form in which messages name their author. */
+  /** The player as the author of a message. */
   get currentUser() {
     const { id, username } = session.user
     return new ChatUser({ playerId: String(id), playerUsername: username })
   }
 
   isOwn = ({ user }: ChatMessageBean) => session.isLoggedIn && user?.playerId === this.currentUser.playerId
-
-  // The methods below change or reload the current room.
 
   /** Goes back to the room of the last visit. */
   getStoredChannelInfo() {
@@ -151,7 +149,7 @@ export class ChatController extends Controller {
     if (room !== this.channelId) leaveRoom(this.channelId)
     this._leftRooms.add(this.channelId).delete(room)
     this._firstHistory.drop()
-    // Drops pending answers for the old room: those for the new one are requested only after its history.
+    // Drops pending answers about the old room, which would otherwise be shown for the new one.
     this._newestCount.drop()
     this._newestManager.drop()
     this.channelId = room
@@ -189,14 +187,12 @@ export class ChatController extends Controller {
   async getChatManagerData() {
     const record = session.isLoggedIn
       ? ChatMessageRepository.getChatManager(this.channelId).catch((error: unknown) =>
-          // If there is no answer, the player keeps the rights that he had.
+          // A refusal means that the player doesn't manage this room. If there is no answer, nothing changes.
           isRefusal(error) ? new ChatManagerBean() : this.state.managerBean,
         )
       : Promise.resolve(new ChatManagerBean())
     await this._newestManager(record, (record) => (this.state.managerBean = record))
   }
-
-  // The methods below load, show and send messages.
 
   /** All messages of the room that the phone has received, newest first. */
   private get _allMessages() {
@@ -230,11 +226,11 @@ export class ChatController extends Controller {
   }
 
   /**
-   * Called every few seconds while the chat is open. Retries a failed history, because the retry button disappears as
-   * soon as a new message arrives.
+   * Called every few seconds while the chat is open. If the messages could not be loaded, tries again, because the
+   * retry button disappears as soon as a new message arrives.
    */
   keepUp() {
-    // A failure needs no report: the next call follows soon.
+    // Errors are ignored, because `keepUp()` soon sends this request again.
     this.getOnlineCount().catch(() => {})
     if (this.viewState === ViewState.error) void this._retryHistory(() => this.getLastMessageList())
   }
@@ -246,7 +242,7 @@ export class ChatController extends Controller {
     this.callBackArguments(GLOBAL)
   }
 
-  /** Adds a history to the lists. `newest` is the latest message that the phone had when the request was sent. */
+  /** Adds loaded messages to the lists. `newest`: the latest message that the phone had when it sent the request. */
   private _addHistory(history: ChatMessageBean[], newest: ChatMessageBean | undefined) {
     this._historyIds = new Set(history.map(idOf))
     const heard = this._allMessages
@@ -279,7 +275,7 @@ export class ChatController extends Controller {
     const isOther = ({ user }: ChatMessageBean) => user?.playerUsername?.toLowerCase() !== name.toLowerCase()
     this.messages = markRaw(this.messages.filter(isOther))
     this.pendingMessages = markRaw(this.pendingMessages.filter(isOther))
-    // Replaces a pending history, which would bring these messages back.
+    // Loads the messages again, and so drops a pending answer that may still contain the removed ones.
     void this.getLastMessageList()
   }
 

@@ -15,7 +15,7 @@ export class ChatState extends State {
 
   channelName = 'Global'
   gameName = ''
-  /** The number of players in the room: at first from the list of rooms, then as reloaded; 0 if unknown. */
+  /** The number of players in the room; 0 if it is unknown. */
   onlineCount = 0
   managerBean = new ChatManagerBean()
   /** The player has subscribed to this room. */

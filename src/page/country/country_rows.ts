@@ -5,7 +5,7 @@ import { session } from '@/session/session'
 import { languageList } from '@/translation/language_table'
 import type { CountryRow } from './show_country_page'
 
-/** The languages that the site offers; empty if it has only one. */
+/** The languages that the operator offers; empty if there is only one. */
 export function languageRows() {
   const codes = session.site.languageCodes?.split(',') ?? []
   if (codes.length < 2) return []

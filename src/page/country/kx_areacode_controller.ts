@@ -62,7 +62,7 @@ export function headedBy(first: Country | null, countries: Country[]) {
   return first ? [first, ...others] : others
 }
 
-/** Stores the site's countries and login methods, so that they are there offline, too. */
+/** Stores the countries and the login methods that the operator offers, so that they are known offline, too. */
 function store(own: Country, { loginMap, login }: PlatformEntity) {
   void setJson('areainfo', own)
   void setJson('areaMap', loginMap ?? {})

@@ -11,7 +11,7 @@ export interface CountryRow {
 }
 
 export interface CountryPageOptions<T extends CountryRow = CountryRow> {
-  /** Offers the site's languages, and switches the app to the chosen one. */
+  /** Lists languages instead of countries, and switches the app to the chosen one. */
   isLanguage?: boolean
   /** The countries to offer; by default those whose players can register. */
   regitserFlags?: T[]

@@ -23,7 +23,7 @@ declare module '@/kernel/locator' {
 export class GameController extends LaunchController {
   readonly state = new GameState()
   readonly menu = this.part(new GameMenu(this))
-  /** Buttons that a guest has tapped. After his login, they take effect. */
+  /** Whether a guest has tapped the button for favourites, or for real money. The tap takes effect after his login. */
   pendingCollect = false
   pendingRealPlay = false
 
@@ -46,7 +46,7 @@ export class GameController extends LaunchController {
       () => navigator.top?.name === '/game',
       (isBack) => isBack && !session.isLoggedIn && this._forgetPending(),
     )
-    // Updates the heart that marks a favourite game, because the menu's list of games has such hearts, too.
+    // Updates the heart that marks the open game as a favourite: the player can also change that in the menu's list.
     this.watch(
       () => isFavouriteGame(this.state.gameDetail),
       (isFavourite) => (this.state.isCollect = isFavourite),
@@ -110,8 +110,6 @@ export class GameController extends LaunchController {
     const status = GameRepository.getPlayerGameStatus(this.gameId, session.user.id)
     await this._newestStatus(status, (isFavourite) => (this.state.isCollect = isFavourite))
   }
-
-  // The methods below handle taps on the buttons around the game.
 
   async collectSeleted() {
     const { state, gameId } = this

@@ -15,7 +15,7 @@ export async function toGame(slug: string | null | undefined, isDemo: boolean) {
   })
 }
 
-/** Resolves to `false` if the game is already open as `now`, or if a guest doesn't log in to play for money. */
+/** Resolves to whether a game may open: not if it is open already (`now`), or needs a login that a guest declines. */
 export async function mayOpen({ baseId }: Pick<HomeGameBean, 'baseId'>, isDemo: boolean, now?: GameState) {
   if (now?.gameDetail.baseId !== (baseId ?? 0) || now.isDemo !== isDemo) return isDemo || askToLogIn()
   KxToastWidget.showWarning('casino_game_opening')

@@ -12,7 +12,7 @@ import type { HomeState } from './home_state'
 /** The tabs of the home page, and the games of the selected tab, which the player can filter and search. */
 export class GameTabs extends GameChoice {
   tabMenuList: HomeTabMenuBean[] = []
-  /** 0 is the lobby itself. The others are the tabs in `lobbyMenuList`, counted from 1. */
+  /** 0 for the lobby itself, or the position of a tab in `lobbyMenuList`, counted from 1. */
   selectedTabIndex = 0
 
   private readonly _newestTabs = latest()
@@ -29,7 +29,7 @@ export class GameTabs extends GameChoice {
       const slug = this.selectedTab?.slug
       this.tabMenuList = tabs
       if (!slug) return
-      // The selected tab may be in another place now, or may have been removed.
+      // In the reloaded list, the selected tab may be in another place, or may be missing.
       this.selectedTabIndex = this.lobbyMenuList.findIndex((tab) => tab.slug === slug) + 1
       if (!this.selectedTab) this.show(null)
     })
@@ -47,7 +47,7 @@ export class GameTabs extends GameChoice {
   get isLiveCasino() {
     return this.selectedTab?.isVideoType === true
   }
-  /** The name of a tab by its slug. */
+  /** Returns the name of the tab with this slug. */
   getNameBeanBySlug(slug: string | null) {
     return this.tabMenuList.findLast((tab) => tab.slug === slug)?.name
   }

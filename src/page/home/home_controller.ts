@@ -34,10 +34,13 @@ declare module '@/kernel/locator' {
 
 /** When the player returns to the page, the lobby is reloaded only if it is older than this. */
 const LOBBY_MAX_AGE = 60_000
-/** How long a closing page takes to slide away. The lobby isn't reloaded before, to keep that smooth. */
+/** How many milliseconds a closing page slides. The lobby is reloaded only then, so that the sliding is smooth. */
 const SLIDE_TIME = 500
 
-/** The casino tab, which exists as long as the app runs. It loads the lobby; its parts load the rest of the page. */
+/**
+ * The casino tab, which exists as long as the app runs. It loads the lobby. The controllers that are part of it load
+ * the rest of the page.
+ */
 export class HomeController extends Controller {
   readonly state = new HomeState()
   readonly scrollController = new ScrollPosition()
@@ -58,7 +61,7 @@ export class HomeController extends Controller {
   merchantList: HomeMerchantsBean[] = []
   /** The selected tab of the popular section: 0 popular, 1 recommended, 2 recent. */
   popularTabIndex = 0
-  /** The game whose tile shows its buttons; empty if there is none. */
+  /** The key of the game tile that shows its buttons, such as "Play"; empty if none does. */
   filterBaseId = ''
   /** The recently played games. Those that were played on this phone come first. */
   recentGameList: HomeGameBean[] = []
@@ -112,8 +115,7 @@ export class HomeController extends Controller {
     })
   }
 
-  // The page has a single list: it shows the games of the selected tab, or the lobby.
-
+  /** Controls pull-to-refresh for the list that is shown: the games of the selected tab, or the lobby. */
   get refreshController() {
     return this.tabs.grid?.refreshController ?? this._lobbyRefresh
   }
@@ -175,8 +177,8 @@ export class HomeController extends Controller {
   }
 
   /**
-   * Reloads the selected tab. If the player has pulled to refresh (`isAuto` is false), its list starts again at page
-   * 1.
+   * Reloads the selected tab. If the player has pulled to refresh (`isAuto` is false), the tab's list starts
+   * again at page 1.
    */
   async onRefreshData({ isAuto = true } = {}) {
     const { refreshController } = this
@@ -245,7 +247,7 @@ export class HomeController extends Controller {
     await this._newestPositions(positions, (positions) => (this.operationConfigList = positions))
   }
 
-  /** The promotion at one of the lobby's four places for promotions. */
+  /** Returns the promotion for one of the lobby's four places for promotions. */
   operationAt = (position: number) =>
     this.operationConfigList.findLast((config) => config.position === position)
 
@@ -259,7 +261,7 @@ export class HomeController extends Controller {
   async getGameRecentPage() {
     const load = async () => {
       const games = await this.homeRepository.getGameRecentPage()
-      // Read after the answer has come, because a login or logout may just be deleting these games.
+      // Reads the games played on this phone last, because a login or logout may delete them during the request.
       return { games, played: await GamesCacheModel.getGameBeanHistoryData() }
     }
     await this._newestRecent(load(), ({ games, played }) => {

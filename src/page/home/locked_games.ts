@@ -9,7 +9,7 @@ import { latest } from '@/kernel/requests'
 import { currentReward } from '@/page/wallet/first_deposit/reward_config'
 
 class LockedGamesState extends State {
-  /** The first page of the list of games. */
+  /** The first page of the games of the first-deposit bonus. */
   lockedGameList: HomeGameBean[] = []
   lockedGameIds: Id[] = []
   lockedGameTotal = 0

@@ -115,7 +115,7 @@ test('a finished race is replaced by the next one, and the player stays at the a
   await vi.advanceTimersByTimeAsync(63_000)
   expect([shown(), jackpots.state.currentJackpot?.id]).toEqual([[DRAW, 4, OTHER_RACE], OTHER_RACE])
 
-  // A hidden tab reloads only when the player opens it.
+  // While the player looks at another tab, the jackpot tab doesn't reload.
   const root = locator.find('RootController')
   root.state.currentIndex = 0
   await vi.advanceTimersByTimeAsync(0)

@@ -84,7 +84,7 @@ export class CurrentJackpot extends Controller {
     )
     EventBusUtils.listen({
       scrollTop: ({ index }) => void (index === RootTab.jackpot && this.scrollController.animateTo(0)),
-      // A win changes the player's figures. If he is in a game, the page reloads when he returns to it.
+      // Reloads the page after a win. If the player is in a game, that happens when he returns to the page.
       showWinningDialog: () => void (navigator.page?.name === '/root' && this.onReturn()),
     })
   }
@@ -109,7 +109,7 @@ export class CurrentJackpot extends Controller {
     if (this.jackpots.state.hasFailed) this._show()
   }
 
-  /** Called after each load of the list. Loads the details of the current activity, and clears those of another. */
+  /** Called after each load of the list. Loads the details of the current activity, and clears the old ones. */
   private _show() {
     const { currentJackpot: activity, jackpotStatus } = this.jackpots.state
     const isOther = activity?.id !== this._activity?.id
@@ -121,13 +121,11 @@ export class CurrentJackpot extends Controller {
     if (!activity || this.isPop) return
     if (isOther) this.games = gamesOf(activity.id)
     const { games } = this
-    // The games load after the ranking, because the player has to scroll down to see them.
+    // The games load after the ranking, but a second later at most: the player has to scroll down to see them.
     void Promise.race([ranking, new Promise((done) => setTimeout(done, SECOND))]).then(() => {
       if (games === this.games) games.load({ keepRest: true }).catch(reportError)
     })
   }
-
-  // The methods below refresh the page when it is pulled down, and load more games at its end.
 
   get refreshController() {
     return this.games.refreshController

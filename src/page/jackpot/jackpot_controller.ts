@@ -30,7 +30,7 @@ export class JackpotController extends Controller {
   static server?: JackpotRepository
 
   readonly state = new JackpotState()
-  /** Only the activities of this game; 0 for all. */
+  /** Only activities of the game with this id are loaded; 0 for all activities. */
   readonly currentGameId: number
 
   private readonly _newest = latest()
@@ -46,7 +46,7 @@ export class JackpotController extends Controller {
     EventBusUtils.listen({ updateLocale: () => void this.reloadData() })
   }
 
-  /** `needIdxZero` goes back to the first activity. */
+  /** Reloads the activities. `needIdxZero`: also goes back to the first one. */
   async reloadData({
     needIdxZero = false,
     status,

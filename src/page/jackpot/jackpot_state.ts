@@ -16,7 +16,7 @@ export class JackpotState extends State {
   hasFailed = false
   /** The server's reason if it has refused to send the list; otherwise empty. */
   refusal = ''
-  /** For the home page: the first places of a ranking. `rewardList` holds the latest winners of a draw. */
+  /** The first places of a ranking, for the home page. `rewardList`: the latest winners of a draw. */
   rankingList: RankingData[] = []
   rewardList: RewardListData[] = []
 

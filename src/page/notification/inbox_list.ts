@@ -16,7 +16,7 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
 
   protected abstract ask(): Promise<Row[]>
   protected abstract readonly unread: number
-  /** The key under which the list is kept for the next visit. */
+  /** The name under which the list is kept for the next visit to the page. */
   protected abstract readonly question: string
 
   override onInit() {
@@ -36,7 +36,7 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
   }
 
   async load() {
-    // If this fails, the list shows an error and a button to retry.
+    // The error is ignored here, because the list itself shows it, with a button to retry.
     await this.list.load({ keepRest: true }).catch(() => {})
     locator.find('HomeController').unReadCount().catch(reportError)
   }

@@ -51,7 +51,7 @@ export class ReferEranController extends Controller {
   selectToPage(type: ReferEranType) {
     if (type === this.currentType) return
     this.currentType = type
-    // Reports the visit again, as `onInit()` does: the operator's statistics count a tap twice.
+    // Reports the visit once more, in addition to `onInit()`: the operator's statistics count each tap twice.
     VISITS[type]!()
   }
 }

@@ -14,7 +14,7 @@ declare module '@/kernel/locator' {
 /** What the player has earned by inviting friends. */
 export class ReferEranInvitationController extends Controller {
   summary = new InvitationSummaryBean()
-  /** The question whose answer is shown; -1 for none. It stays open until the next visit. */
+  /** The index of the question whose answer is shown; -1 if none is. The answer stays open until the next visit. */
   faqExpandedIndex = 0
   private readonly _newest = latest()
 

@@ -1,4 +1,4 @@
-/** The upper edge of the bottom bar as an SVG path: a line at y = 18, with a half circle in its middle up to 0. */
+/** The bottom bar's upper edge as an SVG path: a line at y = 18 to x = `end`, with a half circle in the middle. */
 const edge = (width: number, end: number) => {
   const middle = width / 2
   return `H${middle - 26}A26 26 0 0 1 ${middle} 0A26 26 0 0 1 ${middle + 26} 18H${end}`

@@ -13,7 +13,7 @@ declare module '@/kernel/event_bus' {
     scrollTop: { index: RootTab }
     doubletap: NoData
     openDrawer: NoData
-    /** This and the next event greet the player after a login or a registration. */
+    /** Shows a greeting after a login. */
     loginShowSnackbar: NoData
     registerShowSnackbar: NoData
   }

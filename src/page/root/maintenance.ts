@@ -72,8 +72,8 @@ export class Maintenance extends Controller {
     if (status === noticed) this._noticeMaintenance(now)
     else if (status !== started) this._stopAnnouncementTimer()
     if (status === ended) {
-      // All phones reload the announcement when the maintenance ends. If it is still the old one, they wait a minute
-      // before the next try, to spare the server.
+      // All phones reload the announcement when the maintenance ends. If it hasn't changed, each phone waits a
+      // minute before it tries again, so that the server isn't overloaded.
       this._stopWaiting()
       this._stopWaiting = this.after(isNews ? 1000 : MINUTE * 1000, () => void this.announcementGetInfo())
     } else if (this._announcementLastLoadTime < now - MINUTE) {

@@ -23,13 +23,13 @@ export class SiteConfiguration extends Controller {
   readonly repository = new RootRepository()
   /** The player's account; empty for a guest. */
   vipUserInfo = new VipUserInfoBean()
-  /** The login methods that the site offers. */
+  /** The login methods that the operator offers. */
   loginTypes: Login[] = []
 
   private readonly _newestSite = latest()
   private _failureShownAt = 0
 
-  /** `loadRest` repeats other requests that have failed while the site didn't answer. */
+  /** `_loadRest` repeats the other requests that have failed while the server didn't answer. */
   constructor(private readonly _loadRest: () => void) {
     super()
   }
@@ -56,7 +56,7 @@ export class SiteConfiguration extends Controller {
       this.repository.getHallPlatform(session.user.id),
       (site) => (session.site = site),
     )
-    // While the site doesn't answer, only its configuration is retried, not the wallet.
+    // While the server doesn't answer, only the site's configuration is retried, not the wallet.
     if (!wasDown) this._openWallet(site)
     try {
       if (!(await site)) return
@@ -72,7 +72,7 @@ export class SiteConfiguration extends Controller {
   private async _renew() {
     const { site } = session
     const renewed = await this.repository.getHallPlatform(session.user.id)
-    // A login in the meantime has loaded another configuration, which stays.
+    // If a login has loaded another configuration in the meantime, that one stays.
     if (session.site === site) session.site = renewed
   }
 
@@ -83,7 +83,7 @@ export class SiteConfiguration extends Controller {
     KxToastWidget.showError('Hall Platform failed to obtain information, please try again later')
   }
 
-  /** The site answers again: repeats the other requests, which have failed as well. */
+  /** Repeats the other failed requests, once the server answers again. */
   private _catchUp() {
     this._failureShownAt = 0
     this._openWallet()
@@ -100,7 +100,7 @@ export class SiteConfiguration extends Controller {
       .then((account) => (this.vipUserInfo = account ?? this.vipUserInfo))
       .catch((error) => {
         reportError(error)
-        // Retries, because the balance needs a currency. If the site is down, `_catchUp()` does that instead.
+        // Retries, because the balance needs a currency. If the server doesn't answer, `_catchUp()` retries later.
         this.after(pause, () => {
           if (isSamePlayer() && !this._failureShownAt && !state.selectedCurrency)
             this._openWallet(undefined, pause * 2)
@@ -118,7 +118,8 @@ export class SiteConfiguration extends Controller {
   }
 
   /**
-   * Keeps the player's language if it is one of several that the site offers. Otherwise, switches to the site's own.
+   * Keeps the player's language if it is one of several that the site offers. Otherwise, switches to the site's
+   * default language.
    */
   private async _applyLanguage({ languageCode, languageCodes }: HallPlatformBean) {
     const offered = languageCodes?.includes(',') ? languageCodes.split(',') : []

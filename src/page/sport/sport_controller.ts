@@ -15,7 +15,7 @@ declare module '@/kernel/locator' {
 
 const CHOICE = 'sportName'
 const DIGITAIN = 'Digitain Sport'
-/** Each provider of sports bets is launched like a game. These are the slugs. */
+/** The slugs of the providers of sports bets, which are launched like games. */
 const SLUGS = new Map([
   ['BTI Sport', 'bti-sport-game'],
   [DIGITAIN, 'digitain-sport-game'],

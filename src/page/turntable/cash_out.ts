@@ -33,7 +33,7 @@ export class CashOut extends Controller {
     return this._oneAtATime(() => this._cashOut())
   }
 
-  /** Shows how much is missing to the target amount, and lets the player invite friends, who bring him spins. */
+  /** Shows how much the player must still win to cash out, and lets him invite friends, who bring him spins. */
   private async _invite() {
     await navigator.dialog(() => import('./share/turntable_invite_dialog.vue'))
   }
@@ -58,14 +58,14 @@ export class CashOut extends Controller {
       onDone: (paid) => void this._congratulate(paid, page, isStillHere),
       onRefused: showCashOutError,
     })
-    // Reloads the wheel, since its round may be over.
+    // If the cash-out hasn't worked, reloads the wheel, because the round may be over.
     if (ending !== 'done' && ending !== 'dropped') void this._wheel.freeSpinShowInfo()
   }
 
   private async _congratulate(paid: Paid, page: Layer, isStillHere: () => boolean) {
     const isDone = await showPrizeSuccess(paid, isStillHere)
     if (isDone && navigator.layers.includes(page)) return page.close()
-    // If the player has left the page and reopened it, it shows the old round and must be reloaded.
+    // If the page of the wheel is still open, or open again, it shows the old round and must be reloaded.
     if (locator.isRegistered('TurntableController'))
       void locator.find('TurntableController').freeSpinShowInfo({ isShowReloadUI: true })
   }

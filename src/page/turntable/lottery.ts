@@ -56,8 +56,8 @@ export class Lottery extends Controller {
   }
 
   /**
-   * Reloads how many spins are left, because friends may have brought another one. If there is none, tells the player
-   * why.
+   * Reloads the number of spins, because a friend may have brought the player one. Resolves to whether he has a
+   * spin. If not, he is told why.
    */
   private async _hasMore() {
     const { state } = this._wheel
@@ -94,6 +94,7 @@ export class Lottery extends Controller {
         const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
         freeSpinData = FreeSpinData.fromJson(dataFrom(answer))
       },
+      trustsRefusal: true,
       async isDone(since) {
         const found = await find(since)
         if (found) freeSpinData = found
@@ -118,8 +119,8 @@ export class Lottery extends Controller {
   }
 
   /**
-   * Returns a function that finds the result of a spin whose answer got lost. If it has won money, that
-   * shows in the records, or earlier in the player's amount. If it has won a spin, more spins are left than expected.
+   * Returns a function that finds the result of a spin whose answer got lost. Won money is in the records of wins, or
+   * sooner in the player's amount. A won spin shows in the number of spins that are left.
    */
   private _resultFinder(before: TurntableInfo) {
     const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before
@@ -193,7 +194,7 @@ export class Lottery extends Controller {
   /** Called when the coins have reached the player's amount. */
   async turntableAllAnimationComplete() {
     const { state } = this._wheel
-    // Read before the wait below, because the next spin may replace it.
+    // Remembers the result, because the next spin may replace it in `state` during the wait below.
     const { freeSpinData } = state
     const amount = exactSum(state.turntableInfo.myAmount, state.coinAmount)
     state.coinAmount = ''

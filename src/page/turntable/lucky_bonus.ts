@@ -108,7 +108,7 @@ export class LuckyBonus extends Controller {
     void this._wheel.queryLotteryRecords()
   }
 
-  /** Called when the player has picked one of the four boxes. Resolves to whether `luckyBonusAmount` is now his. */
+  /** Called when the player has picked one of the four boxes. Resolves to whether he gets `luckyBonusAmount`. */
   async choose(): Promise<boolean> {
     const { lottery, state } = this._wheel
     const { taskPushId, rewardCurrency } = state.turntableInfo

@@ -96,7 +96,7 @@ test('a player who leaves the wheel during a cash-out and returns finds the next
 })
 
 test('a refused cash-out says when it is possible again, or why it is not', async () => {
-  // The cash-out of the test above must be older than 2 s, or it would be taken for this one.
+  // Wait more than 2 s: a payment up to 2 s before a cash-out counts as that cash-out's payment.
   await new Promise((done) => setTimeout(done, 2100))
   const end = Date.now() + 90_000
   await arrange({ amount: '100.00', times: 3, cashOutFrom: end })
@@ -149,7 +149,7 @@ test.each([
   await open()
   vi.spyOn(TurntableRepository, 'freeSpinLottery').mockImplementationOnce(async () => {
     await arrange({ times: 2, ...won })
-    // The page also reloads the records when the phone is online again.
+    // Reloads the records before the result is looked for, as the page does when the phone is online again.
     await wheel.queryLotteryRecords()
     throw NetworkErrorType.networkError.toException()
   })
@@ -162,7 +162,7 @@ test('a spin that a friend has brought can be used at the next tap', async () =>
   await arrange({ amount: '0.70', times: 1, spins: 1 })
   await open()
   const { lottery, state } = wheel
-  // If the spin were sent sooner, the server would take it for a repetition of the last one.
+  // Moves the clock on: the operator takes an equal spin within a second for a repeated request.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
   await arrange({ times: 2, spins: 0 })
   await wheel.refresh()
@@ -204,7 +204,7 @@ test('the end of a round is shown once, and the next round loads however the mes
 test('a tap on the wheel of an old round says that a new one has begun', async () => {
   await arrange({ round: 50, amount: '100.00', times: 4, spins: 0 })
   await open()
-  // As far as this phone knows, the player hasn't made a deposit.
+  // This phone doesn't know yet that the player has made a deposit, so the tap below reloads the wheel.
   wheel.state.turntableInfo.firstRecharge = false
   await arrange({ round: 51, amount: '10.00', times: 1 })
   await wheel.cashOut.tap()

@@ -152,10 +152,10 @@ export class TurntableController extends Controller {
   async changeMyAmount(newAmount: string) {
     const { state } = this
     state.turntableInfo.getDiyData({ newAmount })
-    // If `isEasy`, a dialog with free spins opens next. The page reloads when that is closed.
+    // `isEasy`: a dialog with free spins opens next. The wheel reloads when that dialog closes, so not now.
     const isEasy = state.freeSpinData.easyStatus === 1
     if (!state.turntableInfo.isReached && (isEasy || !session.isLoggedIn)) return
-    // Only the server knows the id that a cash-out needs, and what the player has won on other phones.
+    // Reloads the wheel: only the server knows the id for a cash-out, and what the player has won on other phones.
     await this.freeSpinShowInfo()
     if (!state.turntableInfo.isReached) return
     state.showAmountHighlight = true
@@ -192,8 +192,7 @@ export class TurntableController extends Controller {
     TurntableRepository.modifyEasyStatus(taskPushId)
   }
 
-  // The methods below load the two lists under the wheel. If loading fails, the old lists stay.
-
+  /** Loads the wins that are listed under the wheel. If that fails, the old list stays. */
   async queryLotteryRecords() {
     const { taskPushId, taskConfigId } = this.state.turntableInfo
     const query = TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
@@ -211,8 +210,6 @@ export class TurntableController extends Controller {
       this._keepShown()
     }).catch(() => {})
   }
-
-  // The methods below handle the buttons of the app bar.
 
   async barItemClick() {
     TurntableReportEvent.spinHomePageHistoryClick()

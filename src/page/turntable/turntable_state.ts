@@ -20,7 +20,7 @@ export class TurntableState extends State {
   freeSpinData = new FreeSpinData()
   /** The middle of the wheel shows how many spins are left. */
   showSpinCount = true
-  /** When the player's amount changes, its digits roll. */
+  /** Whether the digits of the player's amount roll when it changes. */
   animateAmount = false
   /** The amount that the flying coins will add to the player's; empty if none are flying. */
   coinAmount = ''

@@ -92,8 +92,6 @@ export class HotfixService extends Controller implements InAppRouteListener {
     this.codeBean = await HotfixRepository.getHotfixCode(await HotfixRepository.getAppCodeVersion())
   }
 
-  // The methods below update pictures and animations.
-
   async checkAssetsUpdate() {
     if (!this.assetsBean) return
     const { appUrls, isEffect, isHint } = this.assetsBean
@@ -118,7 +116,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
   }
 
   async downloadAssetsFileWith(version: number, address: string): Promise<boolean> {
-    // A game may have been opened since the check began.
+    // Nothing is downloaded while a game is open. One may have been opened since the check for updates began.
     if (this._isPlaying) return false
     const cancel = (this.assetsCancelToken = new AbortController())
     const path = await HotfixRepository.downloadZip(address, this._archiveOf(version), cancel)
@@ -139,8 +137,6 @@ export class HotfixService extends Controller implements InAppRouteListener {
     return this.appAssetsVersion
   }
 
-  // The methods below update the app's code.
-
   async checkCodeUpdate() {
     if (!this.codeBean) return
     const { exhibitVersion, isHint } = this.codeBean
@@ -155,7 +151,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
       if (isHint === 1) this.restartIsReady = true
       if (exhibitVersion) await KxSharedPrefsUtil.setString(shownVersionKey(version), exhibitVersion)
     } else if (needsAssets && version === (await HotfixRepository.getAppCodeVersion())) {
-      // The new code is already running, but without the pictures that belong to it.
+      // The new code is already running, but the pictures that belong to it are not in use yet.
       await this._useAssets(assets)
     }
   }

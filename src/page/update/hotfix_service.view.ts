@@ -58,7 +58,7 @@ test('a picture that the operator has replaced is shown without a new app packag
   await service.checkUpdate()
   expect(downloads).toHaveBeenCalledTimes(1)
 
-  // If a newer app package has newer pictures, the downloaded ones are deleted.
+  // The app package has newer pictures than the downloaded ones (version 25), so these are deleted.
   await documents.write('assets/version', '25')
   expect(await set()).toBe(26)
   expect(await drawing()).not.toContain('#f4ca59')

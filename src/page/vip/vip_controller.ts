@@ -15,7 +15,7 @@ declare module '@/kernel/locator' {
 
 /** Loads the VIP levels and the player's progress. */
 export class VipController extends Controller {
-  /** The player's progress. At first the data from the start of the app, until newer data has loaded. */
+  /** The player's progress. Until it has loaded, the data from the start of the app. */
   userInfo = locator.find('RootController').vipUserInfo
   experienceInfo = new VipExperienceBean()
   /** The state of `levels`. If a later load fails, the old levels stay. */
@@ -60,7 +60,7 @@ export class VipController extends Controller {
         this.vipRedDot = info.vipWealStatus !== 0
       })
     } catch {
-      // The old data stays until the next load.
+      // If loading fails, the old data stays.
     }
   }
 

@@ -33,7 +33,7 @@ test.each([
     const { state } = wallet
     state.selectedCurrency = selected
     vi.spyOn(wallet, 'doClickWalletRefresh').mockResolvedValue()
-    // The wallets and the site's settings load later than the account.
+    // The wallets and the operator's settings load later than the player's account.
     vi.spyOn(WalletRepository, 'getWalletInfo').mockImplementation(() => later().then(() => wallets))
     session.site = new HallPlatformBean({ currency: 'EUR' })
     const site = later().then(() => (session.site = new HallPlatformBean({ currency: 'USDT' })))

@@ -8,8 +8,8 @@ import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
 /**
- * Loads the wallets without `WalletController`, which would drop this response if a newer one arrived first. The
- * caller needs an answer in any case.
+ * Loads the wallets without `WalletController`, which ignores a response if a newer request has been answered before.
+ * The caller needs the wallets in any case.
  */
 async function loadWallets() {
   const { WalletRepository } = await import('@/api/wallet/wallet_repository')
@@ -40,7 +40,7 @@ export class AreaCurrency extends Controller {
     return account
   }
 
-  /** Selects the currency that the player has used last, unless he has already chosen one. */
+  /** Selects the currency that the player has used last, unless a currency is already selected. */
   private _takeLastUsed() {
     const { state } = this._wallet
     const lastUsed = KxSharedPrefsUtil.getString('Currency')

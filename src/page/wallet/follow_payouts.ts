@@ -12,7 +12,10 @@ import { TIP } from './tip/give'
 import { RAIN } from './tip/rain'
 import { WITHDRAWAL } from './withdrawal/withdrawal_record'
 
-/** Tells the player the results of withdrawals, tips and money rains that were unknown when the app was closed. */
+/**
+ * Tells the player the results of orders that were unknown when the app was closed. Each order is a withdrawal, a tip
+ * or a "money rain" (a gift to many players of a chat room).
+ */
 export function followPayouts() {
   adoptOldOrders()
   const renewBalances = () => locator.find('WalletController').renewBalances().catch(reportError)
@@ -25,7 +28,9 @@ export function followPayouts() {
 interface OldOrder {
   /** When the order was sent, by the phone's clock. */
   sent: number
-  /** `told` is set if the player has seen the result, `isAnswered` if the server has accepted the order. */
+  /**
+   * `told`: when the player was told the result, by the phone's clock. `isAnswered`: the server accepted the order.
+   */
   told?: number
   isAnswered?: boolean
   about?: { withdrawal?: ExchangeOrder; tip?: Tip; rain?: Rain }

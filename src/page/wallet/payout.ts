@@ -29,7 +29,7 @@ export interface PayoutKind<Order, Row = unknown> {
   name: PayoutName
   /** Names an order in messages to the player, such as "Tips · ₱21.00 · Benjo". */
   titleOf: (order: Order) => string
-  /** Loads the newest records of the same amount. Other fields may differ from the order, so they aren't compared. */
+  /** Loads the newest records that can belong to the order: their currency and amount match. */
   recordsLike: (order: Order) => Promise<BookedPayout<Row>[]>
   /** The message that tells the player that his order is booked. */
   success: TextKey
@@ -42,14 +42,17 @@ export interface BookedPayout<Row = unknown> {
   row?: Row
 }
 
-/** The player's last withdrawal, tip or money rain, as it is saved on the device. */
+/**
+ * The player's last withdrawal, tip or "money rain" (a gift to many players of a chat room), as it is saved on the
+ * device.
+ */
 interface SentPayout<Order> {
   order: Order
   /** When the order was sent, by the server's clock. */
   sentAt: number
   /** Until this time, the app looks for the order's record, and sends no other order of the same kind. */
   checkedUntil: number
-  /** The player has read that the order failed. */
+  /** Whether the player has read that the order failed. */
   hasFailed?: boolean
 }
 
@@ -102,7 +105,7 @@ export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean>
 
 /**
  * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, or if its
- * result can't be found out, the player is asked whether he wants another one. Returns `false` if he doesn't.
+ * result can't be found out, the player is asked whether to send the new order, too. Returns `false` if he says no.
  */
 export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const last = lastOf(kind)
@@ -117,7 +120,9 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
   return askToConfirm(trNamed('order_another', { name: found.title, time }))
 }
 
-/** When orders were last booked, by the phone's clock. The keys are kinds of orders, such as "tip", and titles. */
+/**
+ * When orders were last booked, by the phone's clock. A key is a kind of order, such as "tip", or an order's title.
+ */
 const bookedAt = new Map<string, number>()
 onPlayerReset(() => bookedAt.clear())
 const noteBooked = <Order>({ name, titleOf }: PayoutKind<Order>, order: Order) =>
@@ -133,7 +138,7 @@ async function waitForTurn<Order>({ name, titleOf }: PayoutKind<Order>, order: O
 }
 
 interface Booked<Row> {
-  /** The player has already read that the order is booked. */
+  /** Whether the player has already read that the order is booked. */
   isTold: boolean
   /** The server's record of the order. Only set if the response to the order got lost. */
   row?: Row

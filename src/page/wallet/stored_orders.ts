@@ -11,7 +11,10 @@ export const paymentsKey = () => sealed(`orders_transfers_${session.user.id}`)
 /** The key under which version 1.4.2 of the app has saved its open orders. */
 export const oldOrdersKey = () => sealed(`orders_${session.user.id}`)
 
-/** Whether there may be a withdrawal, tip or money rain whose result the player hasn't been told. */
+/**
+ * Whether there may be an order whose result the player hasn't been told: a withdrawal, a tip or a "money rain" (a
+ * gift to many players of a chat room).
+ */
 export const hasOpenPayouts = () =>
   [oldOrdersKey(), ...(['withdrawal', 'tip', 'rain'] as const).map(payoutKey)].some((key) =>
     KxSharedPrefsUtil.getJson(key),

@@ -28,7 +28,7 @@ export class WalletController extends Controller {
   readonly rates = this.part(new Rates())
   readonly firstDeposit = this.part(new FirstDeposit(() => this.state.selectedCurrency))
 
-  /** Requests for the balances are numbered: the last one sent, and the last one whose response was used. */
+  /** The numbers of the last request for the balances, and of the last one whose response was used. */
   private _requested = 0
   private _answered = 0
 
@@ -130,8 +130,6 @@ export class WalletController extends Controller {
     state.selectedCurrencyType = type ?? 0
     state.keepCurrency()
   }
-
-  // The functions below are shortcuts for other parts of the app.
 
   currencyAmountExchange = (from: string, to: string, tag: string, amount: Amount) =>
     this.rates.currencyAmountExchange(from, to, tag, amount)

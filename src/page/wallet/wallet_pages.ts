@@ -23,14 +23,14 @@ declare module '@/kernel/locator' {
 }
 
 export class WalletPagesState extends State {
-  /** The wallet is on the screen. */
+  /** Whether the wallet is on the screen. */
   isOpen = false
   currentPage = CurrentPageEnum.deposit_fiat
   /** The page of the wallet that was open before the current one. */
   pageBefore = CurrentPageEnum.deposit_fiat
   /** The selected currency of each page, in capital letters. Cleared whenever the wallet is opened or closed. */
   currencies: Partial<Record<CurrentPageEnum, string>> = {}
-  /** The phone is offline, and an error message with a retry button is shown instead of the pages. */
+  /** Whether an error message with a retry button replaces the pages, because the phone is offline. */
   isNetworkError = false
   /** Tips are enabled until this has loaded: if their tab appeared later, the player might tap a wrong tab. */
   tipConfig = new TipConfigEntity({ status: true })
@@ -146,7 +146,10 @@ export class WalletPages extends Controller {
     for (const page of empty) currencies[page] = currency
   }
 
-  /** Call this if a page is empty because loading has failed. While offline, an error message replaces the pages. */
+  /**
+   * Call this with the error if a page couldn't be loaded and has no older data to show. If the phone is offline, an
+   * error message with a retry button replaces the wallet's pages. Other errors are only logged.
+   */
   noticeFailure(error: unknown) {
     const { code, translatedMessage } = NetworkErrorType.networkError
     if (!(error instanceof NotSuccessException && error.code === code)) return logFailure(error)

@@ -8,15 +8,15 @@ import { KxSharedPrefsUtil } from '@/kernel/preferences'
 export class WalletState extends State {
   /** The code of the selected currency, in upper or lower case. */
   selectedCurrency = ''
-  /** 1 crypto, 2 fiat. */
+  /** The kind of the selected currency: 1 is crypto, 2 is fiat money. */
   selectedCurrencyType = 1
   walletList: WalletInfoBean[] = []
-  /** The balances are being reloaded, or have never loaded. Loading dots are shown instead of "0.00". */
+  /** Whether the balances are being reloaded, or have never loaded. Loading dots are then shown instead of "0.00". */
   walletLoading = false
-  /** The balances could not be loaded, and there are no older ones to show. */
+  /** Whether the balances could not be loaded, and there are no older ones to show. */
   walletFailed = false
 
-  /** The wallets have loaded. Until then, an empty `walletList` doesn't mean that the player has no wallet. */
+  /** Whether the wallets have loaded. If not, an empty `walletList` doesn't mean that the player has no wallet. */
   get isTold() {
     return this.walletList.length > 0 || !this.walletLoading
   }

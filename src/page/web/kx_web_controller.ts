@@ -11,13 +11,13 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Shows a page of another website. Closes when that page leads to the operator's website, as payment pages do. */
+/** Shows a page of another website. Closes when that page opens the operator's website, as payment pages do. */
 export class KxWebController extends WebPageController {
   constructor(
     readonly url: string,
     readonly fitWidth = false,
     title?: string,
-    /** Called for a retry if `url` works only once. Must get a new address, and show it in a new view. */
+    /** For a `url` that works only once: called for a retry. Must request a new address, and open it in a new view. */
     private readonly _renew?: () => void,
   ) {
     super()

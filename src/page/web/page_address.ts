@@ -17,7 +17,7 @@ export function isOnSite(address: string): boolean {
   return page.host === site.host && (page.protocol === 'https:' || page.protocol === site.protocol)
 }
 
-/** Removes parameters from a link. The website uses the first value of each, so the link's would replace the app's. */
+/** Removes the parameters `names` from a link. Otherwise, the website would ignore the values that the app appends. */
 export function withoutValues(address: string, names: readonly string[]): string {
   const [path, ...query] = address.split('?')
   const isOther = (pair: string) =>

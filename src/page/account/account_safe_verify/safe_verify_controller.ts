@@ -11,7 +11,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The account for which a captcha has to be solved. `type` and `normal` are sent for a login only. */
+/** The account for which a captcha has to be solved. Only a login has `type` and `normal` (1 for a login id). */
 export interface CaptchaRequest {
   account: string
   mobileArea?: string
@@ -21,7 +21,7 @@ export interface CaptchaRequest {
 
 const SUCCESS_SHOWS = 1000
 
-/** Fetches puzzles until the player has dragged a piece into its gap. */
+/** Loads captchas until the player has solved one, by dragging a puzzle piece into the gap of a picture. */
 export class SafeVerifyController extends Controller {
   puzzle: SafeVerifyEntity | null = null
   /** The position of the puzzle piece, in percent of the picture's width. */
@@ -56,7 +56,7 @@ export class SafeVerifyController extends Controller {
     this._startTime = Date.now()
   }
 
-  /** Has the server check the piece's position. `width` is the picture's width on this screen. */
+  /** Has the server check the puzzle piece's position. `width` is the picture's width on this screen. */
   async verifyImgCode(width: number) {
     this.costTime = ((Date.now() - this._startTime) / 1000).toFixed(1)
     const solved = { width, x: (this.value / 100) * width, captchaId: this.puzzle!.captchaId }

@@ -1,6 +1,6 @@
 import { or, record, text, textForm } from '@/kernel/record'
 
-/** A PNG in Base64. Some servers send it as a `data:` URL: its beginning is removed. */
+/** Reads a PNG in Base64. Some servers send it as a `data:` URL, whose prefix is removed. */
 const picture = (json: unknown, key: string) =>
   (textForm(json, key) ?? '').replaceAll('data:image/png;base64,', '')
 

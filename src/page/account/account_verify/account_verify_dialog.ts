@@ -13,7 +13,7 @@ export interface LoginVerifyModel {
 }
 
 export interface AccountVerifyDialogProps {
-  /** "login": the code finishes a login. "verify": it binds the address or phone number to the player. */
+  /** "login": the code finishes a login. "verify": the code confirms the player's e-mail address or phone number. */
   scene: 'login' | 'verify'
   type: AccountVerifyType
   /** Where the code is sent: an e-mail address, or a phone number without its dialling code. */

@@ -17,7 +17,8 @@ declare module '@/kernel/locator' {
 }
 
 /**
- * Sends a one-time code and submits it. An address or phone number that isn't bound yet is typed and checked first.
+ * Has the server send a one-time code, and submits the code that the player types. If the e-mail address or phone
+ * number isn't bound to his account yet, it is typed and checked first.
  */
 export class VerifyCodeController extends Controller {
   currentType: VerifyCodeDialogType
@@ -45,11 +46,11 @@ export class VerifyCodeController extends Controller {
     if (!this.field) return
     this._prefill(this.emailController, () => session.user.email)
     this._prefill(this.phoneController, () => session.user.mobile)
-    // Reloads the account: the player may have bound an address or a phone number on another device.
+    // Reloads the account: the player may have bound an e-mail address or phone number on another device.
     void locator.find('UserService').fetchAccountInfo()
   }
 
-  /** Fills in the player's own address or phone number, until he types another one. */
+  /** Fills in the player's own e-mail address or phone number, unless he has typed another one. */
   private _prefill(field: CheckedField, own: () => string) {
     this.watch(
       own,
@@ -68,7 +69,7 @@ export class VerifyCodeController extends Controller {
     return this.currentType === 'email' || this.currentType === 'unBindEmail'
   }
 
-  /** The input for an address or phone number that isn't bound yet; `null` if the code is sent to a bound one. */
+  /** The input for a new e-mail address or phone number; `null` if the code is sent to one that is already bound. */
   get field() {
     if (this.currentType === 'unBindEmail') return this.emailController
     return this.currentType === 'unBindMobile' ? this.phoneController : null
@@ -102,7 +103,7 @@ export class VerifyCodeController extends Controller {
     await this._confirming(() => this._passContact((contact) => isComplete && onConfirm(contact, code.text)))
   }
 
-  /** Checks the typed address or phone number, then calls `use` with it. Shows an error if either fails. */
+  /** Checks the typed e-mail address or phone number, then calls `use` with it. Shows an error if either fails. */
   private async _passContact(use: (contact: CodeContact) => unknown) {
     try {
       // Stops if the typed text is invalid, or if the player has closed the dialog during the check.

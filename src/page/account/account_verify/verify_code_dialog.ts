@@ -3,11 +3,12 @@ import { TextField } from '@/kernel/text_field'
 import { sixDigits } from '../form/six_digits'
 
 /**
- * Where the code is sent: to a bound address or phone number, or (`unBind…`) to one that the code is going to bind.
+ * Where the code is sent: to the e-mail address or phone number that is bound to the player's account, or (`unBind…`)
+ * to a new one, which the code is going to bind.
  */
 export type VerifyCodeDialogType = 'email' | 'mobile' | 'unBindEmail' | 'unBindMobile'
 
-/** Where to send the code. `type` may differ from the dialog's own: the player can switch it. */
+/** Where to send the code. The player can switch `type` between e-mail and phone. */
 export interface CodeContact {
   type: VerifyCodeDialogType
   account: string
@@ -17,7 +18,7 @@ export interface CodeContact {
 
 export interface VerifyCodeDialogProps {
   type: VerifyCodeDialogType
-  /** The bound address or phone number that the code is sent to. */
+  /** The bound e-mail address or phone number that the code is sent to. */
   account?: string
   mobileAreaCode?: string
   /** Sends a code as soon as the dialog opens. */
@@ -26,15 +27,15 @@ export interface VerifyCodeDialogProps {
   isSent?: boolean
   /** How many seconds are left until another code can be sent, if the last one wasn't sent just now. */
   wait?: number
-  /** The input for the code, for callers that clear it themselves: `new TextField('', sixDigits)`. */
+  /** The input for the code: `new TextField('', sixDigits)`. Only callers that want to clear it have to pass one. */
   code?: TextField
   /** Whether the caller is still submitting the last code. */
   isBusy?: () => boolean
-  /** Has the server send a code. If it throws, the player reads the error. */
+  /** Has the server send a code. If this throws, the dialog shows the error. */
   onSend: (contact: CodeContact) => unknown
   /**
-   * Submits the six digits. Further taps are ignored until it resolves; if it throws, the player reads the error. The
-   * caller closes the dialog once the code is accepted.
+   * Submits the six digits. Further taps are ignored until this resolves. If it throws, the dialog shows the error.
+   * The caller closes the dialog once the code is accepted.
    */
   onConfirm: (contact: CodeContact, code: string) => unknown
 }

@@ -59,7 +59,7 @@ export class CheckedField extends TextField {
   }
 }
 
-/** Returns whether all fields are valid. If the server can't be asked, the player reads the error. */
+/** Returns whether all fields are valid. If the server can't be reached, shows an error and returns `false`. */
 export async function checkFields(fields: CheckedField[]) {
   try {
     const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))

@@ -31,7 +31,7 @@ function emailProblem(email: string) {
   return isEmailAddress(email) ? null : 'auth_multiple_emailError1_2'
 }
 
-/** `own` is the player's current address: it is valid, although it is in use. */
+/** `own` returns the player's current e-mail address. It is valid, although it is registered already. */
 export const emailRules = (own = () => ''): Rules => ({
   typing: emailProblem,
   done: (email) =>
@@ -39,7 +39,10 @@ export const emailRules = (own = () => ''): Rules => ({
     (email.toLowerCase() === own().toLowerCase() ? null : checkFree({ email }, 'auth_email_exists')),
 })
 
-/** `own` is the player's current number: it is valid, although it is in use. Dialling codes have no "+" here. */
+/**
+ * `own` returns the player's current phone number with its dialling code, but without "+". It is valid, although it
+ * is registered already.
+ */
 export const phoneRules = (mobileArea: () => string, own = () => ''): Rules => ({
   done(mobile) {
     const area = mobileArea()
@@ -77,7 +80,7 @@ const blankProblem = (password: string) => (/\s/.test(password) ? 'auth_password
 const unmet = (password: string, ...requirements: (typeof passwordRequirements)[number][]) =>
   requirements.find(({ isMet }) => !isMet(password))?.text ?? null
 
-/** A missing digit shows an error while the player types, but doesn't keep him from sending the password. */
+/** A missing digit shows an error while the player types, but he can submit the password all the same. */
 export const passwordRules: Rules = {
   typing: (password) => unmet(password, letter, number) ?? blankProblem(password) ?? unmet(password, length),
   done: (password) => blankProblem(password) ?? unmet(password, length, letter),

@@ -37,7 +37,7 @@ function cachedFields({ forms }: RegisterController): CachedField[] {
   ]
 }
 
-/** Stores all inputs but passwords and codes: as suggestions, and in `temp` for the next visit to the page. */
+/** Stores what was typed, except passwords and one-time codes: as suggestions, and in `temp` for the next visit. */
 export function cacheInputVals(register: RegisterController, temp: registerTempModel) {
   for (const [type, name, { text }] of cachedFields(register)) {
     cacheInputText(text, type)

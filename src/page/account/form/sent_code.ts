@@ -1,7 +1,7 @@
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
 
-/** Whether the server has sent the one-time code that `request` asks for. If not, the player reads why. */
+/** Returns whether the server has sent the one-time code that `request` asks for. If not, shows the error. */
 export async function isCodeSent(request: Promise<ResponseModel>): Promise<boolean> {
   try {
     const answer = await request

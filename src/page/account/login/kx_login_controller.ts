@@ -75,7 +75,7 @@ export class LoginController extends Controller {
     void this.getLoginType()
   }
 
-  /** Busy until the login methods that the site offers have loaded. */
+  /** Busy until the login methods that the operator offers have loaded. */
   get viewState() {
     if (this._rootController.loginTypes.length) return ViewState.idle
     return this.state.loadFailed ? ViewState.error : ViewState.busy
@@ -132,7 +132,7 @@ export class LoginController extends Controller {
 
   private _accountProblem() {
     const { account, isPhone } = this
-    // The text may become an e-mail address, which allows more characters before its "@" than after it.
+    // Allows only the characters of e-mail addresses: after the "@", these are fewer than before it.
     if (/[^\w@.!#$%&'*+/=?^`{|}~-]|@.*[^a-z\d@.-]/i.test(account)) return 'auth_user_name_error'
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return 'auth_account_error2'
@@ -200,7 +200,7 @@ export class LoginController extends Controller {
     } else if (code === AnswerCode.emailCodeWanted) {
       AccountVerifyDialog.show({ scene: 'login', type: 'email', account: text, loginInfo })
     } else if (code === AnswerCode.smsCodeWanted) {
-      // The message is the phone number that the code was sent to: "+63 9171234567".
+      // The server's message is the phone number that the code was sent to: "+63 9171234567".
       const words = text.split(' ')
       const mobileArea = words[0]!.replaceAll('+', '')
       AccountVerifyDialog.show({

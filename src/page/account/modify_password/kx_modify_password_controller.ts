@@ -16,7 +16,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** One of the three inputs, with its error. */
+/** One of the three password inputs, with its error message. */
 class ModifyPasswordBox extends State {
   readonly field = new TextField('', noWhiteSpace)
   error: TextKey | '' = ''
@@ -61,7 +61,8 @@ export class ModifyPasswordController extends Controller {
   }
 
   override onInit() {
-    // Runs synchronously: any later, it would clear the error that the submit button has just set.
+    // Checks each input when it changes. This has to be synchronous: any later, it would clear the error that the
+    // submit button has just set.
     for (const box of this.boxes)
       this.watch(
         () => [box.field.text, box.field.focused],
@@ -114,7 +115,8 @@ export class ModifyPasswordController extends Controller {
               throw new NotSuccessException(code, message ?? '')
           }
         },
-        // The change has worked if a newer one has followed it, or if the new password can be changed to itself.
+        // Returns whether the change has worked: a later change has succeeded, or the server accepts the new password
+        // as the old one.
         async isDone() {
           if (!possiblePasswords.includes(password)) return true
           const { code } = await UserRepository.modifyPasswordFromOld(password, password)
@@ -125,7 +127,7 @@ export class ModifyPasswordController extends Controller {
           const newer = possiblePasswords.slice(possiblePasswords.indexOf(password) + 1)
           possiblePasswords = newer.length ? [oldPassword, password, ...newer] : []
           KxToastWidget.showSuccess('auth_password_updated')
-          // The inputs stay if the player is typing another password by now.
+          // Clears the inputs, unless the player is typing another password by now.
           if (this.newFirst.field.text === password) for (const { field } of this.boxes) field.clear()
         },
         onRefused(error) {

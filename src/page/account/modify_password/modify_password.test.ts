@@ -40,7 +40,8 @@ test('a new password is only sent when it is repeated and differs from the old o
   submit('Old123', 'New123', 'New123')
   submit('Old123', 'New123', 'New123')
   await vi.waitUntil(() => !logic.isLoading)
-  // The refusal may be for a request that the browser has sent twice, so the app tries the new password.
+  // The server has refused the change. The browser may have sent it twice, so the app checks whether the new
+  // password is valid already.
   expect(sent.map(({ body }) => body)).toEqual([
     '{"oldPassword":"Old123","password":"New123"}',
     '{"oldPassword":"New123","password":"New123"}',

@@ -41,7 +41,7 @@ const LOGIN_LIMIT = 10 * 60_000
 const userIn = ({ code, data }: ResponseModel) =>
   code === 0 && isObject(data.data) ? UserModel.fromJson(data.data) : null
 
-/** The address of the operator's site that logs players in to other services. */
+/** The address of the operator's site for logins with an account of another service, such as Google. */
 export const loginSite = () =>
   `${settings.server.startsWith('http:') ? 'http' : 'https'}://login.${ApiUrls.baseDomainUrl}`
 

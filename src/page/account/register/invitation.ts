@@ -48,13 +48,13 @@ export function followInvitation(link: string) {
   if (invitation.inviteCode) fromLink = invitation
 }
 
-/** The invitation in the page's address, or in the link that has opened the app. */
+/** Returns the invitation in the current URL, or else the one in the newest link that has opened the app. */
 export function invitationHere() {
   const here = extractValuesAll(globalThis.location?.href ?? '')
   return here.inviteCode ? here : fromLink
 }
 
-/** The invitation that has led the player here, or else the one in his clipboard. */
+/** Returns the invitation in the link that has led the player here, or else the one in his clipboard. */
 export async function getClipboardText(): Promise<Invitation> {
   const here = invitationHere()
   if (here.inviteCode) return here

@@ -37,7 +37,7 @@ declare module '@/kernel/locator' {
 
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
 
-/** Registers a player by e-mail address, phone number or login id: whatever the site offers in his country. */
+/** Registers a player by e-mail address, phone number or login id: whatever the operator offers in his country. */
 export class RegisterController extends Controller {
   readonly state = new RegisterState()
 
@@ -241,7 +241,7 @@ export class RegisterController extends Controller {
     return captcha
   }
 
-  /** Asks for the one-time code that the server has sent. With it, the registration is sent again. */
+  /** Opens a dialog for the one-time code that the server has sent, then repeats the registration with that code. */
   private _askCode(type: 'email' | 'mobile') {
     this._codeDialog?.close()
     this._codeDialog = VerifyCodeDialog.show({

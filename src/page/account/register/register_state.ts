@@ -14,7 +14,7 @@ export class RegisterForm extends State {
   /** The country that the visitor has picked; `null` for the one that he is in. */
   chosenCountry: Country | null = null
 
-  /** `contact` is the first input: for an e-mail address, a phone number or a login id. */
+  /** `contact` is the form's first input, and `contactName` says what is typed there. */
   constructor(
     readonly contactName: 'email' | 'mobile' | 'accountName',
     readonly contact: CheckedField,
@@ -38,7 +38,7 @@ export class RegisterState extends State {
   countries: Country[] = []
   /** The code of the country that the visitor is in. */
   ipAreaCode = ''
-  /** The registration methods that the site offers, by country code. */
+  /** The registration methods that the operator offers, by country code. */
   registerMap: Record<string, { type: string; sort: number }[]> = {}
 
   /** Registering is impossible: loading has failed, and nothing was stored on an earlier visit. */

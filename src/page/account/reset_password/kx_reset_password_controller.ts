@@ -118,6 +118,7 @@ export class ResetPasswordController extends Controller {
             : UserRepository.resetPasswordFromSmsCode({ mobile: account, mobileArea, code, password }))
           if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
         },
+        trustsRefusal: true,
         async isDone() {
           const { code } = await openSession(UserRepository.userLogin(login))
           const isRight = RIGHT_PASSWORD.includes(code)

@@ -11,7 +11,7 @@ import { endSession } from './log_out'
 
 /** The token of the newest session that the app has used. */
 let usedToken = ''
-/** How long a new session may stay unused before it is ended. */
+/** How many milliseconds a new session may stay unused before it is ended at the server. */
 const UNUSED_LIMIT = 1000
 
 /** Awaits a request that may open a session. If the app doesn't use that session, it is ended at the server. */
@@ -24,12 +24,12 @@ export async function openSession(request: Promise<ResponseModel>) {
 
 /** The pages and dialogs whose login request is pending. */
 const pendingLogins = shallowReactive(new Set<Layer | null>())
-/** Whether a login from this page is pending. The page ignores taps and typing then. */
+/** Whether a login from this page is pending. Until it is answered, the page ignores taps and typing. */
 export const awaitsLogin = (layer: Layer) => pendingLogins.has(layer)
 
 /**
- * Sends a login from the current page or dialog. If the player leaves it before the answer comes, he isn't logged in
- * and reads no error.
+ * Sends a login from the current page or dialog. If the player leaves that page before the answer comes, he
+ * isn't logged in, and no error is shown.
  */
 export async function logInHere(
   ask: () => Promise<ResponseModel>,
@@ -49,8 +49,8 @@ export async function logInHere(
 }
 
 /**
- * Logs in the player whom the server's answer contains. `about` is passed on with the event "login". Throws if there
- * is no player in the answer.
+ * Logs in `player`, the player in the server's answer, or throws if there is none. Then fires the event `greeting`.
+ * `about` is passed on with the event "login".
  */
 export function logIn(
   player: unknown,
@@ -62,7 +62,7 @@ export function logIn(
   usedToken = user.token
   const kept = locator.find('UserService').login(user)
   EventBusUtils.fire('login', about)
-  // The greeting waits until the player is stored, since he may close the app right after it.
+  // Greets the player only once his login is stored, since he may close the app right after the greeting.
   void kept.then(() => EventBusUtils.fire(greeting))
 }
 

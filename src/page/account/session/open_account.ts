@@ -10,14 +10,14 @@ import { openSession } from './log_in'
 const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
 export const isInUse = ({ code }: ResponseModel) => IN_USE.includes(code)
 
-/** Names, addresses and numbers that the app has tried to register. If one is in use, it may be the player's own. */
+/** User names and contacts that the app has tried to register. If one is in use, the player may own the account. */
 const tried = new Set<string>()
 export const mayBeOwn = (name: string) => tried.has(name)
 
 interface Opening {
-  /** The name, address or phone number to register. */
+  /** The name, e-mail address or phone number to register. */
   account: string
-  /** The user name, which others see, then the address, phone number or login id, if there is one. All as typed. */
+  /** What was typed: the public user name, then the e-mail address, phone number or login id, if there is one. */
   names: [string, ...string[]]
   register: () => Promise<ResponseModel>
   /** Logs in to the account. Resolves with `false` if it doesn't exist, and with `null` if that is unknown. */
@@ -26,9 +26,9 @@ interface Opening {
 }
 
 /**
- * Registers an account. If the answer gets lost, a login finds out whether the account exists. If the player has left
- * the page by then, or was told to wait, he isn't logged in, but only reads that the account is ready: somebody else
- * may hold the phone now.
+ * Registers an account. If the answer gets lost, a login finds out whether the account exists. If that takes
+ * long, or if the player has left the page, he isn't logged in. Only a message says that the account is ready,
+ * because somebody else may hold the phone by then.
  */
 export function openAccount({ account, names, register, logIn, answered }: Opening) {
   const isStillHere = watchPlace()

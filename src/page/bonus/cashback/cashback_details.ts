@@ -14,17 +14,17 @@ export class CashbackDetails extends State {
   table = cashbackTable([])
   private readonly _newest = latest()
 
-  /** `selectedDate` is the first day to show, such as "2025-03-05". */
+  /** `selectedDate` is the day to show at first, such as "2025-03-31". */
   constructor(public selectedDate: string) {
     super()
   }
 
-  /** Whether no later day can be chosen. The last one is tomorrow. */
+  /** Whether the chosen day is the last possible one, which is tomorrow. */
   get isLastDay() {
     return PersonalUtil.isDateAfterOrEqualTomorrow(this.selectedDate)
   }
 
-  /** The day after the selected one, or before it. */
+  /** Returns the day after the chosen one (`days`: 1), or the day before it (-1). */
   dayAfter(days: 1 | -1) {
     return yearMonthDay(addDays(PersonalUtil.parseYYYYMMDDDateString(this.selectedDate), days))
   }

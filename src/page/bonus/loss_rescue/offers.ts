@@ -10,7 +10,7 @@ import { claimReward } from '../claims'
 
 /** Offers to a player who has just lost: he gets a small amount now, or a larger one with a deposit. */
 export class Offers extends Controller {
-  /** The dialog of each reward. The operator may send an offer twice, and the second dialog replaces the first. */
+  /** The dialogs, by the reward's id. If the operator sends an offer twice, the second dialog replaces the first. */
   private readonly _dialogs = new Map<string, Layer>()
 
   override onInit() {

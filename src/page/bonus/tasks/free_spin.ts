@@ -1,8 +1,8 @@
-import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { cashOutKey, TurntableRepository } from '@/api/turntable/turntable_repository'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import type { Ending } from '@/network/attempt'
+import { type Ending, takeUnconfirmed } from '@/network/attempt'
 import { NotSuccessException } from '@/network/response'
 import {
   showFirstDeposit,
@@ -11,6 +11,7 @@ import {
   showCashOutError,
 } from '@/page/turntable/dialogs/result_dialogs'
 import { watchPlace } from '@/session/session'
+import { BonusDialog } from '../bonus_dialog'
 
 /** The server's code if the prize wheel has changed since its data was loaded. */
 const CHANGED = 10140016
@@ -18,13 +19,15 @@ const CHANGED = 10140016
 /** Cashes out what the player has won at the prize wheel. If it isn't enough yet, opens the wheel. */
 export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promise<Ending | void> {
   const isStillHere = watchPlace()
-  // The player may have spun or made a deposit since the task was loaded.
+  // Reloads the wheel: the player may have spun or made a deposit since the task was loaded.
   const info = await TurntableRepository.activity()
   if (!isStillHere()) return
   const [rewardId = ''] = rewardIds
   if (!info.hasTask || !info.isReached) {
     void locator.find('BonusCenterController').requqestTaskList()
-    // No spin in this round yet: the player has won the amount in the last round, which is over.
+    // An earlier claim without an answer has worked.
+    if (takeUnconfirmed(cashOutKey(rewardId))) return BonusDialog.congratulate(null, '', isStillHere)
+    // If this round has no spin yet, the player has won the amount in the last round, which is over.
     const isNextRound = info.hasTask && !info.times
     if (!isNextRound || (await showRoundIsOver())) navigator.toNamed('/turntable')
     return

@@ -57,7 +57,7 @@ async function claim(task: BonusTaskBean) {
       taskType: taskType!,
       taskId,
       currency: currency ?? '',
-      // For deposits, the card shows only the highest possible bonus, and not the one that is paid.
+      // The card of a deposit shows only the highest possible bonus, so the paid amount is read from the records.
       bonus: taskType === TaskType.singleDeposit ? undefined : amountOf(task),
     })
   BonusReportEvent.bonusGotoClickCount(task)

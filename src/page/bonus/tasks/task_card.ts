@@ -50,7 +50,7 @@ const worth = (task: BonusTaskBean, amount: Amount | null) =>
 
 const whileRunning = (task: Facts, go: () => void | Promise<void>) => (statusOf(task) === running ? go : null)
 
-/** The card of a task that the player does on another page. He claims the reward here. */
+/** The card for verifying an email address or phone number. The player does that on another page. */
 const verification =
   (picture: string, title: 'common_bind_email' | 'common_bind_phone') =>
   (task: Facts): TaskCard => ({
@@ -88,7 +88,7 @@ function cashback(task: Facts): TaskCard {
   }
 }
 
-/** "Up to …". Keeps the order of text and amount in languages that are written from right to left. */
+/** Returns "Up to" with an amount. Keeps their order in languages that are written from right to left. */
 const upTo = (amount: string) => `\u2068${trNamed('bonus_up_to', { amount: `\u2066${amount}\u2069` })}\u2069`
 
 function singleDeposit(task: Facts): TaskCard {

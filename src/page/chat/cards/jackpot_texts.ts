@@ -7,7 +7,7 @@ import { locale } from '@/translation/message'
 const ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' }
 const ordinals = new Intl.PluralRules('en', { type: 'ordinal' })
 
-/** The place of a jackpot winner: "2nd" for a prize level of a draw in English, otherwise "No.2". */
+/** The place of a jackpot winner as a text: "2nd" for draws in English, and "No.2" in all other cases. */
 export const rankText = (place: number, isDraw: boolean) =>
   isDraw && /^(en|)$/.test(locale.language)
     ? `${place}${ENDINGS[ordinals.select(place)] ?? 'th'}`

@@ -31,7 +31,7 @@ function searchManually(betType: string, orderNo: string) {
 
 const search = oneAtATime()
 
-/** Shows the bet whose number is in `text`. If no such bet is found, offers a search by hand. */
+/** Shows the bet whose number is in `text`. If no such bet is found, offers a form to search for it. */
 export const toBetDialog = (text: string, isStillHere = watchPlace()) =>
   search(async () => {
     const { type, orderNo } = readBet(text)

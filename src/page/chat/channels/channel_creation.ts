@@ -103,6 +103,7 @@ export class ChannelCreation {
       key: `create the channel ${name}`,
       send: async () => (channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId)),
       isDone: async () => !!(channelId = await this._findOwnChannel(name)),
+      trustsRefusal: true,
       onDone() {
         KxToastWidget.showSuccess('chat_create_channel_success')
         onCreated({ name, onlineCount: 1, channelId: channelId! })

@@ -28,7 +28,7 @@ export class ChannelDiscovery extends Controller {
   private _isLoading = false
   private _hasFailed = false
 
-  /** The categories of all channels that a search has found, also while the player looks at only one of them. */
+  /** The categories of all channels that the last search has found, even while the list shows only one category. */
   foundTags: ChannelTag[] = []
 
   constructor(private readonly _chat: ChatController) {
@@ -38,8 +38,6 @@ export class ChannelDiscovery extends Controller {
   private get _state() {
     return this._chat.state
   }
-
-  // The methods below load the categories of channels, and the games of a category.
 
   async getListTabMenu() {
     const state = this._state
@@ -61,8 +59,6 @@ export class ChannelDiscovery extends Controller {
     })
   }
 
-  // The methods below load the lists of channels.
-
   channelGlobal = shared(async () => {
     this._state.globalChannel = await ChatMessageRepository.channelGlobal()
   })
@@ -76,7 +72,7 @@ export class ChannelDiscovery extends Controller {
 
   retry = () => this._reload()
 
-  /** Loads the list of channels. `use` can reject an outdated answer by returning `false`. */
+  /** Loads the list of channels. `use` is called with the channels, and returns `false` if they are outdated. */
   private async _fill(
     load: () => Promise<ChannelListRecords[]>,
     use: (channels: ChannelListRecords[]) => boolean | void = () => {},
@@ -122,8 +118,6 @@ export class ChannelDiscovery extends Controller {
 
   chatChannelListSearch = (search: string, tagId: number) =>
     this._fill(() => this._search(wordsIn(search), { tagId }))
-
-  // The methods below search for channels by a word.
 
   private _showMessage(message: string) {
     assign(this._state, { showSearchMessage: true, searchMessage: message })

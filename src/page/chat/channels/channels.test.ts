@@ -40,7 +40,7 @@ test('late answers for an older category or search are ignored; a failed load ca
   await slow
   expect([shown(), discovery.viewState]).toEqual([['Crash Pilots'], ViewState.idle])
 
-  // Two channels can have the same name.
+  // Two channels can have the same name. Only the one with the right id is marked as the current one.
   Object.assign(chat, { channelId: 1 })
   const twins = discovery.chatChannelList(5)
   lists.answers[2]!(page('Crash Pilots', 'Crash Pilots'))

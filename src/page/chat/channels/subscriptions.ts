@@ -16,7 +16,7 @@ export class Subscriptions {
   constructor(private readonly _chat: ChatController) {}
 
   async subscribeChannelList() {
-    // Guests get an empty list at once, which also replaces a pending answer for the player who has logged out.
+    // Guests get an empty list. It also replaces a pending answer for a player who has just logged out.
     const list = session.isLoggedIn
       ? ChatMessageRepository.subscribeChannelList()
       : Promise.resolve(new ChannelRecordsBean())
@@ -35,7 +35,7 @@ export class Subscriptions {
     try {
       await (wanted ? subscribeChannel : unsubscribeChannel)(channelId)
     } catch (error) {
-      // The change may have worked although its answer got lost, or another phone may have made it before.
+      // The request may have worked although its answer got lost, or the player has made the change on another phone.
       const isThere = await subscribeChannelList().then(
         ({ records }) => !!records?.some(({ id }) => id === channelId),
         () => !wanted,
@@ -101,7 +101,7 @@ export class Subscriptions {
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
       const isSamePlayer = watchPlayer()
       if (!(await change(channelId)) || !isSamePlayer()) return
-      // Only if the player is still in this room: otherwise his next visit begins in the room that he has moved to.
+      // If the player has moved to another room meanwhile, nothing is stored: his next visit begins in that room.
       if (channelId === this._chat.channelId) {
         state.isSubscribed = !isSubscribed
         updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })

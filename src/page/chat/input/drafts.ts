@@ -6,7 +6,7 @@ export class Drafts {
   private readonly _key: string
   private readonly _texts: Record<string, string>
 
-  /** Guests have the id 0. */
+  /** `player` is the player's id; 0 for guests. */
   constructor(player = session.user.id) {
     this._key = sealed(`user_cache_${player}_chat_drafts`)
     this._texts = KxSharedPrefsUtil.getJson(this._key) ?? {}

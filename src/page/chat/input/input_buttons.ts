@@ -8,7 +8,7 @@ import type { MessageInputController } from './message_input_controller'
 export class InputButtons {
   constructor(private readonly _input: MessageInputController) {}
 
-  /** Hides the keyboard, and checks that the player is logged in and not muted. */
+  /** Hides the keyboard. Returns whether the player is logged in and not muted. Guests get the login page. */
   private _mayOpen() {
     this._input.editFocus(false)
     return this._input.checkTheLogin() && !this._input.isBanned

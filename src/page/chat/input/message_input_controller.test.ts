@@ -42,7 +42,7 @@ test('a message is sent once, and then removed from the field; text typed meanwh
   await vi.waitFor(() => expect(said.mock.calls).toEqual([['hello there']]))
   type('  hello \n there  and more')
 
-  // In another room the player can write and send at once.
+  // While the message is being sent to room 1, the player can write and send in room 2.
   input.switchChannel(2)
   expect([input.inputText, input.isSending]).toEqual(['', false])
   type('for the second room')
@@ -55,7 +55,7 @@ test('a message is sent once, and then removed from the field; text typed meanwh
   said.mockResolvedValue(false)
   await input.sendMessage(noCommand)
   expect([input.inputText, input.isSending]).toEqual(['and more', false])
-  // Commands are recognised without the extra spaces.
+  // Extra spaces are removed before the text is compared with the commands.
   type('and  more')
   await input.sendMessage(async (text) => text === 'and more')
   expect([input.inputText, said.mock.calls.length]).toEqual(['', 2])
@@ -91,7 +91,7 @@ test('a message waits while offline, and is then sent, unless the player has typ
 
 test('players who have joined since can be mentioned', async () => {
   names.mockResolvedValue(['Ann'])
-  // "@a" finds "Ann", too.
+  // Upper and lower case make no difference: "@a" finds "Ann".
   type('hi @a')
   await vi.waitFor(() => expect(input.matchedPlayerNames).toEqual(['Ann']))
   type('')

@@ -61,7 +61,7 @@ export class MessageInputController extends Controller {
       },
       { flush: 'sync' },
     )
-    // Reloads the names with each new "@", since others may have joined the room.
+    // When the player types "@", reloads the names that he can mention: others may have joined the room.
     this.watch(
       () => this.inputText.includes('@'),
       (isNaming) => isNaming && this._loadNames(),
@@ -83,8 +83,6 @@ export class MessageInputController extends Controller {
   get isSending() {
     return this._sendingTo.has(this.channelId)
   }
-
-  // The methods below handle a change of room or player.
 
   /** Reloads whether the player is muted in the room, and whom he can mention there. */
   initChannel() {
@@ -134,8 +132,6 @@ export class MessageInputController extends Controller {
     this._loadLanguage()
   }
 
-  // The methods below send a message.
-
   checkTheLogin() {
     if (session.isLoggedIn) return true
     navigator.back()
@@ -161,7 +157,7 @@ export class MessageInputController extends Controller {
     return channel.isConnected
   }
 
-  /** Sends the typed text. With `isWhole`, letters that are typed later begin the next message. */
+  /** Sends the typed text. `isWhole`: sends it at once, without waiting `LATE_TYPING` for more letters. */
   async sendMessage(runCommand: RunCommand, isWhole = false) {
     const typed = this.inputText
     if (!this.cleanMultipleSpaces(typed)) return this.textController.write('')
@@ -195,8 +191,6 @@ export class MessageInputController extends Controller {
     if (room === this.channelId) this.textController.write(rest)
     else this._drafts.keep(room, rest)
   }
-
-  // The methods below change the text and the focus, and suggest names.
 
   setTextReplaceAll(text: string) {
     this.textController.write(text)

@@ -57,7 +57,7 @@ test('while older messages are read, the list doesn’t move, and no new message
   await vi.waitFor(() => expect([offset(), chat.state.autoScrolling]).toEqual([0, false]))
   await vi.waitFor(() => expect(newest().textContent).toContain(`message ${said}`))
   expect(document.querySelector('.scroll-to-bottom')).toBe(null)
-  // The list has jumped to the newest messages. The skipped ones are then added above.
+  // The list has jumped to the newest messages. The messages that it has skipped are then added above them.
   await vi.waitFor(() => {
     const shown = [...list.querySelectorAll('p')].map((row) => Number(row.textContent!.split(' ')[1]))
     expect(shown.length).toBeGreaterThan(15)

@@ -34,7 +34,7 @@ test('a lost connection in a busy room loses no message, repeats none, and moves
   Object.assign(container.style, { position: 'fixed', inset: '0 0 auto', height: '600px' })
 
   await expect.poll(() => WebSocketManager.instace.isConnected && chat.messages.length > 20).toBe(true)
-  // Sends so few messages that one history holds them all, even after a slow reconnection.
+  // Sends so few messages that a single request can load them all, even after a slow reconnection.
   const burst = post('/operator/chat/burst', { channelId: ROOM, each: 30, lasting: 3.5 })
   const list = container.querySelector('.message-list')!
   const goUp = () => {

@@ -5,7 +5,7 @@ import type { ChatController } from '../chat_controller'
 
 /** How many rows fill the screen of any phone. If more new messages are waiting, only the newest are shown at first. */
 const SCREENFUL = 12
-/** How many rows the list keeps while it shows the newest message, and how many it then removes at a time. */
+/** At the newest message: once the list has `KEPT` rows, each addition removes the `GOING` oldest ones. */
 const KEPT = 24
 const GOING = 8
 /** How many rows are added in one frame. A few take hardly longer than one. */
@@ -32,7 +32,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     const isAway = state.holdNewMessages
     const missed = messages.indexOf(shown[0]!)
-    // Adds new messages, unless the player is scrolling or reading older ones: these would be pushed away.
+    // Adds no new messages while the player is scrolling or reading older ones, because those would move away.
     if (missed && !scrolling.value && (!isAway || state.autoScrolling)) {
       const last = Math.min(missed, SCREENFUL)
       const kept = isAway || shown.length < KEPT ? shown : shown.slice(0, -GOING)
@@ -41,7 +41,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     let whole = 1
     while (whole < shown.length && shown[whole] === messages[missed + whole]) whole++
-    // Some messages between the rows were skipped, and are filled in now.
+    // Whether messages between the rows are missing, because the list has skipped them. They are added now.
     const hasGap = whole < shown.length
     if (hasGap && whole >= SCREENFUL) return shown.slice(0, whole)
     if (!hasGap && (above >= READY || (whole >= KEPT - GOING && !isAway))) return shown
@@ -55,7 +55,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
     const after = next().reverse()
     if (after.length === before.length && after.every((message, i) => message === before[i])) return
     rows.value = after
-    // After a new message, one frame is left out, so that several messages can be added together.
+    // After a new message, waits one frame longer, so that several messages can be added together.
     if (after.at(-1) === before.at(-1)) schedule()
     else frame = requestAnimationFrame(() => (frame = requestAnimationFrame(work)))
   }

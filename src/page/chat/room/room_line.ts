@@ -1,6 +1,6 @@
 import { WebSocketManager } from '@/network/web_socket_manager'
 
-/** Does nothing while offline: after reconnecting, the push channel joins the last room by itself. */
+/** Calls `send`, but ignores its error while offline: the push channel later joins the last room by itself. */
 function ifConnected(send: (channel: WebSocketManager) => void) {
   try {
     send(WebSocketManager.instace)

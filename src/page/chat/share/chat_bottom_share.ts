@@ -6,7 +6,7 @@ export interface ChatBottomShare {
   title?: string
   /** The shared link, or a text that contains one. */
   link: string
-  /** Shows a button beside the link that opens a picture to save. Without it, a label is shown there. */
+  /** Shows a button beside the link that opens a picture to save. If this is not set, a label is shown instead. */
   showImageButton?: boolean
   /** The picture that the button opens, in Base64. Without it, the button calls `onImageTap`. */
   poster?: string | null
@@ -30,7 +30,7 @@ export const referEranShareTap = (
   onImageTap: () => void,
 ) => open({ title, link, showImageButton: true, onShareResult, onImageTap })
 
-/** Shares a text that contains the link, so the sheet shows no link of its own. */
+/** Shares a text that already contains a link, so the sheet has no separate row for the link. */
 export const turntableShareTap = (text: string, onShareResult: ShareResult) =>
   open({ link: text, hideLinkRow: true, onShareResult })
 

@@ -41,7 +41,7 @@ export class ChatShortcutController extends Controller {
     this.watch(
       () => this._input.channelId,
       () => {
-        // An unsent command from the last visit doesn't open the suggestions.
+        // Keeps the suggestions closed, even if the room still has an unsent command from the last visit.
         this.putAway()
         void this.requestCmdList()
       },
@@ -67,8 +67,6 @@ export class ChatShortcutController extends Controller {
     }
   }
 
-  // The methods below suggest commands.
-
   /** The commands that begin with the typed text. */
   get dataSource() {
     const typed = this._input.inputText.slice(1).toLowerCase()
@@ -92,8 +90,6 @@ export class ChatShortcutController extends Controller {
     if (WITH_ARGUMENT.includes(`/${name}`)) this._input.editFocus(true)
   }
 
-  // The methods below run commands.
-
   /**
    * Runs a text if it is a command, and resolves to whether it was one. Loads the commands first if needed. `null`:
    * loading them has failed, or the player has left the chat. Then nothing is sent, and the text stays in the field.
@@ -109,7 +105,7 @@ export class ChatShortcutController extends Controller {
 
   /** Runs the command that a text begins with. Returns `false` if there is none, so the text is a message. */
   validInputCommand(text: string): boolean {
-    // A lone "/" is never sent as a message.
+    // Returns `true`, so that a lone "/" isn't sent as a message.
     if (text === '/') return true
     const typed = text.toLowerCase()
     const begins = (command: string) => typed.startsWith(command)

@@ -12,7 +12,7 @@ test('leaving a running game takes two presses, leaving any other only one', () 
   const page = effectScope()
   const mayLeave = page.run(() => backKeyOf(state))!
   expect(mayLeave()).toBe(true)
-  // The game has launched, but its page is still loading.
+  // The game has launched, but its page is still loading, so one press is enough to leave.
   state.isLoading = false
   expect(mayLeave()).toBe(true)
   state.isRunning = true
@@ -22,7 +22,7 @@ test('leaving a running game takes two presses, leaving any other only one', () 
   state.isRunning = false
   expect(mayLeave()).toBe(true)
 
-  // "Press back again" disappears with the game: in the lobby, another press would close the app.
+  // The message "press back again" disappears with the game: in the lobby, another press would close the app.
   expect(overlays.shown).toHaveLength(1)
   page.stop()
   expect(overlays.shown).toHaveLength(0)

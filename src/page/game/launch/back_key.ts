@@ -6,11 +6,11 @@ import type { LaunchState } from './launch_state'
 
 const SOON = 3000
 
-/** Returns a check for the back key. Leaving a running game takes two presses: one may be a swipe in the game. */
+/** Returns a check whether the back key leaves the game. A running game takes two presses: one may be a swipe. */
 export function backKeyOf(state: LaunchState) {
   let pressed = -Infinity
   let advice: Overlay | undefined
-  // Removes "press back again" together with the game: in the lobby, another press would close the app.
+  // Removes the message "press back again" with the game: in the lobby, another press would close the app.
   onScopeDispose(() => advice?.close(), true)
   return () => {
     if (!state.isRunning || Date.now() - pressed < SOON) return true

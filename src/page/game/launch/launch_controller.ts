@@ -54,7 +54,7 @@ export abstract class LaunchController extends Controller {
     return this.walletController.state.selectedCurrency.toUpperCase()
   }
 
-  /** Launches the game, also for a second time. The result of an older launch is ignored. */
+  /** Launches the game, or launches it again. The result of an older launch is ignored. */
   async loadGameData() {
     const { state } = this
     const launch = ++this._launches

@@ -7,7 +7,7 @@ export class LaunchState extends State {
   isError = false
   /** The web page of the game has loaded. */
   isRunning = false
-  /** A text key, a translated text, or "NetworkError". */
+  /** Why the game can't be played: a text key, a translated text, or "NetworkError". */
   errorMessage = ''
   /** 200 if no request has failed; otherwise the server's error code. 0 before the first launch. */
   resultCode = 0

@@ -6,7 +6,7 @@ import type { GameController } from '../game_controller'
 import { GameRanking } from './game_ranking'
 import { RelatedGames } from './related_games'
 
-/** In this order: ranking, instructions, related games. */
+/** The tabs of the menu, in this order: ranking, instructions, related games. */
 export type MenuTab = 'Zero' | 'One' | 'Two'
 
 const DOT = 'showRedCount'

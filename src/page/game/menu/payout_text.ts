@@ -2,7 +2,7 @@ import { DecimalText, groupThousands } from '@/common/amounts/decimal_text'
 
 const NONE = '999999'
 
-/** An amount with two decimals; with eight if it has at least eight itself, or would otherwise be shown as 0.00. */
+/** Shows an amount with two decimals. Uses eight if it has that many itself, or would otherwise be shown as 0.00. */
 export function payoutText(amount: string) {
   const payout = DecimalText.read(amount) ?? DecimalText.strict(NONE)
   const short = payout.round(2)

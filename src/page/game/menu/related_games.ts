@@ -36,9 +36,9 @@ export class RelatedGames extends Controller {
   relatedTotal = 0
   isRelatedLoading = true
   isRelatedError = false
-  /** A text key or a translated text. */
+  /** Why no games are shown: a text key or a translated text. */
   relatedErrorMessage = ''
-  /** The search words, if no game matches them. */
+  /** The search words, if no game matches them; otherwise empty. */
   unmatched = ''
   isSearchResult = false
   readonly searchController = new TextField('', narrow)

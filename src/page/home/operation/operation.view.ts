@@ -45,7 +45,7 @@ test('a game that is shown in two places opens and closes in both', async () => 
   expect(await tap('.jump-kx-ad-widget')).toBe(2)
   expect(container.querySelectorAll('.open-tile .buttons')).toHaveLength(2)
   expect(await tap('.badge')).toBe(0)
-  // A game that is locked by a bonus has no play button here either.
+  // The second game is locked by a bonus: a tap opens its tile, but without the play button.
   expect(await tap('.ranked-game + .ranked-game .badge')).toBe(1)
   expect(container.querySelector('.open-tile .buttons')).toBeNull()
   // Only a tap outside the games opens the page with all of them.

@@ -54,7 +54,7 @@ export class HomePopups extends Controller {
   private readonly _shownIds = new Set<Id>()
   private _stopWaiting = () => {}
 
-  /** Pop-ups are loaded only after the home page, so that they don't slow it down. */
+  /** The pop-ups are loaded once `_isHomeThere` returns `true`, so that they don't slow down the home page. */
   constructor(private readonly _isHomeThere: () => boolean) {
     super()
   }
@@ -155,7 +155,8 @@ export class HomePopups extends Controller {
 
   private async _showHomePopupFirstDepositDialog(popup: HomePopupBean) {
     const { specificInfo } = popup
-    // Skips this pop-up. The next one is shown when the player returns to the root page.
+    // Skips an offer that is incomplete, or that the player didn't want to see again today. The next pop-up is shown
+    // when he returns to the root page.
     if (!(specificInfo instanceof HomePopupSpecificInfo) || isOverForToday(offerIsOver())) return
     let isOffered = true
     if (!(await this._newest(isStillOffered(), (is) => (isOffered = is)))) return

@@ -43,7 +43,7 @@ const leave = async () => {
   await expect.element(close()).toBeVisible()
   const button = close().element()
   await close().click()
-  // The next pop-up may have opened already, with the same button.
+  // Waits until this very button is gone: the next pop-up may be open already, and has the same button.
   await expect.poll(() => button.isConnected).toBe(false)
 }
 const adTitles = () =>

@@ -50,7 +50,7 @@ async function complete(popup: HomePopupBean): Promise<boolean> {
           popup.specificInfo.bonusRatio ??= String(await withRetries(offeredRatio))
         return true
       } catch (error) {
-        // Without the bonus, the pop-up would say "+0%", so it is skipped.
+        // The bonus failed to load. The pop-up would say "+0%", so it is skipped.
         reportError(error)
         return false
       }

@@ -8,7 +8,7 @@ import { FieldDataBean } from '../fields/field_data_bean'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from '../kyc/level_one_form'
 
-/** Level 1 of the identity check, in the older form. Submitting it incomplete only marks a missing input. */
+/** Level 1 of the identity check, in the older form. If an input is missing, submitting only marks it. */
 export class AccountPerson extends LevelOneForm {
   readonly mobile = new MaskedField('wallet_phone', hideMostOfPhone, ungrouped)
   readonly email = new MaskedField('auth_email', hideMostOfEmail, withoutBlanks)

@@ -14,7 +14,8 @@ const FAULTS: Record<string, TextKey> = {
 
 export class AccountSelectPhotoSheet {
   /**
-   * Lets the player take or choose a picture of a document. Resolves with `null` if there is none that can be used.
+   * Lets the player take or choose a picture of a document. Resolves with `null` if he cancels or if the
+   * picture can't be used.
    */
   static async show(): Promise<File | null> {
     const source = await navigator.sheet(
@@ -25,7 +26,7 @@ export class AccountSelectPhotoSheet {
     return source ? AccountSelectPhotoSheet.prepare(pickPicture(source)) : null
   }
 
-  /** Compresses a picked picture. If it can't be read or is still too large, the player reads why. */
+  /** Compresses a picked picture. If it can't be read or is still too large, shows an error. */
   static async prepare(picking: Promise<File | null>): Promise<File | null> {
     try {
       const picked = await picking

@@ -22,7 +22,7 @@ export class MaskedField extends FieldDataBean {
     this.text = this._masked = this._hide(this._original)
   }
 
-  /** The full text; `null` if the player has edited the masked one, which can't be used then. */
+  /** The full text to send; `null` if the player has edited the masked text, so that its hidden part is unknown. */
   override get whole(): string | null {
     return wholeText(this.text.trim(), this._original, this._masked)
   }

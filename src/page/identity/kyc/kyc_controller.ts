@@ -12,7 +12,7 @@ export class KycController extends LevelsController {
   readonly person = this.part(new PersonForm())
   readonly pictures = this.part(new DocumentPictures())
 
-  /** Shows level 1 as approved (1) while it is still under review. */
+  /** Once level 1 is submitted, it is shown as approved (1), even while the operator is still reviewing it. */
   override get personStatus() {
     return this.person.levelOneBean.isOpen ? this.person.levelOneBean.auditStatus : 1
   }

@@ -18,7 +18,7 @@ import { FieldDataBean } from '../fields/field_data_bean'
 import type { MaskedField } from '../fields/masked_field'
 
 const TEXTS = ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddress'] as const
-/** Only the digits of a phone number, because the server may return it in another format. */
+/** Returns only the digits of a phone number, because the server may return the number in another format. */
 const digits = (number: string | null) => (number ?? '').replace(/\D|^0+/g, '')
 const DATES = ['birthDate', 'idValidTimeStart', 'idValidTimeEnd'] as const
 
@@ -128,7 +128,7 @@ export abstract class LevelOneForm extends Controller {
     const { birthDate } = this.levelOneBean
     return {
       ...(texts as Record<keyof typeof this.fields, string>),
-      // Other forms write the date in another format. If nobody has changed it, it is sent back as it was.
+      // The server may have the date in the format of another form. An unchanged date is sent back in that format.
       birthDate:
         birthDate && shownDate(birthDate) === this.birthDate.text
           ? birthDate
@@ -160,7 +160,7 @@ export abstract class LevelOneForm extends Controller {
     return ending === 'done'
   }
 
-  /** Whether the server has this form. If an older one was submitted before, the contents are compared. */
+  /** Returns whether the server has received `form`. If an older form was submitted, compares the contents. */
   private async _isSubmitted(form: KycForm) {
     const level = await fetchKycLevel(1)
     const isSame = () =>

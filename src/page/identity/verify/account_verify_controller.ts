@@ -54,7 +54,7 @@ export class AccountVerifyController extends Controller {
     if (isFirst && !contact.isVerified && !isTyping && isStillHere()) await this.verify(contact)
   }
 
-  /** Asks for the one-time code that is sent to the saved address or phone number. */
+  /** Opens the dialog for the one-time code that is sent to the saved e-mail address or phone number. */
   async verify({ type, saved }: Contact) {
     const { mobileArea, areaCode } = session.user
     await AccountVerifyDialog.show({ scene: 'verify', type, account: saved, mobileArea, areaCode })

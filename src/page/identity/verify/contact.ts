@@ -57,12 +57,12 @@ export abstract class Contact extends Controller {
     return this._saving.busy
   }
 
-  /** Saves the contact. Resolves with whether it is the account's first one, or with nothing if saving has failed. */
+  /** Saves the contact. Resolves with `true` if the account had none before, or with nothing if saving has failed. */
   async save(): Promise<boolean | undefined> {
     const { text } = this.field
     this.error = text ? this.problem(text, true) : 'auth_required'
     if (this.error) return
-    // Another player may be logged in when the answer comes.
+    // Remembers the player, because another one may be logged in when the answer comes.
     const player = session.user
     return this._saving(async () => {
       try {

@@ -5,7 +5,7 @@ import { PapersController } from '../papers_controller'
 
 type Papers = [account: KycAccountBean, levelOne: KycLevelBean]
 
-/** The base of the forms that the wallet shows before an order. They ask for level 1 of the identity check only. */
+/** The base of the identity forms before a deposit or withdrawal. They ask for level 1 of the check only. */
 export abstract class LevelOneController extends PapersController<Papers> {
   abstract readonly person: LevelOneForm
 

@@ -32,7 +32,7 @@ export class WalletNewKycController extends LevelOneController {
   }
 
   /**
-   * Submits the form, then calls `onSubmitted`. Resolves with `true` if the payment service lets the player continue.
+   * Submits the form, then calls `onSubmitted`. Resolves with `true` if the payment service has accepted the player.
    */
   submit = (onSubmitted: () => void) =>
     this._submitting(async () => {

@@ -23,7 +23,7 @@ export class Draw extends Controller {
   winners: JackpotMessageHorseBean[] = []
   /** The prize level whose winners are shown; `null` if none is open. */
   openLevel: number | null = null
-  /** Shows a large box that opens, for the player's first draw. `isShowBox`: a small box, for each further draw. */
+  /** Shows a large box that opens, for the player's first draw in an activity. `isShowBox`: a small one, for more. */
   isShowFirstBox = false
   isShowBox = false
 

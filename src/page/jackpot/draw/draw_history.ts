@@ -13,12 +13,11 @@ function seenBefore(): Seen[] {
   return Array.isArray(seen) ? seen.filter((entry) => entry && typeof entry === 'object') : []
 }
 
-/** Stores the player's number of draws in an activity, and returns which draws are new: his first, more, or none. */
+/** Stores how many draws the player has in an activity. Returns which are new: his 'first', 'more', or none. */
 export function noteDraws(id: Id, times: number): 'first' | 'more' | null {
   const seen = seenBefore()
   const before = seen.find((entry) => entry.id === id)
   if (times <= (before?.times ?? 0)) return null
-  // The activity that has changed last is stored last.
   const others = seen.filter((entry) => entry !== before)
   void KxSharedPrefsUtil.setJson(SEEN, [...others, { id, times }])
   return before ? 'more' : 'first'

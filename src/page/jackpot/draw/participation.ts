@@ -2,7 +2,7 @@ import type { JackpotListBean } from '@/api/jackpot/jackpot_bean'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import type { TextKey } from '@/translation/message'
 
-/** The condition for joining an activity: a minimum, such as an amount of bets, and the caption that names it. */
+/** Returns the minimum that a player must reach to join an activity, such as an amount of bets, and its caption. */
 export function participation(
   activity: JackpotListBean,
   areaCurrency: string,

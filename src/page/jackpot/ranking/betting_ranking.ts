@@ -59,7 +59,7 @@ export class BettingRanking extends Controller {
       this._preloaded = null
       for (const answer of [this.answer, this.table?.answer]) if (answer) answer.playerData = null
     })
-    // A ranking that was requested as a guest lacks the player's own place.
+    // Drops the preloaded ranking after a login: it was requested as a guest, so it lacks the player's own place.
     EventBusUtils.listen({ login: () => (this._preloaded = null) })
   }
 
@@ -82,7 +82,7 @@ export class BettingRanking extends Controller {
     return playerData ?? new RankingData({ playerId: id, username, headImg, vipLevel, hide: 0 })
   }
 
-  /** Loads the ranking of the last visit's activity together with the list: it is most likely still the current one. */
+  /** Loads the last visit's ranking without waiting for the list of activities: most likely, it is still current. */
   preload() {
     const id = this._before[0]?.jackpotActivityId
     if (!id) return
@@ -91,7 +91,7 @@ export class BettingRanking extends Controller {
     this._preloaded.page.catch(() => {})
   }
 
-  /** Shows the ranking of an activity; `null` for none. Resolves when it has loaded. */
+  /** Loads and shows the ranking of the activity `id`; if that is `null`, shows none. */
   async show(id: Id | null, isActive: boolean) {
     if (id !== this._id) {
       this.answer = null
@@ -112,7 +112,7 @@ export class BettingRanking extends Controller {
     this._preloaded = null
     try {
       await this._newest(early || this._page(id, 1), (answer) => {
-        // If the server sends the ranking of another activity, only the player's own row is used.
+        // Whether the answer is about this activity. If not, only the player's own row is used.
         const isOwn = answer.records?.[0]?.jackpotActivityId === id
         if (orderOf(answer) !== orderOf(this.answer)) this.round++
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })

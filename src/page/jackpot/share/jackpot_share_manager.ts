@@ -19,7 +19,7 @@ declare module '@/kernel/event_bus' {
  * A "#" is not allowed, because a browser would pass on the token behind it when the page redirects.
  */
 const SHARED = /^\/(jackpot-(attached|invited|game-share)|turntable-help)(\?[^#]*)?$/
-/** How long after a prize the next one is shown. */
+/** How long the game waits after a prize before it shows the next one. */
 const REST = 3000
 
 /** The page that a link has opened last. A second tap on the same link doesn't open another one. */

@@ -14,7 +14,7 @@ export interface SharedPrize {
 
 export const site = () => session.site.showDomain ?? ''
 
-/** The query of a link to a shared prize. `missing` stands for values that are `null`, as the website expects. */
+/** The query of a link to a shared prize. `missing` is written in place of values that are `null`. */
 export function sharedQuery({ id, activityId, prizeId, playerId, type }: SharedPrize, missing: 0 | null = 0) {
   const values = { id, a: activityId, p: prizeId, s: playerId, t: type, now: Date.now() }
   return `?${Object.entries(values)

@@ -22,7 +22,7 @@ const makeLists = () => [
   listOfGames(async (page) => (session.isLoggedIn ? repository.getFavouriteGameList(page) : [])).keptAs(
     'favourites',
   ),
-  // Games played on this phone come first. For a guest, there are no others.
+  // The recent games: first those played on this phone, then those on the server. A guest has none on the server.
   listOfGames(async (page) => {
     const games = session.isLoggedIn ? await repository.getRecentGameList(page) : []
     return page > 1 ? games : [...(await GamesCacheModel.getGameBeanHistoryData()), ...games]
@@ -31,7 +31,7 @@ const makeLists = () => [
 
 /** The page with the player's favourite games and those that he played last. */
 export class FavouriteGameController extends Controller {
-  /** The game whose tile shows its buttons, in either list; empty if there is none. */
+  /** The key of the game tile that shows its buttons, in either list; empty if none does. */
   filterBaseId = ''
   /** One list for each tab: favourites and recent games. */
   lists = makeLists()
@@ -69,7 +69,7 @@ export class FavouriteGameController extends Controller {
     void renewFavourites()
   }
 
-  /** Updates the list of favourites after a change, here or in a game that was opened from here. */
+  /** Updates the list after a change of the player's favourites. `ids` are the new ones, `before` the old ones. */
   private _follow(ids: Id[], before: Id[]) {
     if (!session.isLoggedIn) return
     const [now, known] = [new Set(ids), new Set(before)]

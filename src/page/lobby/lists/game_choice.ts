@@ -18,7 +18,7 @@ const gamesOf = (ask: (page: number) => Promise<GameListBean>): Games =>
 /** Loads the games of a tab, a tag or a provider. */
 export interface GameSource {
   slug: string
-  /** The key under which lists are kept for the next visit to the page. Without it, they aren't kept. */
+  /** The name under which the source's lists are kept for the next visit. Without it, they aren't kept. */
   question?: string
   games(page: number, merchantIds: string[], videoGameCode: string): Promise<GameListBean>
   search(page: number, merchantIds: string[], words: string): Promise<GameListBean>
@@ -45,7 +45,7 @@ export abstract class GameChoice extends Controller {
   private _lacksProviders = false
 
   abstract readonly source: GameSource
-  /** Whether these are live tables. They open and close, so their lists are reloaded whenever they are shown. */
+  /** Whether the games are live tables. Those open and close, so a list is reloaded whenever it is shown. */
   abstract readonly isLiveCasino: boolean
 
   override onInit() {
@@ -53,7 +53,7 @@ export abstract class GameChoice extends Controller {
       () => this.words,
       () => this.goSearchData(),
     )
-    // If the providers failed to load, they are loaded again once the games are there.
+    // If the providers failed to load, they are loaded again as soon as the games have loaded.
     this.watch(
       () => this.grid?.viewState === ViewState.idle,
       (hasGames) => hasGames && this._lacksProviders && this.getMerchantCountList().catch(reportError),
@@ -64,8 +64,6 @@ export abstract class GameChoice extends Controller {
     if (this.isLiveCasino) this.refresh({ keepRest: true }).catch(reportError)
     else if (this._lacksProviders) this.getMerchantCountList().catch(reportError)
   }
-
-  // The members below are about the list of games that is shown.
 
   get gameList() {
     return this.grid?.rows ?? []
@@ -107,14 +105,12 @@ export abstract class GameChoice extends Controller {
     await this.grid?.load({ keepRest })
   }
 
-  // The members below filter and search the games.
-
   /** Loads the providers that have games in this source. */
   async getMerchantCountList() {
     const { source } = this
     this._lacksProviders = false
     try {
-      // Retries, because the filter needs the providers.
+      // Retries a failed request, because without the providers, the filter is empty.
       const providers = withRetries(() => source.providers())
       await this._newestProviders(providers, (providers) => this.filter.offer(providers))
     } catch (error) {

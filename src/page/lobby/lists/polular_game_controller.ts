@@ -11,7 +11,7 @@ declare module '@/kernel/locator' {
 
 /** The page with the games that most players play now. */
 export class PolularGameController extends Controller {
-  /** The game whose tile shows its buttons; empty if there is none. */
+  /** The key of the game tile that shows its buttons, such as "Play"; empty if none does. */
   filterBaseId = ''
   readonly repository = new FavouriteRepository()
   // A full page has 16 games: the server sends 20, of which the repository removes four.

@@ -11,7 +11,7 @@ declare module '@/kernel/locator' {
 
 /** The page with the games of a tag, a provider, a type or a bonus. */
 export class RecommendController extends GameChoice {
-  /** The game whose tile shows its buttons; empty if there is none. */
+  /** The key of the game tile that shows its buttons, such as "Play"; empty if none does. */
   filterBaseId = ''
   readonly source: GameSource
 

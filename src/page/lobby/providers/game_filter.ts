@@ -14,7 +14,7 @@ function withTicksOf(before: HomeMerchantsBean[], providers: HomeMerchantsBean[]
 /** The filter for the games of a tab: by provider, and by kind of live table. */
 export class GameFilter extends State {
   merchantCountList: HomeMerchantsBean[] = []
-  /** The same providers, with separate ticks for a search. */
+  /** Copies of the providers in `merchantCountList`, with separate ticks that count during a search. */
   searchMerchantCountList: HomeMerchantsBean[] = []
   selectedProviderCount = 0
   selectedMerchantIds: string[] = []
@@ -34,7 +34,10 @@ export class GameFilter extends State {
     this.searchMerchantCountList = withTicksOf(this.searchMerchantCountList, providers)
   }
 
-  /** Applies the player's ticks. A search starts with the tab's ticks, but doesn't change them. */
+  /**
+   * Filters by the providers that the player has ticked. Ticks made before a search also count in the search. Ticks
+   * made during a search count for that search only.
+   */
   apply({ isSearching }: { isSearching: boolean }) {
     if (!isSearching)
       this.searchMerchantCountList = this.merchantCountList.map((provider) => provider.clone())

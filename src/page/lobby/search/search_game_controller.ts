@@ -29,7 +29,7 @@ export class SearchGameController extends Controller {
   readonly repository = new FavouriteRepository()
   readonly textController = new TextField('', searchFilter)
   viewState = ViewState.idle
-  /** The game whose tile shows its buttons; empty if there is none. */
+  /** The key of the game tile that shows its buttons, such as "Play"; empty if none does. */
   filterBaseId = ''
 
   /** The words of the last search. */
@@ -69,8 +69,6 @@ export class SearchGameController extends Controller {
     this._loadOffers()
   }
 
-  // The members below run the search and keep its results.
-
   get resultGames() {
     return this.games.rows
   }
@@ -104,7 +102,8 @@ export class SearchGameController extends Controller {
     this.keyWord = word
     this.isSearched = true
     this.viewState = ViewState.busy
-    // Leaves a blank at the end of the text, since the player may be about to type another word.
+    // Shows the searched words in the search field. If only blanks differ, the typed text stays, because the player
+    // may be about to type another word.
     if (wordsIn(this.textController.text) !== word) this.textController.text = word
     try {
       await this._newest(this.repository.getGameSearchData(word), (answer) => this._found(answer))
@@ -139,8 +138,6 @@ export class SearchGameController extends Controller {
     this.resultTags = []
   }
 
-  // The methods below read and change the list of earlier searches.
-
   async loadHistory() {
     this.historyList = (await SearchHistory.getHistory()).reverse()
   }
@@ -156,8 +153,6 @@ export class SearchGameController extends Controller {
     await SearchHistory.clearHistory()
     await this.loadHistory()
   }
-
-  // The methods below load what the page suggests before a search.
 
   /** Loads the suggested words and the popular games, unless they have loaded before. */
   private _loadOffers() {

@@ -1,2 +1,2 @@
-/** The analytics' name for the last shown tab of the search results. */
+/** The tab of the search results that was shown last, by its name in the analytics. */
 export const searchType = { current: 'all' }

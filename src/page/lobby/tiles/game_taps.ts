@@ -8,10 +8,10 @@ import { toGame } from '@/page/game/to_game'
 import { session } from '@/session/session'
 import { GamesCacheModel } from './games_cache_model'
 
-/** What was tapped on a tile: one of its buttons, or its cover ("none"). */
+/** What was tapped on a tile: its cover ("none") or a button ("remark": instructions, "collect": the heart). */
 export type tapType = 'none' | 'demo' | 'play' | 'remark' | 'collect'
 
-/** Whether the header of the popular games led to the current page. The analytics then count taps on games there. */
+/** Whether the header of the popular games has opened the current page. If so, taps on its games are reported. */
 export const popularHeader = { isFollowed: false }
 
 /** Opens a game. Resolves when the player has left it. */
@@ -42,7 +42,7 @@ export function showInstructions(game: HomeGameBean) {
   HomeReportEvent.allGamesFloatingLayerClick('introduction')
 }
 
-/** Handles taps on popular games and search results. Taps on the heart are ignored: the tile itself handles them. */
+/** Handles taps on popular games and search results, except on the heart ("collect"), which the tile handles. */
 export function tapPopularGame(list: { filterBaseId: string }, game: HomeGameBean, kind: tapType) {
   if (kind === 'collect') return
   if (kind === 'remark') return showInstructions(game)

@@ -23,8 +23,8 @@ export class GamesCacheModel {
   static forget = () => KxSharedPrefsUtil.remove(HISTORY)
 
   /**
-   * Stores a game as played, and puts it first in the lobby's recent games. If it was stored before, it keeps its
-   * place in the storage.
+   * Stores a game as played, and puts it first in the lobby's recent games. If it was stored before, its
+   * place in the stored list stays the same.
    */
   static async setGameBeanHistoryData(game: HomeGameBean) {
     const isOther = ({ baseId }: HomeGameBean) => baseId !== game.baseId

@@ -23,7 +23,7 @@ const strong = (data: Data, key: string): Piece => ({ strong: saneText(textOf(da
 const money = (amount: string, currency: string): Piece => ({ amount: prizeText(amount, currency), currency })
 const plain = (text: TextKey) => () => [tr(text)]
 
-/** A text with an amount in its middle. */
+/** Returns a function that makes a text with an amount in its middle. `key` is the amount's name in the data. */
 const paid =
   (lead: TextKey, tail: TextKey, key = 'amount') =>
   (data: Data) => [beforeValue(tr(lead)), money(textOf(data, key), textOf(data, 'currency')), tr(tail)]

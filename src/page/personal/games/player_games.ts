@@ -17,7 +17,7 @@ const keyOf = (row: Row, { gameId }: PlayedGame) => `${row}${gameId}`
 /** A player's favourite and most played games. Handles the taps on them. */
 export class PlayerGames extends Controller {
   private readonly _all: OneAnswer<PersonalCenterEntity>
-  /** The key of the only game that shows its buttons; empty if there is none. */
+  /** The key of the game that shows its buttons, such as "Play"; empty if none does. */
   private _opened = ''
   private readonly _starring = oneAtATime()
 

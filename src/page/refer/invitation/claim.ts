@@ -3,7 +3,7 @@ import { Controller } from '@/kernel/controller'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { attempt, askBriefly, isRunning } from '@/network/attempt'
+import { attempt, askBriefly, isRunning, takeUnconfirmed } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
@@ -33,8 +33,11 @@ export class Claim extends Controller {
     const isSamePlayer = watchPlayer()
     await askBriefly(this._standing.load(), null)
     if (!isSamePlayer()) return
-    if (!this._standing.hasAvailableBonus)
+    if (!this._standing.hasAvailableBonus) {
+      // An earlier claim without an answer has worked.
+      if (takeUnconfirmed(ATTEMPT_KEY)) return BonusDialog.congratulate(null, '', isStillHere)
       return KxToastWidget.showWarning(hadBonus ? 'bonus_claimed_before' : 'bonus_nothing_yet')
+    }
     const { avaliableTotalBonus, currency } = this._standing.summary
     const amount = avaliableTotalBonus ?? ''
     await attempt({

@@ -96,7 +96,7 @@ export class WheelMotion {
     void this._move(AT_REST, RETURN)
   }
 
-  /** Moves all parts, beginning from where they are now. */
+  /** Moves all parts of the wheel from their current positions to those in `to`. */
   private _move(to: Record<Part, string>, time: number) {
     const parts = Object.entries(this._parts()) as [Part, HTMLElement][]
     const from = parts.map(([, element]) => getComputedStyle(element).transform)

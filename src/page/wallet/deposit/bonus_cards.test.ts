@@ -39,7 +39,7 @@ const offers = (tasks: number[], { marked = 0, withoutBonus = false, turnover = 
     detailList: tasks.map((taskId) => card(taskId, taskId === marked, turnover)),
   })
 
-/** The part of the deposit form that the bonuses use. */
+/** Replaces the deposit form. It has only the fields that the code for bonuses reads. */
 const form = reactive({
   channel: { id: 1, rechargeOptions: [] },
   begunFor: 1,

@@ -41,16 +41,19 @@ const showFailure = (error: unknown) => KxToastWidget.showError(kxErrorMessage(e
 export class BonusCards extends Controller {
   readonly fiat = new BonusChoice((card) => !this.reviewNote(card))
   readonly crypto = new CoinBonus((card) => !this.reviewNote(card))
-  /** The bonuses have loaded. Until then, an empty list doesn't mean that there is no bonus. */
+  /** Whether the bonuses have loaded. Until then, an empty list doesn't mean that there is no bonus. */
   isKnown = false
-  /** The bonuses could not be loaded, or are still loading after `CHECK_LIMIT`. */
+  /** Whether the bonuses could not be loaded, or are still loading after `CHECK_LIMIT`. */
   hasFailed = false
 
   private readonly _newest = latest()
   private _wanted?: WantedOffer
-  /** The chosen bonus, if the player's own deposit may have used it up. If so, the first card is ticked again. */
+  /**
+   * The bonus that was chosen for the last deposit. If it is no longer offered, the deposit has used it up: the first
+   * card is then ticked, and no warning is shown.
+   */
   private _ordered: Choice = null
-  /** The player has opened the wallet to get a certain bonus, and the amount that it needs isn't filled in yet. */
+  /** Whether the amount must still be filled in for the bonus that the player has opened the wallet to get. */
   private _lacksAmount = false
 
   constructor(private readonly _pages: WalletPages) {
@@ -85,7 +88,7 @@ export class BonusCards extends Controller {
   private get _isCrypto() {
     return this._pages.state.currentPage === CurrentPageEnum.deposit_crypto
   }
-  /** The bonuses of the open page: those for coins or those for fiat money. */
+  /** The bonuses for the open page: those for crypto deposits or those for fiat deposits. */
   get shown(): BonusChoice {
     return this._isCrypto ? this.crypto : this.fiat
   }
@@ -93,7 +96,7 @@ export class BonusCards extends Controller {
     return this._pages.deposit.state.fiat
   }
 
-  /** Called when the wallet opens. `offer`: the bonus, if the player has tapped one elsewhere to deposit for it. */
+  /** Call this when the wallet opens. `offer`: the bonus, if the player opens it to deposit for a certain one. */
   open(offer?: WantedOffer) {
     this._wanted = offer
     if (!this.isKnown) return
@@ -180,7 +183,7 @@ export class BonusCards extends Controller {
   /** Call this when a deposit has arrived: it may have used up the chosen bonus. */
   noteDeposit() {
     this._ordered = this.fiat.chosen
-    // For crypto deposits, the server itself chooses the next bonus. It is shown when the bonuses have reloaded.
+    // The server itself chooses the next bonus for crypto deposits. Until the bonuses have reloaded, none is shown.
     if (!this.crypto.isWithout) this.crypto.forget()
   }
 
@@ -201,9 +204,10 @@ export class BonusCards extends Controller {
     return payment ? trNamed('wallet_bonus_with', { amount: amountOf(payment.order) }) : null
   }
 
-  // The methods below find the bonus that an order names.
-
-  /** The bonuses have loaded. If the player has opened the wallet to get a certain bonus, it is ticked. */
+  /**
+   * Whether the bonuses have loaded. If the player has opened the wallet to get a certain one, they must have loaded
+   * since then.
+   */
   private get _isReady() {
     return this.isKnown && (!this._wanted || !!this._wanted.mayLackCard)
   }

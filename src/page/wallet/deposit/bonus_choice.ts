@@ -3,9 +3,11 @@ import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 
 export const WITHOUT = 'without'
-/** Stands for the chosen bonus if the player has opened the wallet to get a bonus that has ended. */
+/** The player's choice if he has opened the wallet to get a certain bonus, but this bonus has ended. */
 export const GONE = 'gone'
-/** The id of the chosen bonus, one of the two constants above, or `null` before the player has chosen. */
+/**
+ * The player's choice: the id of a bonus, `WITHOUT` (none) or `GONE` (it has ended). `null`: he hasn't chosen yet.
+ */
 export type Choice = Id | typeof WITHOUT | typeof GONE | null
 
 export const idOf = ({ taskPushId }: BonusDepositBean) => taskPushId ?? 0
@@ -28,7 +30,7 @@ export class BonusChoice extends State {
   get isWithout() {
     return this.chosen === WITHOUT
   }
-  /** The chosen bonus is no longer offered. */
+  /** Whether the chosen bonus is no longer offered. */
   get isGone() {
     return this.chosen !== null && !this.isWithout && !this.card
   }

@@ -43,12 +43,15 @@ export class BonusTerms {
     return this._offer && extraValue(this._offer, amount)
   }
 
-  /** The percentage on the button for a preset amount: the channel's own (`ratioText`), plus that of the bonus. */
+  /** Returns the extra money for a deposit, in percent: what the channel adds (`ratioText`), plus the bonus. */
   getDepositActivityRatio(ratioText: string, amount: number): string {
     return this._offer ? ratioOf(this._offer, ratioText, amount) : ratioText
   }
 
-  /** The highest percentage that a payment method or channel can add. `ratioText`: its own, without the bonus. */
+  /**
+   * Returns how much extra money a deposit brings at most, in percent: what the channel adds (`ratioText`), plus the
+   * bonus. `options`: the channel's preset amounts.
+   */
   getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
   }
@@ -85,7 +88,7 @@ export interface Offer {
   taskType: number | null
   rewardType: number | null
   minDeposit: number
-  /** The highest bonus that is paid. */
+  /** The largest amount that the player can get as a bonus. */
   bonusLimit: number
   tiers: readonly Tier[]
 }
@@ -117,7 +120,7 @@ const FIXED = 1
 
 const bonusOf = (amount: string | number, ratio: number) => money(amount).times(money(ratio)).div(100)
 
-/** Whether this percentage of the amount is within the bonus's limit. If not, it is skipped, not cut to the limit. */
+/** Whether a bonus of `ratio` percent is within the limit. A higher one isn't cut to the limit: it doesn't count. */
 const isWithinLimit = ({ bonusLimit }: Offer, amount: string | number, ratio: number) =>
   bonusOf(amount, ratio).lte(money(bonusLimit))
 
@@ -141,13 +144,16 @@ export const leastDeposit = (offer: Offer): number | null =>
     .sort((a, b) => a - b)
     .find((amount) => extraValue(offer, amount) > 0) ?? null
 
-/** The percentage on the button for a preset amount: the channel's own, plus that of the bonus. */
+/** Returns the extra money for a deposit, in percent: what the channel adds (`ownRatio`), plus the bonus. */
 export function ratioOf(offer: Offer, ownRatio: string, amount: number): string {
   if (offer.rewardType === FIXED || amount < offer.minDeposit) return ownRatio
   return realText(money(ratioFor(offer, amount)).plus(money(ownRatio)))
 }
 
-/** The percentage that is shown on a channel: the highest one that any of its preset amounts (`options`) brings. */
+/**
+ * Returns how much extra money a deposit on a channel brings at most, in percent: the best result for one of the
+ * preset amounts (`options`). `ownRatio`: what the channel adds without the bonus.
+ */
 export function bestRatio(offer: Offer, ownRatio: string, options: readonly KxRechargeBean[]): string {
   if (offer.rewardType === FIXED) return ownRatio
   let best = 0

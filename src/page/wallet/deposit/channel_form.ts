@@ -5,7 +5,7 @@ import { ungrouped } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
 import type { TextKey } from '@/translation/message'
 
-/** The fields of a deposit order that come from this form. */
+/** The fields of a deposit order that the player fills in here, depending on the payment channel. */
 type Further = Partial<Pick<RechargeOrder, 'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode'>>
 
 interface FormRow {
@@ -17,7 +17,7 @@ interface FormRow {
 
 /** The form for the details that a payment channel asks for, such as a phone number. Each channel gets a new form. */
 export class ChannelForm extends State {
-  /** The list of fields has loaded. */
+  /** Whether the list of fields has loaded. */
   isKnown = false
   /** The error if the list of fields could not be loaded. */
   failure: unknown = null
@@ -70,7 +70,7 @@ export class ChannelForm extends State {
     }))
   }
 
-  /** The fields that the player has to fill in. Not `bankCode`: `further` adds the code of the chosen bank. */
+  /** The kinds of fields that the player fills in. `bankCode` isn't one: it follows from the chosen bank. */
   private get _kindsAsked(): string[] {
     const kinds = this.dynamicState.typeList.filter((kind) => kind !== 'bankCode')
     return kinds.map((kind) => (kind === 'name' && this.hasBanks ? 'holderName' : kind))
@@ -78,7 +78,7 @@ export class ChannelForm extends State {
   get rows(): FormRow[] {
     return this._kindsAsked.flatMap((kind) => this._kinds[kind] ?? [])
   }
-  /** The channel asks for a field that this app doesn't know, so no order can be sent. */
+  /** Whether the channel asks for a field that this app doesn't know. If so, no order can be sent. */
   get isForeign() {
     return this._kindsAsked.some((kind) => !(kind in this._kinds))
   }

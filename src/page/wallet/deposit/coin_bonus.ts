@@ -10,16 +10,16 @@ import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 export class CoinBonus extends BonusChoice {
   /** The choice that the server has confirmed. */
   private _saved: Choice = null
-  /** Resolves when the last choice is saved. The next one waits for that, so that the server gets them in order. */
+  /** Resolves when the last choice is saved. Only then is the next one sent, so that they arrive in order. */
   private _saving = Promise.resolve()
-  /** How often the player has chosen. Shows whether he has chosen again since a list of bonuses was requested. */
+  /** Counts the player's choices. Shows whether he has chosen again since a list of bonuses was requested. */
   choices = 0
 
   constructor(isSuggested: (card: BonusDepositBean) => boolean) {
     super(isSuggested)
   }
 
-  /** Unlike for fiat deposits, no card is ticked by default. `chooseFirst()` does that, and saves the choice. */
+  /** Unlike for fiat deposits, the first card isn't ticked automatically. `chooseFirst()` ticks it and saves that. */
   override get card() {
     return this.chosen === null ? undefined : super.card
   }
@@ -57,7 +57,7 @@ export class CoinBonus extends BonusChoice {
     if (marked || withoutBonus) this.chosen = this._saved = marked ? idOf(marked) : WITHOUT
   }
 
-  /** Ticks the first bonus, and saves that on the server, if nothing is chosen yet. */
+  /** If no bonus is chosen yet, ticks the first one, and saves this choice on the server. */
   async chooseFirst() {
     const first = this.detailList.find(this._isSuggested)
     if (this.chosen === null && first) await this.choose(idOf(first))

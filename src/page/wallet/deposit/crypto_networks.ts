@@ -83,7 +83,8 @@ export class CryptoNetworks extends Controller {
     )
     if (!isNewest) return
     const { network, cryptoDepositList } = crypto
-    // The chosen network is gone: the player has to choose another one, if there is any.
+    // The chosen network is no longer offered: show no address, so that the player chooses another network. If there
+    // is none, show an error.
     if (!network) return crypto.show(cryptoDepositList.length ? new WalletRechargeBean() : null)
     await this._newest(fetchAddress(coin, network), (address) => crypto.show(address))
   }

@@ -45,7 +45,7 @@ export class Deposit extends Controller {
     onPlayerReset(() => {
       this._newestCheck.drop()
       this._newestOrders.drop()
-      // If another player logs in, he doesn't have to wait until the order of this one has ended.
+      // A new lock, so that the next player who logs in doesn't have to wait for the previous player's order.
       this.submitOnce = oneAtATime()
       assign(this.state, new DepositState())
     })
@@ -90,8 +90,6 @@ export class Deposit extends Controller {
       logFailure(error)
     }
   }
-
-  // The getters below describe the submit button.
 
   get buttonText() {
     return this.state.fiat.isServiceDeposit ? 'wallet_service_btn' : 'wallet_submit_btn'

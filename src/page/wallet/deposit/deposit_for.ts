@@ -5,9 +5,12 @@ import type { Id } from '@/kernel/record'
 /** A bonus that the player wants to deposit for. */
 export interface WantedOffer {
   taskType: TaskType
-  /** Absent: any bonus of this type will do. */
+  /** The id of the wanted bonus. If absent, any bonus of the type `taskType` will do. */
   taskId?: Id | null
-  /** Any deposit earns this bonus. So if the wallet has no card for it, the player isn't told that it has ended. */
+  /**
+   * Whether any deposit earns this bonus, so that it needs no card in the wallet. For other bonuses, a missing card
+   * means that they have ended.
+   */
   mayLackCard?: boolean
 }
 

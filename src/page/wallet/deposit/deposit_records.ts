@@ -6,12 +6,12 @@ import { recordMoment } from '@/common/dates/date_texts'
 export const IN_PROGRESS = 2
 const COMPLETED = 1
 /**
- * The server's records show whether a deposit was ordered and paid. A record can be up to 20 s older than its order:
- * for an order repeated within 15 s, the server returns the first one's record, and its clock may differ by 5 s.
+ * How many milliseconds older than an order its record on the server can be. If an order is repeated within 15 s, the
+ * server returns the record of the first order, and its clock may differ by 5 s.
  */
 const REPEAT_TIME = 20_000
 
-/** The player's newest deposits. */
+/** Loads the player's newest deposits. */
 export async function fetchDeposits() {
   const { records } = await WalletRepository.deposits(1, 0)
   return (records ?? []).map((record) => ({

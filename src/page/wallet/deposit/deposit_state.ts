@@ -40,7 +40,7 @@ export class FiatDeposit extends State {
     (amount) => this._withinMaximum(amount),
   )
   form = new ChannelForm()
-  /** The channel that the entered amount and form belong to. They are reset when another channel is chosen. */
+  /** The id of the channel that the form is filled in for. If another one is chosen, the form is reset. */
   begunFor: Id | null = null
 
   get hasFiatDepositList() {
@@ -64,12 +64,10 @@ export class FiatDeposit extends State {
     const channels = this.method?.list ?? []
     return this.hidesChannels ? channels[0] : channels.find(({ id }) => id === this.channelId)
   }
-  /** The player deposits by chatting with live support. */
+  /** Whether the player deposits by chatting with live support, instead of filling in the form. */
   get isServiceDeposit() {
     return this.method?.type === LIVE_SUPPORT
   }
-
-  // The methods below deal with the amount.
 
   get minimum() {
     return this.channel?.rechargeMin ?? '1'
@@ -82,25 +80,26 @@ export class FiatDeposit extends State {
   get isAmountFixed() {
     return this.channel?.moneyType === ONLY_QUICK_AMOUNTS
   }
-  /** The preset amount, offered as a button, that equals the amount in the field; undefined if there is none. */
+  /** The preset amount (a button) that equals the amount in the field; `undefined` if there is none. */
   get quickAmount() {
     return this.channel?.rechargeOptions?.find((option) => amountOf(option) === this.fiatAmount)
   }
-  /** The amount in the field; 0 while the server doesn't offer the chosen channel. */
+  /** The amount in the field. 0 if no channel is chosen, or if the chosen channel is no longer offered. */
   get fiatAmount() {
     return this.channel ? Number(this.fiatAmountController.amount) : 0
   }
   get isTooLittle() {
     return money(this.minimum).gt(this.fiatAmount)
   }
-  /** The percentage that the channel adds to the deposit: that of the largest preset amount up to the typed one. */
+  /**
+   * How much the channel adds to the deposit, in percent. Each preset amount has its own percentage; the largest
+   * preset amount that the typed amount reaches counts.
+   */
   get fiatGiveRatio() {
     const reached = () =>
       this.channel?.rechargeOptions?.findLast((option) => amountOf(option) <= this.fiatAmount)
     return (this.quickAmount ?? reached())?.giveRatio ?? '0'
   }
-
-  // The methods below apply the player's choices.
 
   selectMethod(method: WalletFaitSelBean) {
     this.methodName = nameOf(method)
@@ -117,7 +116,7 @@ export class FiatDeposit extends State {
 /** The state of the page for crypto deposits. It is replaced by a new, empty one when the coin changes. */
 export class CryptoDeposit extends State {
   cryptoDepositLoading = true
-  /** No address could be loaded. */
+  /** Whether no address could be loaded. An error message then replaces the address. */
   cryptoDepositFailed = false
   failure: unknown = null
   /** The networks of the coin. */
@@ -149,7 +148,7 @@ export class CryptoDeposit extends State {
 }
 
 export class DepositState extends State {
-  /** The operator allows this account to deposit. */
+  /** Whether the operator allows the player to deposit. */
   depositAllowed = true
   depositsInProgress: DepositRecords[] = []
 

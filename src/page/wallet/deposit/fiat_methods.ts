@@ -39,7 +39,7 @@ export class FiatMethods extends Controller {
       () => {
         const { fiat } = this._state
         const { channel, channelId } = fiat
-        // If the server stops offering the chosen channel and later offers it again, the player's entries are kept.
+        // The player's entries are kept while the chosen channel isn't offered, and when it is offered again.
         if (channel ? channel.id === fiat.begunFor : channelId !== null) return
         fiat.begunFor = channel?.id ?? null
         fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
@@ -52,7 +52,7 @@ export class FiatMethods extends Controller {
     return this._pages.state.currencies.deposit_fiat ?? ''
   }
 
-  /** Loads the payment methods. Meanwhile, and if loading fails, the methods on the screen stay. */
+  /** Loads the payment methods. If they have loaded before, they stay on the screen meanwhile, and after an error. */
   async getFaitDepositList() {
     const { fiat } = this._state
     if (!this._currency) return

@@ -68,7 +68,7 @@ const stages = () => payments.list.map(({ stage }) => stage)
 
 test('the page of a transfer reopens with all that was typed, until the transfer is reported', async () => {
   payments.start(at('0027'), order)
-  // The player has only looked at the page, so the payment is removed.
+  // The player has only looked at the page, so closing it removes the payment.
   await close()
   expect(payments.list).toEqual([])
 

@@ -75,8 +75,9 @@ export class DepositSubmission {
     let account: WalletRechargeBean | null | undefined
     const startedAt = serverNow()
     const request = async () => (account = await WalletRepository.recharge(order))
-    // Only retry if the connection broke: the server then returns the same payment page. After other errors it may
-    // still be processing the first order, and some payment methods charge the player at once.
+    // Retries only after a broken connection: the server then answers the repeated order with the same payment page.
+    // After other errors, it may still be working on the first order, and some payment methods would charge the
+    // player twice.
     const send = () => withRetries(request, isDisconnected)
     const ending = await this._send(order, send, () => {
       if (account === null) return KxToastWidget.showSuccess('wallet_subscription_success')
@@ -123,8 +124,8 @@ export class DepositSubmission {
       async isDone(since) {
         const record = recordOf(order, since, await fetchDeposits())
         if (!record) return false
-        // If the record with this transfer number (`utr`) has another amount, it is that of an earlier transfer: the
-        // server has refused this report.
+        // The record with this transfer number (`utr`) may have another amount. Then it belongs to an earlier
+        // transfer, and the server has refused this report.
         return utr ? hasSameAmount(record, order) : isAfter(record.time, since)
       },
       onDone,

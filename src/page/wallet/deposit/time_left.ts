@@ -2,7 +2,7 @@ import { ref, watchEffect } from 'vue'
 import { countdown } from '@/kernel/countdown'
 import { serverNow } from '@/kernel/server_time'
 
-/** Counts down the seconds until a time by the server's clock, even if the phone's clock is wrong. */
+/** Counts down the seconds until a time of the server's clock. The phone's clock may be wrong. */
 export function timeLeft(until: () => number) {
   const left = ref(0)
   watchEffect((onEnd) =>

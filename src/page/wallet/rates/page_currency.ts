@@ -11,7 +11,7 @@ interface Preferences {
   /** The currency that the player has selected for the whole app. */
   selected: { currency: string; kind: number }
   worthOf: (wallet: WalletInfoBean) => number
-  /** The default currencies of the site, the local one first. */
+  /** The default currencies: first the one of the player's area, then the operator's base currency. */
   siteCurrencies: (string | null)[]
 }
 

@@ -20,10 +20,16 @@ function otherPlayerOf(tip: WalletTipsEntityRecords): string {
   }
 }
 
-/** Returns the name of the other player, or for a money rain, the number of players who received money. */
+/**
+ * For a tip, returns the name of the other player. For a "money rain" (a gift to many players of a chat room),
+ * returns how many players received money.
+ */
 export const partnerOf = (gift: WalletTipsEntityRecords): string | number =>
   isRain(gift) ? (gift.rainCount ?? gift.username ?? '') : otherPlayerOf(gift)
 
-/** Returns the order number of a money rain, which many players share. The record of a share has it in `expand`. */
+/**
+ * Returns the order number of a "money rain" (a gift to many players of a chat room). Each player who received a part
+ * of it has a record of his own, with this number in `expand`.
+ */
 export const rainNumberOf = (rain: WalletTipsEntityRecords) =>
   (isGiven(rain) ? rain.orderNo : rain.expand) ?? ''

@@ -112,7 +112,8 @@ export class RecordList extends State {
     try {
       await newList.load()
     } catch (error) {
-      // Other errors, such as a lost connection, need no message here: an error page replaces the rows.
+      // Shows why the server has refused the request. After other errors, such as a lost connection, an error page
+      // replaces the rows.
       if (isRefusal(error) && newList === this._newest) KxToastWidget.showError(error.message)
     }
     if (newList === this._newest) this.list = newList

@@ -15,7 +15,10 @@ import { askCode, isWrongCode } from '../withdrawal/verification'
 const GIVEN = 2
 export const SENT = 'wallet_multiple_give_tip_send_success' as const
 
-/** Loads the newest tips that the player has sent in a currency. If `isTip` is false, loads money rains instead. */
+/**
+ * Loads the newest tips that the player has sent in a currency. If `isTip` is `false`, loads his "money rains"
+ * instead (gifts to many players of a chat room).
+ */
 export async function fetchGiven(currency: string, isTip: boolean): Promise<WalletTipsEntityRecords[]> {
   const { records } = await WalletRepository.tips(1, GIVEN, isTip)
   return (records ?? []).filter((record) => record.currency?.toUpperCase() === currency.toUpperCase())
@@ -37,7 +40,10 @@ export const TIP: PayoutKind<Tip> = {
   success: SENT,
 }
 
-/** Money that the player gives away: a tip for one other player, or a "money rain" that many players share. */
+/**
+ * Money that the player gives away: a tip for one other player, or a "money rain" (a gift to many players of a chat
+ * room).
+ */
 export interface Gift<Order = any> {
   kind: PayoutKind<Order>
   order: Order
@@ -56,7 +62,7 @@ export const tipOf = (tip: Tip): Gift<Tip> => ({
   send: (emailCode) => WalletRepository.sendTip(tip, { emailCode }),
 })
 
-/** Returns how the player gets the one-time code; `null` if the site needs none or he has no verified contact. */
+/** Returns how the player gets the one-time code; `null` if none is needed, or if he has no verified contact. */
 function codeChannel({ verifyEmail, verifyMobile }: AcccountInfo) {
   if (session.site.verifyEmail && verifyEmail) return 'email'
   return session.site.verifyMobile && verifyMobile ? 'mobile' : null
@@ -72,7 +78,7 @@ interface GiftForm {
   onRefused: (error: unknown) => void
 }
 
-/** Sends a gift. Before that, the server checks it, and the player enters a one-time code if the site needs one. */
+/** Sends a gift. Before that, the server checks it, and the player enters a one-time code if one is needed. */
 export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: GiftForm): Promise<Ending> {
   const { kind, order, sendEmail } = gift
   const isSamePlayer = watchPlayer()

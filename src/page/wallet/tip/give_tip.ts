@@ -130,7 +130,7 @@ export class GiveTip extends Controller {
   }
 
   private _clearForm({ receivePlayerUsername, money }: Tip) {
-    // If the player has already entered the next tip, his entries stay.
+    // Clears the form only if it still shows the tip that was sent. The player may have entered the next one already.
     if (this.userName.text === receivePlayerUsername && this.amount.amount === money) {
       this.userName.clear()
       this.amount.clear()

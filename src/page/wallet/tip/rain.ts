@@ -10,7 +10,7 @@ export const RAIN: PayoutKind<Rain> = {
   titleOf: (rain) => titleOf('common_money_rain', rain.money, rain.currency),
   async recordsLike(rain) {
     const records = await fetchGiven(rain.currency, false)
-    // A record may show less than was sent: the sender keeps the money that no player has collected.
+    // A record can show less than was sent: the sender keeps the money that no player has collected.
     const like = records.filter(({ amount }) => money(amount).abs().lte(money(rain.money)))
     return like.map(({ amount, rainCount, coinsTimeLong }) => {
       const players = `${rainCount ?? 0} ${tr('common_players')}`

@@ -2,7 +2,10 @@ import { reactive } from 'vue'
 import type { CoinsMosaicBean } from '@/api/wallet/deposit_bean'
 import { navigator } from '@/kernel/navigator'
 
-/** The sheet shows the details of `selectedBean` or, with `null`, the list of amounts that the player must bet. */
+/**
+ * What the sheet shows: the details of one amount that the player must bet (`selectedBean`), or with `null`, the list
+ * of all these amounts.
+ */
 export interface TurnoverChoice {
   selectedBean: CoinsMosaicBean | null
 }

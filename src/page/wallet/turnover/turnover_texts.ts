@@ -26,7 +26,7 @@ export const typeText = (type: number | null): TextKey =>
 export const amountIn = (amount: string | null, { currency }: CoinsMosaicBean) =>
   WalletCurrency.amountByType(amount ?? '0', currency ?? '', { showLegalType: false })
 
-/** Returns the local time of an entry, like "03/05/2025 14:07". */
+/** Returns the date and time of creation, in the player's time zone, like "05/31/2025 14:07". */
 export function createdOn({ coinsTimeLong }: CoinsMosaicBean) {
   const date = new Date(coinsTimeLong ?? 0)
   return `${padded(date.getMonth() + 1)}/${padded(date.getDate())}/${date.getFullYear()} ${hourMinute(date)}`

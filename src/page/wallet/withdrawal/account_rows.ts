@@ -9,7 +9,7 @@ import { idTypesOf } from './formats'
 const BANK = ['BANK']
 const UK = ['FASTERPAYMENTS', 'CHAPS']
 const PAYPAL = ['Paypal']
-/** All methods except those above, including any that the server adds later. */
+/** Stands for all withdrawal methods but `BANK`, `UK` and `PAYPAL`, also for those that the server adds later. */
 const OTHER = null
 const BY_ACCOUNT = (
   'IMPS UPI Nequi FPS Maya GCash GrabPay CBU JZ Easypaisa sada SHOPEEPAY LINKAJA GOPAYDRIVER OVO QRIS ' +
@@ -42,7 +42,7 @@ interface TextRow extends Row {
   input: 'text' | 'id'
   /** The value is optional, and isn't sent with the order. */
   unsent?: true
-  /** This row holds the account number. For its methods, the server's `account` is only a country code. */
+  /** Set if this row holds the account number. The server's field `account` is then only a country code. */
   isNumber?: true
   inputmode?: 'numeric'
 }

@@ -14,7 +14,7 @@ export const costsOf = ({ shown, lockedBonus, state: { transfer } }: Withdrawal)
   order_gets_less: transfer && amountText(money(transfer.money_left).div(money(transfer.money_right))),
 })
 
-/** Whether two amounts differ by at most 0.5%. Exchange rates change that much all the time, so this is ignored. */
+/** Whether two amounts differ by at most 0.5%. Such a change is ignored: exchange rates change all the time. */
 export const isSmallChange = (now: string, before: string) =>
   money(now).minus(money(before)).abs().lte(money(before).times('0.005'))
 

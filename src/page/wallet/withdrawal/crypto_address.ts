@@ -11,6 +11,6 @@ const CHECKS: Record<string, (address: string) => boolean> = {
   BTC: bitcoinAddressRegex,
 }
 
-/** Whether an address has the right format for a network. If the network isn't listed above, any address passes. */
+/** Whether an address has the right format for a network. If `CHECKS` lacks the network, any address passes. */
 export const fitsNetwork = (address: string, network: string) =>
   address !== '' && (CHECKS[network]?.(address) ?? true)

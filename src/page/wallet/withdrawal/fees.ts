@@ -3,7 +3,10 @@ import type { Amount } from '@/common/amounts/decimal_text'
 import { logger, LogLevel } from '@/kernel/logger'
 import { amountText, type Money, money, strictMoney } from '@/common/amounts/money'
 
-/** The data for computing a withdrawal fee. The fee is set for the VIP level, or else for the payout currency. */
+/**
+ * The data for computing a withdrawal fee. If the player's VIP level has its own fee, that one applies; otherwise the
+ * fee of `target`, the first currency that the balance can be exchanged to.
+ */
 export interface Tariff {
   config: WalletConfigFee
   target?: CashExchangeLIst
@@ -15,9 +18,9 @@ export interface Tariff {
 const levelOf = ({ configVipRewardVO }: WalletConfigFee) => configVipRewardVO?.levelList?.[0]
 const feeRowOf = (config: WalletConfigFee) => levelOf(config)?.cashFeeList?.[0]
 
-/** Returns the amount that is free of fees each month, in the site's currency. */
+/** Returns the amount that is free of fees each month, in the operator's base currency. */
 export const monthLimitOf = (config: WalletConfigFee) => levelOf(config)?.monthCashLimit ?? '0'
-/** Returns the currency in which the server counts the amount that is free of fees. */
+/** Returns the currency in which the server counts how much the player has withdrawn without a fee. */
 export const quotaCurrencyOf = (config: WalletConfigFee) => feeRowOf(config)?.currency ?? ''
 /** Returns how many withdrawals per day are free of fees. */
 export const freeTimesOf = (config: WalletConfigFee) => levelOf(config)?.dayCashTimes ?? 0
@@ -62,7 +65,10 @@ export function calculateFee(tariff: Tariff, amount: Amount): string {
   return amountText(fee)
 }
 
-/** Returns how much of this month's free amount is left. `monthLimit` is in the currency of `quotaCurrencyOf()`. */
+/**
+ * Returns how much the player can still withdraw this month without a fee. `monthLimit`: the free amount per month,
+ * in the currency of `quotaCurrencyOf()`.
+ */
 export function freeQuota(config: WalletConfigFee, monthLimit: Amount): string {
   return amountText(orZero(() => money(monthLimit).minus(money(config.alreadyWithdrawAmount))))
 }
@@ -80,7 +86,7 @@ export function computeMaxMoney(tariff: Tariff, balance: Amount, remainBalance: 
 export const computeMaxAmount = (limit: Amount | null, most: Amount, decimals: number) =>
   amountText(money(most).lt(money(limit)) ? money(most) : money(limit), decimals)
 
-/** Which limit an amount breaks. */
+/** Returns which limit an amount breaks, or `null` if it breaks neither. */
 export function brokenLimit(amount: Amount, min: Amount, max: Amount): 'min' | 'max' | null {
   if (money(amount).gt(money(max))) return 'max'
   return money(amount).lt(money(min)) ? 'min' : null

@@ -6,7 +6,7 @@ export interface Format {
   warning: () => string
 }
 
-/** A number with `count` digits: "10", or a range like "7-12". */
+/** Returns the format of a number with `count` digits. `count` can also be a range, like "7-12". */
 const digits = (count: string): Format => ({
   pattern: new RegExp(`^\\d{${count.replace('-', ',')}}$`),
   warning: () => trNamed('wallet_digits_vail', { count }),
@@ -68,7 +68,10 @@ const pixKeyFormat = (type: string) => PIX_KEYS[type || 'CPF']
 
 export const pixKeyWarning = (type: string) => pixKeyFormat(type)?.warning() ?? tr('auth_required')
 
-/** Whether a PIX key is valid for its type. Keys of unknown types pass: the server will check them. */
+/**
+ * Whether a PIX key (an account for instant payments in Brazil) is valid for its type. Keys of unknown types pass:
+ * the server will check them.
+ */
 export async function isPixKey(type: string, key: string): Promise<boolean> {
   const format = pixKeyFormat(type)
   if (!format) return true

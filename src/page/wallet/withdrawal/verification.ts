@@ -26,7 +26,10 @@ export interface Proof {
   code: string
 }
 
-/** Whether an order needs a one-time code. It may need one if it isn't paid to the `saved` account. */
+/**
+ * Whether an order needs a one-time code. The server may want one for every order, or only for orders that aren't
+ * paid to the `saved` account.
+ */
 export function getNeedVerify(
   asked: CheckExchangeBefore,
   order: ExchangeOrder,
@@ -83,7 +86,10 @@ async function bind({ account, mobileArea }: CodeContact, code: string) {
 const RESEND_SECONDS = 59
 /** When the last code was requested. */
 let requestedAt = 0
-/** The kind of order that the last code is for, given by its `sendEmail` function. `null` once the code was used. */
+/**
+ * The `sendEmail` function that requested the last code. Each kind of order has its own, so it shows which kind the
+ * code is for. `null`: there is no unused code.
+ */
 let codePurpose: SendEmail | null = null
 onPlayerReset(() => (requestedAt = 0))
 const secondsToResend = () =>

@@ -48,7 +48,7 @@ export class Withdrawal extends Controller {
     })
     onPlayerReset(() => {
       for (const newest of [this._newest, this._newestPermission, this._newestReview]) newest.drop()
-      // If another player logs in, he doesn't have to wait until the order of this one has ended.
+      // A new lock, so that the next player who logs in doesn't have to wait for the previous player's order.
       this.submitOnce = oneAtATime()
       assign(this.state, this._newState())
     })
@@ -235,8 +235,6 @@ export class Withdrawal extends Controller {
     }
   }
 
-  // The methods below deal with accounts that the player has used before.
-
   private get _savedAccounts(): ExchangeVOList[] {
     const { currency } = this.shown
     return (this.state.playerExchangeList ?? [])
@@ -244,7 +242,10 @@ export class Withdrawal extends Controller {
       .filter((account) => account.currency?.toUpperCase() === currency)
   }
 
-  /** The saved account that fills the form: the method's first or, for a coin, the last on a network that can pay. */
+  /**
+   * The saved account that a new form is filled with. Fiat: the first one for the chosen method. Crypto: the last one
+   * on a network that can pay out the balance.
+   */
   get savedAccount(): ExchangeVOList | undefined {
     const { isCrypto, method, payable } = this.shown
     const networks = payable.flatMap(networksOf)
@@ -253,7 +254,7 @@ export class Withdrawal extends Controller {
       : this._savedAccounts.find(({ type }) => type === method?.type)
   }
 
-  /** A saved account. Withdrawals to any other account may need a one-time code. */
+  /** A saved account that usually needs no one-time code. Withdrawals to other accounts may need one. */
   get provenAccount(): ExchangeVOList | undefined {
     return this.shown.isCrypto ? this._savedAccounts[0] : this.savedAccount
   }

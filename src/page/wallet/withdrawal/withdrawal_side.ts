@@ -22,7 +22,7 @@ export interface Purse {
   /** The currency's code, in capital letters. */
   readonly currency: string
   readonly balance: string
-  /** The site's base currency. */
+  /** The operator's base currency. */
   readonly siteCurrency: string
   /** Converts an amount; returns `null` while an exchange rate is missing. */
   exchange(from: string, to: string, amount: Amount): string | null
@@ -80,7 +80,7 @@ export class WithdrawalSide extends SideInputs {
   /** Fiat: the withdrawal methods. Crypto: the coin's limits and fees, each entry for one or more networks. */
   cashConfigList: SubFiatTypeBean[] = []
   walletConfigFee = new WalletConfigFee()
-  /** When the maintenance ends. Until then, a notice replaces the form. `null` if there is none. */
+  /** When the current maintenance ends; until then, a notice replaces the form. `null`: there is no maintenance. */
   adjustEndTime: number | null = null
 
   get currency() {
@@ -117,8 +117,6 @@ export class WithdrawalSide extends SideInputs {
     return networks.filter(({ value }, i) => value && networks.findIndex((one) => one.value === value) === i)
   }
 
-  // The getters below are for exchanging the balance to another currency.
-
   get cashExchangeList(): CashExchangeLIst[] {
     return this.cashConfigList.at(-1)?.cashExchangeLIst ?? []
   }
@@ -129,8 +127,6 @@ export class WithdrawalSide extends SideInputs {
     if (!wanted) return targets[0]
     return targets.find(({ exchangeCurrency }) => exchangeCurrency?.toUpperCase() === wanted)
   }
-
-  // The getters below tell whether the player can withdraw.
 
   get exchangeNeedWater() {
     return this.walletConfigFee.exchangeNeedWater ?? ''
@@ -161,8 +157,6 @@ export class WithdrawalSide extends SideInputs {
     const payable = this.cashConfigList.filter((one) => !this._blockOf(one))
     return payable.length ? payable : this.cashConfigList
   }
-
-  // The getters below are about the fees.
 
   /** 1: withdrawals are free up to an amount per month. Otherwise, a number of withdrawals per day is free. */
   get cashFreeType() {
@@ -197,9 +191,7 @@ export class WithdrawalSide extends SideInputs {
     return calculateFee(this._tariff, this.amountController.amount)
   }
 
-  // The getters below check the typed amount.
-
-  /** Which limit the typed amount breaks, if any. */
+  /** Which limit the typed amount breaks; `null` if it breaks neither, or if nothing is typed. */
   get brokenLimit(): 'min' | 'max' | null {
     const { amount } = this.amountController
     return amount ? brokenLimit(amount, this.singleLimitMoneyMin, this.maximumValue) : null

@@ -26,7 +26,7 @@ export interface Transfer {
 /** The part of the state that is reset when the page or the currency changes. */
 export class WithdrawalInputs extends State {
   transfer: Transfer | null = null
-  /** The player must submit the level-1 identity check before he can withdraw. */
+  /** Whether the player must submit the level-1 identity check before he can withdraw. */
   needKycForWithdraw = false
 
   /** The currency of the shown form. While it stays the same, reloads don't overwrite the player's entries. */
@@ -63,7 +63,10 @@ export class WithdrawalState extends WithdrawalInputs {
   get isAfterExchange() {
     return this.transfer !== null
   }
-  /** The types of account keys to choose from, such as for PIX. The first method's list applies to all methods. */
+  /**
+   * The types of PIX keys (accounts for instant payments in Brazil) to choose from, such as "EMAIL". The first
+   * method's list applies to all methods.
+   */
   get keyTypes(): string[] {
     return this.fiat.cashConfigList[0]?.channelTypes?.split(',').filter(Boolean) ?? []
   }

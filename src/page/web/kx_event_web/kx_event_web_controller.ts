@@ -99,7 +99,7 @@ export class KxEventWebController extends WebPageController {
     KxToastWidget.showError('Share cancel')
   }
 
-  /** Called when the player returns to the app. If he has shared something meanwhile, tells the page. */
+  /** Called when the player returns to the app. If he has opened another app to share with, tells the web page. */
   private _onResume() {
     if (!this.isShared || !this.isInactive) return
     this.isShared = this.isInactive = false

@@ -84,8 +84,6 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     return this._hasFailed ? ViewState.error : ViewState.initializing
   }
 
-  // The methods below choose the wallet that pays.
-
   /** The wallet that the player has picked here, or else the one that he uses in the whole app. */
   get selectedWallet(): WalletInfoBean | undefined {
     const { state } = this.wallet
@@ -98,8 +96,6 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
   updateWallets({ currency }: WalletInfoBean) {
     this._picked = currency ?? ''
   }
-
-  // The methods below check the amount.
 
   get limits(): Limits {
     const { min, max } = limitsOf(this.currency, this.config?.list ?? null)
@@ -114,8 +110,6 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     const key = broken === 'max' ? 'wallet_the_maximum_value_is' : 'wallet_the_minimum_value_is'
     return StringTranslationArgs.trCurlyArg(key, groupThousands(limits[broken]!))
   }
-
-  // The methods below send the money.
 
   private get _currentGift() {
     const { currency, moneyField } = this

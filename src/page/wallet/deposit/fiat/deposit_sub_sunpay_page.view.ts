@@ -29,7 +29,7 @@ test('the time limit is right after the phone has slept, and with a wrong clock'
   await expect.element(left).toHaveTextContent('10:00')
   removeEnded.mockClear()
   vi.advanceTimersByTime(541_000)
-  // The page keeps checking whether the money has arrived.
+  // The page calls `removeEnded` again and again, to check whether the money has arrived.
   expect(removeEnded.mock.calls.length).toBeGreaterThan(20)
   await expect.element(left).toHaveTextContent('00:59')
   expect(warning.query()).toBeNull()

@@ -1,4 +1,4 @@
 import type { ChannelListBean } from '@/api/wallet/deposit_bean'
 
-/** The bank account that takes the player's transfer. */
+/** Returns the bank account that the player has to transfer his deposit to. */
 export const payeeOf = (channel?: ChannelListBean) => channel?.bankAccountList?.[0]

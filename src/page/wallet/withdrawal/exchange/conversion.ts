@@ -13,7 +13,7 @@ export interface Conversion {
   to: string
   /** A fixed fee, deducted from the source amount before the exchange. */
   fee: string | null
-  /** A fee in percent. */
+  /** A further fee, in percent of the exchanged amount. */
   feeRatio: string | null
   /** Converts an amount without any fees; returns `null` while an exchange rate is missing. */
   exchange: (from: string, to: string, amount: Amount) => string | null

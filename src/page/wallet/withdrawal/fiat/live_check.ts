@@ -36,7 +36,8 @@ export function checkWhileTyping(state: WithdrawalState) {
     ],
     ([field], [before]) => {
       clearTimeout(timer)
-      // Checks only typed text. If the field itself has changed, the player has just opened another method's form.
+      // If `field` is now another field, the form of another payment method has just opened. It isn't checked until
+      // the player changes something in it.
       if (field === before) timer = setTimeout(check, DELAY)
     },
   )
