@@ -64,7 +64,8 @@ test.each([
   await social.telegramTap()
   const kept = KxSharedPrefsUtil.getString('token_outside_login')!
   locator.release(page)
-  // `release()` has deleted the started login. Restore it, because Android closes an app without such a cleanup.
+  // Restores the data of the started login. `release()` has deleted it, but Android closes an app without deleting
+  // it.
   await KxSharedPrefsUtil.setString('token_outside_login', kept)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 })
   session.user = new UserModel({ token })

@@ -5,7 +5,7 @@ import { WebSocketManager } from '@/network/web_socket_manager'
 
 /**
  * How many milliseconds to wait before a reload. The app often returns to the foreground and goes online almost at
- * once, and then reloads only once.
+ * the same time. Thanks to the delay, it then reloads only once.
  */
 const RELOAD_DELAY = 300
 

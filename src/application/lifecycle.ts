@@ -21,7 +21,8 @@ function fireEvent(type: EventName) {
 function saveCurrency() {
   if (!locator.isRegistered('WalletController')) return logger.logs('WalletController not found')
   const { state } = locator.find('WalletController')
-  // Until the wallets have loaded, no currency is selected, and the stored one stays.
+  // Stores the selected currency. Before the wallets have loaded, no currency is selected, and the stored one is
+  // kept.
   if (state.selectedCurrency) state.keepCurrency()
 }
 

@@ -15,7 +15,7 @@ const isBusy = () => isAnyRunning() || !!document.querySelector('.web-view, ifra
 const startOf = (html: string) => /<script type="module"[^>]* src="([^"]+)/.exec(html)?.[1]
 
 const findNewRelease = shared(async () => {
-  // While offline, the newest page can't be loaded, and the app counts as up to date.
+  // While offline, the app's page can't be loaded. The app then counts as up to date.
   const page = await fetch('/', { cache: 'no-store' }).catch(() => null)
   const newest = page?.ok && startOf(await page.text())
   if (!newest || newest === startOf(document.head.innerHTML)) return null
@@ -29,9 +29,9 @@ function load(release: string) {
 }
 
 /**
- * Reloads the app if there is a new release, because the server no longer has the files of the old one. If the player
- * has typed something, it is only reloaded if he `isStuck` on a page that doesn't load. Returns `true` if he has to
- * agree first, because the reload would interrupt a game or an order.
+ * Reloads the app if there is a new release, because the server no longer has the files of the old one. A reload
+ * deletes what the player has typed. So if he has typed something, the app reloads only if `isStuck`: a page doesn't
+ * load. Returns `true` if the player has to agree first, because the reload would interrupt a game or an order.
  */
 export async function loadNewRelease(isStuck: boolean): Promise<boolean> {
   const newest = await findNewRelease()

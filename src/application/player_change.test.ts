@@ -47,7 +47,7 @@ async function request(_: unknown, path: string) {
 const asController = (parts: object) => ({ onInit() {}, onReady() {}, ...parts }) as never
 const logIn = (token: string) => (session.user = Object.assign(new UserModel(), { token, id: token.length }))
 
-/** The props of the dialog that was opened last. */
+/** The props of the most recently opened dialog. */
 let dialog: Record<string, () => void>
 let bonus: BonusCenterController
 beforeEach(() => {

@@ -20,7 +20,6 @@ class Home extends Controller {
   unReadCount = async () => {}
 }
 
-/** Sends a request to the simulated server. */
 async function ask(path: string, body: unknown = {}) {
   const headers = { 'Content-Type': 'application/json', token: session.user.token }
   const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })

@@ -30,7 +30,6 @@ import { loadCountryData } from './start_locale'
 import './style.css'
 import WaitingView from './waiting_view.vue'
 
-/** Logs an uncaught error. */
 export function reportErrorAndLog(error: unknown) {
   // A session may end while pages are still loading. That is no fault of the app, so it is only logged as a warning.
   if (error instanceof NotSuccessException && error.code === AnswerCode.sessionEnded) {

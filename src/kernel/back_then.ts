@@ -1,10 +1,10 @@
 import { onceMoving } from './after_frame'
 import { navigator, type Opened } from './navigator'
 
-/** How long the next page waits before it slides in, in milliseconds from when the current page begins to close. */
+/** The next page slides in this many milliseconds after the current page has begun to close. */
 const CLOSING_TIME = 200
 
-/** Closes the current page and opens the next one, which loads meanwhile and slides in when the first one is gone. */
+/** Closes the current page and opens a new one. The new page loads meanwhile, and slides in after the old one. */
 export async function closeThenOpen(open: () => Opened | undefined) {
   const comesAt = performance.now() + CLOSING_TIME
   navigator.back()
@@ -15,7 +15,7 @@ export async function closeThenOpen(open: () => Opened | undefined) {
   return opened
 }
 
-/** Closes the current page and opens a route, unless that route is the page below. */
+/** Closes the current page and opens a route. If the page below already has this route, only closes the page. */
 export const backThenToNamed = (async (...[name, args]: Parameters<typeof navigator.toNamed>) =>
   closeThenOpen(() => (navigator.top?.name === name ? undefined : navigator.toNamed(name, args)))) as (
   ...page: Parameters<typeof navigator.toNamed>

@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { isTouchDevice } from '@/platform/touch_device'
 
-/** For each opened layer, newest last: the element that had the focus before, and its ancestors up to their layer. */
+/** For each open page or dialog, newest last: the element that had the focus before, and the element's ancestors. */
 let trail: HTMLElement[][] = []
 
 function tryFocus(element: HTMLElement) {

@@ -209,7 +209,7 @@ export const navigator = {
     return () => void observers.splice(observers.indexOf(observer), 1)
   },
 
-  /** Opens a route, or the one that its guards return instead. */
+  /** Opens a route. If one of its guards returns another route, opens that route instead. */
   toNamed<A extends RouteAddress>(name: A, ...[args]: Given<A>): Opened {
     const { view, guards = [], begin } = routeOf(name)
     for (const guard of guards) {

@@ -32,7 +32,7 @@ const followers = new WeakMap<Element, Set<Follower>>()
 
 /**
  * Calls `follower` with the element's `scrollTop` after each scroll, until the returned function is called.
- * `scrollTop` is read once for all followers: reading it after one has changed the page would cost another layout.
+ * `scrollTop` is read once for all followers. Reading it again after a follower has changed the page would be slow.
  */
 export function onScrolled(element: Element, follower: Follower) {
   let all = followers.get(element)

@@ -75,7 +75,7 @@ const ties = new WeakMap<Input, { field: TextField; untie: () => void }>()
 
 function tie(input: Input, field: TextField) {
   let composing = false
-  // The last `beforeinput` event. In older web views, the following `input` event doesn't contain the pasted text.
+  // The most recent `beforeinput` event. In older web views, the `input` event after it lacks the pasted text.
   let announced: InputEvent | undefined
   let isRefused = false
   const write = (text: string) => {

@@ -21,9 +21,9 @@ export type Ending = 'done' | 'failed' | 'unsent' | 'unknown' | 'dropped'
 export const ACTING_TIME = 90_000
 /** After a lost response: how long the player sees a spinner, before a message says that the result will follow. */
 const WAIT_LIMIT = 6000
-/** After a lost response: how long the app looks for the change on the server, before the player may try again. */
+/** After a lost response, the server may take this long to show the request's effect. Then the player may try again. */
 const RECORD_DELAY = 5000
-/** How long the checks before an order may take in total; they run in parallel. */
+/** How long the player waits for the checks before a withdrawal or a similar order. They all run at the same time. */
 export const CHECK_LIMIT = 5000
 /** A second tap within this time is ignored without a message. */
 const DOUBLE_TAP = 1000
@@ -31,8 +31,8 @@ const DOUBLE_TAP = 1000
 export const isOnline = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 /**
- * Waits for a question to the server that comes before an order, such as a withdrawal. If the answer is late or lost, it
- * returns `otherwise`: the server checks the order again anyway. Throws only if the server refuses.
+ * Waits for a request that checks something before a withdrawal or a similar order. If the response is late or gets lost, it
+ * returns `otherwise`, because the server checks the order again anyway. Throws only if the server refuses.
  */
 export const askBriefly = <T, E>(question: Promise<T>, otherwise: E): Promise<T | E> =>
   Promise.race([
@@ -86,15 +86,16 @@ export interface Attempt {
   key: string
   send: () => Promise<unknown>
   /**
-   * Asks the server whether the change has been made. For things that a player can do repeatedly, only those after `since`
-   * count (a time of the server's clock). `null`: the server can't tell.
+   * Asks the server whether the change has been made. If the player can do the same thing repeatedly, it ignores what he
+   * did before `since` (server time). Returns `null` if the server can't tell.
    */
   isDone: (since: number) => Promise<boolean | null>
   /**
-   * Set this if `isDone` can't tell this change from an earlier one. Then a refusal of the first try is always shown as such.
+   * Shows a refusal without asking `isDone` whether the request has worked after all. Set this if `isDone` could mistake an
+   * older, equal change for this one.
    */
   trustsRefusal?: boolean
-  /** Set this if the response lacks data that `onDone` shows: `isDone` is then called after a success, too, and loads it. */
+  /** Calls `isDone` after a success, too. Set this if `isDone` loads data that `onDone` shows and the response lacks. */
   looksAfterYes?: boolean
   /** Shows the player the result. `isLate`: he was told before that it is still being checked. */
   onDone: (isLate: boolean) => unknown
@@ -115,10 +116,10 @@ export function markRunning(key: string) {
   return () => void running.delete(name)
 }
 
-/** When each unconfirmed request was first tried. A retry checks from that time on whether an earlier try has worked. */
+/** When each request whose result is still unknown was first sent. A retry asks for all changes since that time. */
 const firstTries = new Map<string, number>()
 
-/** Returns whether an unconfirmed try of this request may have worked, and forgets that try. */
+/** Returns whether this request was sent before and its result is still unknown. Forgets that request. */
 export const takeUnconfirmed = (key: string) => firstTries.delete(nameOf(key))
 
 /**

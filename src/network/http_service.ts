@@ -21,14 +21,14 @@ declare module '@/kernel/locator' {
 export class HttpService extends Controller {
   readonly httpClient = HttpClient._singleton
 
-  /** Returns the version of the running code. Set by the hot update. */
+  /** Returns the version of the running code. Set by the module that downloads new versions of the app's code. */
   static codeVersion: () => Promise<string> = async () => ''
 
   static get to() {
     return locator.find('HttpService')
   }
 
-  /** Loads once at start; requests wait until it is there. */
+  /** The device and version data for the request headers. It is loaded once at start, and requests wait for it. */
   private readonly _identity = readIdentity()
 
   override onInit() {
@@ -36,10 +36,10 @@ export class HttpService extends Controller {
     this.httpClient.addInterceptors([headerInterceptor(this._identity)])
   }
 
-  /** Resolves when requests no longer have to wait for the headers, but after 200 ms at the latest. */
+  /** Resolves when the device and version data for the request headers has loaded, or after 200 ms. */
   async ready() {
     await Promise.race([this._identity, new Promise((done) => setTimeout(done, 200))])
-    // Requests that were waiting for the headers are sent before the caller continues.
+    // Wait one more tick, so that requests that were held back until now are sent before the caller continues.
     await new Promise((done) => setTimeout(done))
   }
 }

@@ -8,7 +8,7 @@ type Table = { [N in keyof Pushes]?: (data: Pushes[N]) => unknown }
 
 const tables = new Set<Table>()
 
-/** Handles pushes of these kinds until the calling page or controller ends. */
+/** Registers a handler for each kind of push message in `table`, until the calling page or controller ends. */
 export function onPush(table: Table) {
   tables.add(table)
   onScopeDispose(() => tables.delete(table), true)

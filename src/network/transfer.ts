@@ -52,7 +52,7 @@ export async function transfer(outgoing: Outgoing, options: TransferOptions = {}
 
 /**
  * Sends a request with Android's own HTTP client. There is no time-out here, because the page can't cancel the request:
- * after a time-out it could still reach the server. Only an error from Android means that the request has ended.
+ * after a time-out it could still reach the server. So wait until Android reports a response or an error.
  */
 async function sendNatively(
   { method, url, headers, body }: Outgoing,

@@ -14,7 +14,7 @@ export function onBackKey(pressed: () => boolean) {
   document.addEventListener('keydown', (event) => {
     // Ignores Escape if it cancels a word that is being composed, or if something else has handled it.
     if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return
-    // Otherwise some phones treat Escape as the back key as well.
+    // Without this, some phones would treat Escape as the back key as well.
     event.preventDefault()
     if (!event.repeat) pressed()
   })
@@ -27,8 +27,8 @@ export function onBackKey(pressed: () => boolean) {
     })
     return
   }
-  // Each press of the back button removes one entry from the browser's history. This spare entry is added again
-  // afterwards.
+  // Adds a spare entry to the browser's history. Each press of the back button removes one entry, and without the
+  // spare one, the player would leave the app.
   const putBack = () => history.pushState('open', '')
   putBack()
   addEventListener('popstate', () => {

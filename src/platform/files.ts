@@ -188,7 +188,8 @@ export async function download(
   } catch (error) {
     const refused = error instanceof TypeError && /^https?:/.test(address)
     if (!isNative || !refused || !navigator.onLine) throw error
-    // The native side would load the file a second time, which could cost the player money on a mobile connection.
+    // Without Wi-Fi, gives up: the native side would download the file a second time, which could cost the player
+    // money.
     if (options.cache && !(await connections()).includes('wifi')) throw error
   }
   const answer = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: 20_000 })

@@ -29,8 +29,8 @@ export function onLifecycle(moved: (now: PlatformState, before: PlatformState) =
   const look = () => go(document.hidden ? 'paused' : document.hasFocus() ? 'resumed' : 'inactive')
   document.addEventListener('visibilitychange', look)
   addEventListener('focus', look)
-  // `blur` is also fired when a game inside the page gets the focus. Whether the app itself has lost the focus,
-  // `hasFocus()` only knows after the event.
+  // `blur` is also fired when a game inside the page gets the focus. So `look()` checks whether the app itself has
+  // lost the focus. It runs after the event, because `hasFocus()` is outdated until then.
   addEventListener('blur', () => setTimeout(look))
 }
 

@@ -16,7 +16,7 @@ interface Page {
   html: string
 }
 
-/** The addresses of pages that failed when they were last loaded. */
+/** The addresses of pages whose most recent loading has failed. */
 const missed = new Set<string>()
 
 const isOwn = (address: string) => readAddress(address)?.origin === location.origin

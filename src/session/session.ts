@@ -23,8 +23,9 @@ export const session = reactive({
 })
 
 /**
- * Returns a check that is true as long as the same player is logged in. Call it after each wait, before anything is
- * sent or shown, so that what one player has started doesn't continue in the session of the next.
+ * Returns a function that returns `true` as long as the same player is logged in. Call that function after each
+ * `await`, before anything is sent or shown. Otherwise an action of one player could continue after another player
+ * has logged in.
  */
 export function watchPlayer(): () => boolean {
   const { token } = session.user
@@ -32,8 +33,9 @@ export function watchPlayer(): () => boolean {
 }
 
 /**
- * Returns a check that is true as long as the player stays on the current page or dialog, and in the same tab of it.
- * Call it before a page or dialog opens by itself, so that it doesn't cover what he is doing by then.
+ * Returns a function that returns `true` as long as the player stays on the current page or dialog, and on the same
+ * tab of it. Call that function before a page or dialog opens by itself. If the player has moved on, it would only
+ * disturb him.
  */
 export function watchPlace(): () => boolean {
   const isSamePlayer = watchPlayer()
@@ -45,8 +47,8 @@ export function watchPlace(): () => boolean {
 const resets = new Set<() => void>()
 
 /**
- * Registers a function that deletes data of the player. It runs at logout, and when another player logs in. It is
- * removed when the calling page or controller ends.
+ * Registers a function that deletes data of the player. The function runs at logout, and when another player logs in.
+ * It is unregistered when the calling page or controller ends.
  */
 export function onPlayerReset(reset: () => void) {
   resets.add(reset)

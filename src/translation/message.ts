@@ -10,7 +10,7 @@ type AreaOf<Key> = Key extends `${infer Word}_${string}` ? Word : never
 
 export type TextKey = keyof typeof en | keyof typeof extra
 
-/** Accepts any text, except a literal that looks like a text key but doesn't exist: that is a spelling mistake. */
+/** Accepts any text, except a literal that looks like a text key but isn't one. Such a literal is a misspelt key. */
 export type Checked<T extends string> = T extends TextKey
   ? T
   : {} extends Record<T, 1> // keys put together at run time

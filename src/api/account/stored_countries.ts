@@ -8,5 +8,5 @@ export interface StoredCountry {
   flagUrl: string
 }
 
-/** The country list as it was last loaded from the server. */
+/** The country list that was most recently loaded from the server. */
 export const storedCountries = () => KxSharedPrefsUtil.getJson<StoredCountry[]>('country_list') ?? []

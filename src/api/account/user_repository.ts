@@ -28,7 +28,6 @@ export interface Phone {
   mobileArea: string
 }
 
-/** A phone number and the country that it belongs to. */
 export interface PhoneOfArea extends Phone {
   areaCode: string
 }

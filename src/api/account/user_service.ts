@@ -82,7 +82,8 @@ export class UserService extends Controller {
     this.user = user
     this.sendAccessToken()
     void this.fetchAccountInfo()
-    // All writes start at once, so that a logout that follows removes all of the written values.
+    // Starts all writes at once. If the player logs out right afterwards, the logout then deletes all of these
+    // values.
     await Promise.all([
       this._store(),
       KxSharedPrefsUtil.setString(sealed('token'), user.token),
@@ -96,7 +97,7 @@ export class UserService extends Controller {
     if (id < 1) return false
     try {
       const { code, data } = await UserRepository.fetchAccountInfo()
-      // The player has logged out meanwhile, or another one has logged in.
+      // Ignores the response if the player has logged out meanwhile, or if another player has logged in.
       if (this.user.token !== token) return false
       if (code === 0 && data.data) {
         this.user.updateFromJson(data.data)

@@ -18,7 +18,7 @@ export class BonusNoticeBean extends record({
   activityNewAndRedVO: of(BonusNoticeActivityNewAndRedVO),
 }) {}
 
-/** The texts of a task in one language. */
+/** The texts of a bonus task in one language. */
 export class Language extends record({ title: text, content: text, language: text }) {}
 
 export class BonusTaskBean extends record({
@@ -47,7 +47,8 @@ export class BonusTaskBean extends record({
   /** How many times the reward must be bet before it can be withdrawn. */
   withdrawalBet: text,
   /**
-   * Seconds until the task starts. `endExpireTime`: until it ends. `rewardEndExpireTime`: until its reward expires.
+   * Seconds until the bonus task starts. `endExpireTime`: seconds until the task ends. `rewardEndExpireTime`: seconds
+   * until the task's reward expires.
    */
   startExpireTime: number,
   endExpireTime: number,
@@ -56,13 +57,13 @@ export class BonusTaskBean extends record({
   title = ''
   /** Whether the reward has just been claimed. */
   received = false
-  /** The parsed `rewardConfig`; `null` if it can't be read. Such a task isn't shown. */
+  /** The parsed `rewardConfig`. If it can't be read, this is `null`, and the task isn't shown. */
   readonly config = TaskConfig.read(this.rewardConfig)
   /** When the app loaded the task. Its remaining seconds, such as `startExpireTime`, count down from this time. */
   readonly arrived = serverNow()
 }
 
-/** A day's cashback for one kind of games. */
+/** The cashback for one kind of games: a part of the player's bets of one day, which he gets back. */
 export class BonusCashbackDetail extends record({
   rebateTypeId: id,
   /** The amount that was bet. */

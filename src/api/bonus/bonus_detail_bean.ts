@@ -31,7 +31,7 @@ export class BonusDetailBean extends record({
   taskPushId: id,
   taskType: number,
   createTime: text,
-  /** For a cashback: the day whose bets it is paid for. */
+  /** For cashback: the day on which the player made the bets. */
   rebateCashDate: text,
   currency: text,
   bonus: text,

@@ -29,7 +29,7 @@ interface BonusListRequest {
 interface PaidTask {
   taskType: number
   taskId?: Id | null
-  /** The promised amount, if it is known. Players can claim several bonuses of the same task, one after the other. */
+  /** The promised amount, if it is known. It tells several bonuses of the same task apart. */
   bonus?: Amount | null
   currency?: string | null
 }
@@ -40,7 +40,7 @@ export class BonusRepository {
     return BonusNoticeBean.fromJson(await callApi(path('getNewAndRedPoint'), { data: {} }))
   }
 
-  /** The tasks, with titles in `language`, or else in the first language available. */
+  /** The bonus tasks, with titles in `language`, or else in the first language available. */
   static async activityTaskList(language: string): Promise<BonusTaskBean[]> {
     const data = await callApi(path('activityTaskList'), { data: {} })
     const textsOf = textsIn(data)
@@ -53,7 +53,7 @@ export class BonusRepository {
     return tasks.filter(({ config }) => config)
   }
 
-  /** Marks these tasks as seen by the player. */
+  /** Marks bonus tasks as seen by the player. */
   static async viewActivityTask(idList: (Id | string)[], playerId: string) {
     await callApi(path('viewActivityTask'), { data: { idList, playerId } }, null)
   }
@@ -83,7 +83,7 @@ export class BonusRepository {
     await callApi('/api//web/activityCenter/cancelTask', { data: { id } }, null)
   }
 
-  /** Checks whether the player can use the bonus for a deposit after a loss. Throws with the reason if he can't. */
+  /** Checks whether the player can get the bonus for depositing after a loss. Throws with the reason if he can't. */
   static async luckCompensationReceiveCheck() {
     await callApi(path('luckCompensationReceiveCheck'), { data: {} }, null)
   }
@@ -106,14 +106,14 @@ export class BonusRepository {
   }
 
   /**
-   * Returns the first bonus that a task has paid after `since`, a time of the server's clock. Without `taskId`, any
-   * task of this type counts.
+   * Returns the first bonus that the player has received for a task after the time `since` (by the server's clock).
+   * Without `taskId`, any task of this type counts.
    */
   static async paidSince(since: number, task: PaidTask) {
     const isLike = ({ taskType, taskId, bonus, currency }: BonusDetailBean) =>
       taskType === task.taskType &&
       (!taskId || !task.taskId || String(taskId) === String(task.taskId)) &&
-      // The server may have paid another currency than the one that was promised.
+      // Compares the amounts only if the currencies are equal: the server may pay in another currency than promised.
       (!task.bonus || currency !== task.currency || money(bonus).eq(money(task.bonus)))
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
     return latest.findLast((bonus) => isLike(bonus) && isAfter(recordMoment(bonus.createTime), since))
@@ -149,7 +149,6 @@ export class BonusRepository {
     await callApi(path('relateRechargeTask'), { data: { playerId, taskPushId, withoutBonus } }, null)
   }
 
-  /** The names of game tags. */
   static async getTagSlugBase(tagSlugs: string[]): Promise<string[]> {
     const queryParameters = { tagSlugs: tagSlugs.join() }
     const tags = list(map)(await callApi('/api/web/game/getTagSlugBase', { queryParameters }), 'data') ?? []

@@ -18,7 +18,7 @@ test.each<[ReturnType<typeof task>, status: number, seconds: number]>([
   [task({ ...times, taskType: 9 }, { asOfExpireTime: 40, status: 2 }), 2, 40],
 ])('a task counts down to its next change %#', (one, status, seconds) => {
   vi.useFakeTimers({ now: one.arrived })
-  // The task is shown 100 ms after it was loaded. Rounded up, it still shows the full number of seconds.
+  // 100 ms after loading, the countdown still shows the full number of seconds, because it is rounded up.
   vi.advanceTimersByTime(100)
   expect([statusOf(one), Math.ceil(secondsLeft(one))]).toEqual([status, seconds])
   vi.advanceTimersByTime(4900)

@@ -4,7 +4,7 @@ import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { NumUtil } from '@/common/amounts/num_util'
 import type { BonusCashbackDetail } from './bonus_beans'
 
-/** How many rows the table has at least. Missing ones are filled with empty rows. */
+/** The table has at least this many rows. If there is less data, empty rows are added. */
 const ROWS = 7
 const NOTHING = '-'
 

@@ -2,7 +2,7 @@ import { readJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { id, list, map, number, of, or, type Reader, record, text, truth } from '@/kernel/record'
 
-/** The bonus for first deposits between two amounts, in percent. */
+/** The bonus for a first deposit, in percent. It applies to deposits between two amounts. */
 export class FirstRechargeAmountBean extends record({
   key: text,
   count: number,

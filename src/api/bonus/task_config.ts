@@ -6,7 +6,7 @@ export class TaskConfig extends record({
   bonus: number,
   /** The VIP level whose players get this gift. */
   vipLevel: textForm,
-  /** For a cashback: the day whose bets it is paid for. */
+  /** For cashback: the day on which the player made the bets. */
   bonusDate: number,
 
   // The fields below are for the bonus on a single deposit

@@ -25,7 +25,7 @@ type Task = Pick<BonusTaskBean, 'taskType' | 'status' | 'config'>
 /** Whether the bonus centre shows this type of task. */
 export const hasCard = ({ taskType }: Pick<Task, 'taskType'>) => taskType !== null && taskType in TaskType
 
-/** The status of a task. The bonus for the first deposit has it in `config`, all others in `status`. */
+/** The status of a bonus task. For the first deposit's bonus, the status is in `config`. */
 export const statusOf = ({ taskType, status, config }: Task): TaskStatus =>
   (taskType === TaskType.firstDeposit ? config?.status : status) ?? TaskStatus.waiting
 

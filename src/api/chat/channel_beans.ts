@@ -13,7 +13,7 @@ const jsonText =
 
 export class LastMsgData extends record({ message: sane(text), type: text }) {}
 
-/** The latest message in a channel. */
+/** The latest message in a chat channel. */
 export class LastMsg extends record({
   channelsId: integer,
   createBy: sane(text),
@@ -35,7 +35,7 @@ export class OnlinePlayerlist extends record({
 }) {}
 
 export class ChannelListRecords extends record({
-  /** The channel's id. The web socket uses the same id to subscribe to the channel's messages. */
+  /** The chat channel's id. The web socket uses the same id to subscribe to the channel's messages. */
   id: integer,
   tid: integer,
   playerId: id,
@@ -59,7 +59,7 @@ export class ChannelListRecords extends record({
   isVideoType: truth,
 }) {
   subscribed = true
-  /** Whether the player is in this channel now. */
+  /** Whether the player is in this chat channel now. */
   isCurrent = false
 }
 

@@ -80,7 +80,7 @@ export class ChatMessageRepository {
     return ChannelRecordsBean.fromJson(await ask('subscribe/list', FIRST_PAGE))
   }
 
-  /** Loads the channels with a tag. `tagId` 0 loads the channels of all tags. */
+  /** Loads the chat channels that have a tag. `tagId` 0 loads the channels of all tags. */
   static async chatChannelList(tid: string, tagId: number) {
     return ChannelRecordsBean.fromJson(await ask('list', { ...FIRST_PAGE, tid, tagId: tagId || undefined }))
   }
@@ -111,7 +111,7 @@ export class ChatMessageRepository {
     return rowsOf(HomeChatTabBean, await ask('tabSlug', { tid }))
   }
 
-  /** Creates a channel and returns its id. */
+  /** Creates a chat channel and returns its id. */
   static async createChatChannel(name: string, gameId: number, tagId: number) {
     const data = { tid: '10', name, areaCode: null, gameId, tagId }
     return notNull(integer(await ask('create', data), 'data'))
@@ -144,7 +144,7 @@ export class ChatMessageRepository {
     return GameListBean.fromJson(await callApi(GAME_PAGE, { data: { tagSlugs, type: 1 } }))
   }
 
-  /** The player's rights as a manager of the room; an empty record if he isn't one. */
+  /** The player's rights as a manager of the chat room. The record is empty if he isn't a manager. */
   static async getChatManager(channelId: number) {
     return ChatManagerBean.fromJson(await ask('manager', { channelId }, {}))
   }

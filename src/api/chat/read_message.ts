@@ -14,7 +14,7 @@ const KINDS: Record<string, MessageType> = {
   chat_gif: MessageType.gif,
   chat_jackpot_share: MessageType.jackpotCard,
 }
-/** The codes of live games. Bets on these games are hidden from other players until the round has ended. */
+/** The codes of live games. Bets on these games are hidden from other players until the game has ended. */
 const LIVE_GAMES = ['2028', '2029', '2039', '2040']
 
 /**
@@ -56,8 +56,8 @@ export function isRunning({ payload }: ChatMessageBean, withoutInfo: boolean) {
 }
 
 /**
- * Reads the messages of a room, in the server's order. Leaves out unreadable ones, and bets whose round is still
- * running.
+ * Reads the messages of a room, in the server's order. Leaves out unreadable messages, and bets on live games that
+ * are still running.
  */
 export function readHistory(rows: unknown[]): ChatMessageBean[] {
   return rows.flatMap((row) => {

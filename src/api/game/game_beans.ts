@@ -38,7 +38,7 @@ export class GameLoginBean extends record({
   url: text,
 }) {}
 
-/** A win in the ranking of a game. */
+/** One of the biggest wins in a game. */
 export class GameRankBean extends record({
   betMoney: text,
   /** A time such as "2026-03-31 14:07:09". */

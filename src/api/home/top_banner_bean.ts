@@ -11,7 +11,10 @@ export class ImageData extends record({
 
 export class ImageList extends record({
   img: text,
-  /** The path that a tap on the picture opens. It belongs to the website `showDomain` in the site's configuration. */
+  /**
+   * The path of the page that a tap on the picture opens. The page is on the operator's website, whose domain is
+   * `showDomain` in the site's configuration.
+   */
   url: text,
   urlType: number,
   sort: number,

@@ -10,8 +10,8 @@ const plainDate = (text: string | null) => {
 }
 
 /**
- * The draft of the account's identity form, one per player. The stored draft has field names of its own, such as
- * `phone` for `mobile`.
+ * What the player has typed into the identity form of his account, but not submitted yet. The stored copy has other
+ * field names, such as `phone` for `mobile`.
  */
 export class AccountKycDataCache extends KycDraft {
   protected override readonly key = `kyc_${this.player}`

@@ -36,10 +36,10 @@ export class KycLevelBean extends record({
   typeCode: integer,
   username: text,
 }) {
-  /** Whether the page shows this level expanded. */
+  /** Whether the page shows this step of the identity check expanded. */
   isExpand = false
 
-  /** Whether the player has to submit or correct this level. */
+  /** Whether the player has to submit or correct this step of the identity check. */
   get isOpen() {
     return this.auditStatus !== 0 && this.auditStatus !== 1
   }

@@ -25,8 +25,8 @@ function hideThree(text: string) {
 }
 
 /**
- * The full text behind a masked field: `original` as long as the mask is untouched, else what the player has typed.
- * `null` if he has edited the mask itself ("918***4567").
+ * The text behind a masked field. If the player hasn't changed the field, that is `original`, else the text that he
+ * has typed. Returns `null` if he has changed only a part of the mask ("918***4567").
  */
 export function wholeText(shown: string, original: string, masked: string): string | null {
   if (original && shown === masked) return original

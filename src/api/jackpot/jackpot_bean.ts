@@ -7,7 +7,7 @@ const withoutGaps =
   (json, key) =>
     read(Array.isArray(json) ? json.filter((entry) => entry !== null) : json, key)
 
-/** The rules of an activity in one language; their text is HTML. */
+/** The rules of a jackpot in one language, as HTML. */
 export class JackpotDetailList extends record({ content: text, language: text }) {}
 
 export class UserGroupRadios extends record({ userGroupId: id, winRatioAdd: any }) {}
@@ -27,7 +27,7 @@ export class RewardConfig extends record({ rewards: list(of(Rewards)) }) {}
 
 export class VipLevelList extends record({ levelList: list(integer), vipLevelType: integer }) {}
 
-/** A jackpot activity. */
+/** A jackpot: a prize pool for the players who bet most, or for players who are drawn at random. */
 export class JackpotListBean extends record({
   areaCodes: text,
   currency: text,
@@ -51,20 +51,20 @@ export class JackpotListBean extends record({
   name: text,
   participateCurrency: text,
   /**
-   * Which minimum a player must reach to take part: "1" or "2" `minFlowAmount` in bets, "3" `minPrizeAmount` in wins,
-   * "4" `minEffectiveBetting` in valid bets, "5" `minBetNumber` bets.
+   * The minimum that a player must reach to take part. "1" and "2": `minFlowAmount` in bets. "3": `minPrizeAmount` in
+   * wins. "4": `minEffectiveBetting` in valid bets. "5": `minBetNumber` bets.
    */
   participationThreshold: text,
   minFlowAmount: text,
   minPrizeAmount: text,
   minEffectiveBetting: text,
   rewardConfig: of(RewardConfig),
-  /** The prize pool of the current round. */
+  /** The jackpot's current prize pool. */
   roundTotalBonus: text,
   startDate: text,
   status: integer,
   tid: integer,
-  /** 1 ranks the players by their bets, 2 draws winners. */
+  /** 1: the players who bet most win. 2: the winners are drawn. */
   type: integer,
   upDownShelves: integer,
   updateTime: text,

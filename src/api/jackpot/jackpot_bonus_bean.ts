@@ -40,10 +40,7 @@ export class JackpotBonusRecords extends record({
 
 export class JackpotBonusBean extends record({ records: list(of(JackpotBonusRecords)), pages: integer }) {}
 
-/**
- * A jackpot prize that is shared with friends. Its winner is the player himself, or a friend whose invitation he has
- * followed.
- */
+/** A jackpot prize that its winner shares with friends. The winner is the player himself or one of his friends. */
 export class ShareRecordsBeanRecords extends record({
   activityId: id,
   sharePlayerId: integer,
@@ -60,7 +57,7 @@ export class ShareRecordsBeanRecords extends record({
   hasBonus: truth,
   img: text,
   jackpotType: integer,
-  /** How many friends must follow the invitation. `assistanceParticipants` is how many have done so. */
+  /** How many friends must follow the invitation. `assistanceParticipants`: how many friends have followed it. */
   totalParticipants: integer,
   assistanceParticipants: integer,
   prizeId: id,

@@ -4,7 +4,10 @@ const LINE_BREAKS = /[\t\n\v\f\r\u2028\u2029]+/g
 /** Characters that can't be shown. Zero-width joiners are kept: some scripts and emoji need them. */
 const UNPRINTABLE = /[\p{Cc}\p{Co}\p{Cs}\u200B\u2060\uFEFF\uFFFD]/gu
 
-/** The title, text and signature (`sing`) of a message in one language: the first of each that isn't empty. */
+/**
+ * The title, text and signature (`sing`) of a message in one language. Each is taken from the first entry that has
+ * it.
+ */
 export function textsOf({ data }: MessageModel, language: string) {
   const first = (key: 'title' | 'context' | 'sing') =>
     data?.find((one: MessageData) => one.language === language && one[key])?.[key] ?? ''

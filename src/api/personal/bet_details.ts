@@ -30,7 +30,10 @@ export function readBet(text: string) {
 /** The time when the bet was settled, or when it was placed if it isn't settled yet. */
 export const timeOf = ({ settleTimeLong, betTimeLong }: BetsRecords) => settleTimeLong ?? betTimeLong
 
-/** The result that is shown for a bet: the loss, the stake after a draw, or the payout of a win. */
+/**
+ * The amount that is shown as a bet's result. After a loss: the lost amount. After a draw: the stake. After a win:
+ * the payout.
+ */
 export function payoutOf(bet: BetsRecords): string {
   if (isLoss(bet)) return bet.totalWinLoss!
   const result = Number(bet.totalWinLoss ?? 0)

@@ -58,7 +58,7 @@ test('a star changes in both lists, and is undone when the server refuses', () =
   back()
   expect(stars(own)).toEqual([[1, 2, 3], [2]])
 
-  // Stars a fourth game. The profile has room for three favourites, so the fourth isn't added to them.
+  // Marks a fourth game as a favourite. The profile has room for three, so this game isn't added to them.
   const full = toggleStar(own, own.mostPlayedGames![1]!)
   expect(stars(own)).toEqual([
     [1, 2, 3],

@@ -17,22 +17,21 @@ export const gameOf = (entry: PlayedGame) =>
     slug: entry.gameSlug,
   })
 
-/** Adds a star to those most played games that are also favourites. */
+/** Marks the most played games that are also favourites with a star. */
 export function starFavourites(games: PersonalCenterEntity) {
   const { favourites, mostPlayedGames } = games
   for (const entry of mostPlayedGames ?? []) if (favourites?.some(isSame(entry))) entry.isCollect = true
   return games
 }
 
-/** Copies a game's changed star to the list of most played games. */
 function updateMostGame({ mostPlayedGames }: PersonalCenterEntity, favourite: PlayedGame) {
   for (const entry of mostPlayedGames ?? [])
     if (isSame(favourite)(entry)) entry.isCollect = favourite.isCollect
 }
 
 /**
- * Adds a game to the profile's favourites if it has got a star, or removes it if it has lost its star. The profile
- * has room for three favourites.
+ * Adds a game with a star to the profile's favourites, or removes a game without a star. The profile has room for
+ * three favourites.
  */
 function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
   games.favourites ??= []
@@ -43,7 +42,7 @@ function updateFavourite(games: PersonalCenterEntity, entry: PlayedGame) {
 }
 
 /**
- * Switches a game's star on or off, in the favourites and in the most played games. Returns a function that undoes
+ * Adds a game to the favourites or removes it, and updates its star in both lists. Returns a function that undoes
  * this if the server refuses.
  */
 export function toggleStar(games: PersonalCenterEntity, entry: PlayedGame): () => void {

@@ -82,7 +82,10 @@ export class FreeSpinRewardConfigVOModel extends record({
   sideImg: wording,
   taskImg: wording,
   duration: wording,
-  /** 1: the page "easy cash-out" may open as soon as the wheel has loaded. Otherwise it opens only after a spin. */
+  /**
+   * 1: the page "easy cash-out", which gives away free spins, may open as soon as the prize wheel has loaded.
+   * Otherwise the page opens only after a spin.
+   */
   animation: count,
   firstRewardAmountMax: wording,
   firstRewardAmountMin: wording,

@@ -22,14 +22,14 @@ const Fields = record({
   times: count,
   /** How many spins the player has left. */
   count,
-  /** In milliseconds. */
+  /** How many milliseconds are left until the prize wheel's activity ends. */
   remainingActivityTime: count,
   /** Milliseconds since the epoch. */
   endTimestamp: count,
   /** Whether the player has made the deposit that a payout requires. */
   firstRecharge: safe(truth, false),
   firstRechargeRatio: safe(text, ''),
-  /** The page "easy cash-out": 1 means that it has to be shown, 2 that it was shown already. */
+  /** The page "easy cash-out", which gives away free spins. 1: the page has to be shown. 2: it was shown already. */
   easyStatus: count,
   endTime: safe(text, '0'),
   freeSpinRewardConfigVO: ((json, key) =>

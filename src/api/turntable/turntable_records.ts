@@ -19,7 +19,7 @@ export class FreeSpinData extends record({
   amount: text,
   /** The number of the segment that the wheel stops at, starting with 1. */
   level: integer,
-  /** 1: the page "easy cash-out", which gives away free spins, has to be shown next. */
+  /** 1: the page "easy cash-out", which gives away free spins, has to be shown after this spin. */
   easyStatus: integer,
 }) {}
 

@@ -18,7 +18,7 @@ const firstRows = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
 
-/** The key of a cash-out for `attempt()`. */
+/** Identifies the request for a cash-out, so that `attempt()` recognises a repeated one. */
 export const cashOutKey = (rewardDetailId: string) => `cash out ${rewardDetailId}`
 
 export interface Paid {
@@ -82,8 +82,8 @@ export class TurntableRepository {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
         dataFrom(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
       },
-      // Looks for the record of the payout. The record also has the paid amount, often in another currency than the
-      // wheel's.
+      // Looks for the server's record of the payout. The paid amount is read from it, because the currency often
+      // differs from the wheel's.
       async isDone(since) {
         const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
         const record = records?.find(({ cashTimestamp }) => isAfter(cashTimestamp ?? 0, since))

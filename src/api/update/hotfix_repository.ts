@@ -11,14 +11,15 @@ import { unpack } from './unpack'
 
 /** An update that doesn't need a new package: a set of pictures and animations, or a patch of the code. */
 export class HotFixBean extends record({
-  /** The address of the archive with the new pictures and animations (the "asset set"). */
+  /** The address of the archive with the new pictures and animations. */
   appUrls: text,
-  /** For an asset set, its number. For a patch, the version that the app's code has with this patch. */
+  /** For new pictures: the number of their set. For a patch: the version that the app's code has with this patch. */
   version: text,
   appSize: text,
   appUpdateTime: text,
   /**
-   * 1: the asset set is used as soon as it is downloaded. Otherwise, it is used once a patch of the code needs it.
+   * 1: the new pictures are used as soon as they are downloaded. Otherwise they are used once a patch of the code
+   * needs them.
    */
   isEffect: integer,
   /** 1: the player is asked to restart the app. */
@@ -27,7 +28,7 @@ export class HotFixBean extends record({
   id,
   /** The version that players see once the patch is installed. */
   exhibitVersion: text,
-  /** The number of the asset set that the patch needs. */
+  /** The number of the set of pictures that the patch needs. */
   minVersion: text,
 }) {}
 
@@ -39,7 +40,7 @@ const ASSETS = 'assets'
 const NEXT = 'hot_assets/next'
 const WHOLE = 'hot_assets/next_is_whole'
 
-/** Finds updates of the app's pictures (asset sets) and of its code (patches), and installs the pictures. */
+/** Finds new pictures for the app and patches of its code. Installs the pictures. */
 export class HotfixRepository {
   static getHotfixAssets = (codeVersion: string) => fetchNewest('/api/web/game/getAppHotVersion', codeVersion)
   static getHotfixCode = (codeVersion: string) =>
@@ -49,8 +50,8 @@ export class HotfixRepository {
   static downloadZip = downloadFile
 
   /**
-   * Unpacks an archive and replaces the current asset set. If unpacking fails, the current set stays and the archive
-   * is deleted.
+   * Unpacks an archive with new pictures, which replace the current ones. If unpacking fails, the current pictures
+   * stay and the archive is deleted.
    */
   static async unzipFileToAssetsPath(archive: string) {
     try {
@@ -69,8 +70,8 @@ export class HotfixRepository {
   }
 
   /**
-   * Replaces the current asset set with the new one, if that is completely unpacked. Also called at each start,
-   * because the app may have been closed before the new set was in place.
+   * Replaces the current pictures with the new ones, if all of the new ones are unpacked. Also called at each start,
+   * because the app may have been closed before it had finished this.
    */
   static async finishUnpacking() {
     if (await documents.exists(WHOLE)) {
@@ -81,7 +82,7 @@ export class HotfixRepository {
     await renewReplacedAssets()
   }
 
-  /** Deletes the asset set, so that the built-in pictures show again. Returns whether there was one. */
+  /** Deletes the downloaded pictures, so that the built-in ones show again. Returns whether there were any. */
   static async deleteAssetsPath(): Promise<boolean> {
     try {
       return await documents.remove(ASSETS)
@@ -93,7 +94,7 @@ export class HotfixRepository {
     }
   }
 
-  /** The number of the downloaded asset set; `null` if the app uses its built-in pictures. */
+  /** The number of the downloaded set of pictures; `null` if the app uses its built-in pictures. */
   static readAssetsVersion = () =>
     documents.read(`${ASSETS}/version`).then(
       (file) => file.text(),
@@ -101,8 +102,8 @@ export class HotfixRepository {
     )
 
   /**
-   * The installed version, its last part replaced by the number of the running patch: "1.4.0" with patch 3 is
-   * "1.4.3".
+   * The installed version, with the number of the running patch as its last part. For example, "1.4.0" with patch 3
+   * is "1.4.3".
    */
   static async getAppCodeVersion(): Promise<string> {
     const version = await Application.getAppVersion()

@@ -46,7 +46,10 @@ export function toNextLevelExpirences(standing: VipStanding, index: number): str
   return missingTo(vip, neededFor(standing, vip), Number(experience))
 }
 
-/** The level whose required points make a card's progress bar full. */
+/**
+ * Returns a VIP level. The progress bar on a level's card is full once the player has the points for the returned
+ * level.
+ */
 const aimOf = (standing: VipStanding, index: number) =>
   index === standing.level && !isLast(standing) ? index + 1 : index
 

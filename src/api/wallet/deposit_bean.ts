@@ -7,7 +7,7 @@ export interface KxRechargeBean {
   giveRatio: string
 }
 
-/** A bank account that the player transfers money to, on a channel without online payment. */
+/** A bank account for deposits without online payment. The player transfers the money to this account himself. */
 export class BankAccountList extends record({
   bankCard: text,
   bankName: text,
@@ -29,7 +29,7 @@ export class NameListBean extends record({ language: text, name: text }) {}
 /** A picture ("img") or a video that shows how to deposit. */
 export class TutorialBean extends record({ url: text, name: text, type: text, fileType: text }) {}
 
-/** A payment channel of a deposit method. */
+/** A payment provider for a deposit method. */
 export class ChannelListBean extends record({
   bankAccountList: list(of(BankAccountList)),
   channelIds: text,
@@ -40,7 +40,7 @@ export class ChannelListBean extends record({
   id,
   img: text,
   isOnline: truth,
-  /** 1: the player can only pick an amount from `rechargeList`. */
+  /** 1: the player can't type an amount. He can only pick one from `rechargeList`. */
   moneyType: integer,
   playerLevelIds: text,
   rechargeGiveList: text,
@@ -69,7 +69,7 @@ function options(amounts: string | null, ratios: string | null): KxRechargeBean[
   return amounts?.split(',').map((amount, i) => ({ amount, giveRatio: giveRatios[i] ?? '0' })) ?? null
 }
 
-/** A deposit method of a fiat currency, or a network of a crypto currency. */
+/** A payment method for deposits in a fiat currency, or a network for deposits in a crypto currency. */
 export class WalletFaitSelBean extends record({
   /** 1: the method is marked as popular. */
   hotFlag: integer,
@@ -86,10 +86,7 @@ export class WalletFaitSelBean extends record({
   network: text,
   fullName: text,
   name: text,
-  /**
-   * 1: the choice of the payment channel is hidden. `rechargeParentHide` 1: the choice of the deposit method is
-   * hidden.
-   */
+  /** 1: the player can't choose the payment provider. `rechargeParentHide` 1: he can't choose the deposit method. */
   rechargeSubHide: integer,
   rechargeParentHide: integer,
 }) {}
@@ -97,7 +94,10 @@ export class WalletFaitSelBean extends record({
 /** A bank that the player may pay from. */
 export class RechargeBankVOS extends record({ bankCode: text, bankName: text, id }) {}
 
-/** The details of the player's last deposit through a payment channel. The form is filled in with them. */
+/**
+ * The details of the player's most recent deposit through a payment provider. The deposit form is filled in with
+ * them.
+ */
 export class WalletDynamicSetBean extends record({
   bankCode: text,
   bankName: text,
@@ -106,7 +106,7 @@ export class WalletDynamicSetBean extends record({
   accountNo: text,
 }) {}
 
-/** The additional form fields of a payment channel. */
+/** The additional fields that a payment provider needs in the deposit form. */
 export class WalletDynamicStateBean extends record({
   /** The calling code before the phone number. */
   code: text,
@@ -122,11 +122,11 @@ export class WalletDynamicStateBean extends record({
 export class RechargeOrder extends record({
   payConfigId: id,
   currency: text,
-  /** 1 online or crypto, 2 offline. */
+  /** 1: paid online or in a crypto currency. 2: paid by bank transfer. */
   rechargeType: integer,
   network: or(text, undefined),
   amount: or(integer, undefined),
-  /** The reference number of the transfer. */
+  /** The reference number of the player's bank transfer. */
   utr: or(text, undefined),
   realityName: or(text, undefined),
   bankAccount: or(text, undefined),
@@ -140,7 +140,7 @@ export class RechargeOrder extends record({
   taskPushId: or(text, undefined),
 }) {}
 
-/** Where to pay: a crypto address, the cashier's page, or a bank account to transfer to. */
+/** Where to pay: a crypto address, a payment page, or a bank account to transfer to. */
 export class WalletRechargeBean extends record({
   payUrl: text,
   confirmNum: integer,

@@ -79,7 +79,7 @@ export class WalletTipsEntity extends record({
   total: integer,
 }) {}
 
-/** The share that one player got of the money that another one gave away in the chat. */
+/** The share that one player got of the money that another player gave away in the chat. */
 export class ReceiveRecord extends record({
   amount: text,
   amountBase: text,
@@ -106,7 +106,7 @@ export class WalletRainDetailEntity extends record({
   username: text,
 }) {}
 
-/** How much a player can give another one as a tip, in one currency. */
+/** How much a player can give to another player as a tip, in one currency. */
 export class TipConfigList extends record({ currency: text, maxMoney: text, minMoney: text }) {}
 
 export class TipConfigEntity extends record({

@@ -107,7 +107,7 @@ export class WalletRepository {
     return rowsOf(WalletFaitSelBean, await callApi(ApiUrls.getRechargeCryptoConfig(currency)))
   }
 
-  /** The additional form fields of a payment channel; `null` if it has none or the server refuses. */
+  /** The additional form fields of a payment provider; `null` if there are none or the server refuses. */
   static async getListRechargeBank(payConfigId: Id) {
     const answer = await HttpService.to.httpClient.post('/api/web/pay/listRechargeBank', {
       data: { payConfigId },
@@ -181,8 +181,8 @@ export class WalletRepository {
   }
 
   /**
-   * Orders a withdrawal. Call this through `payOut()`: even if the request fails, the server may have booked the
-   * withdrawal.
+   * Orders a withdrawal. Only call this through `payOut()`, which also handles a lost response: the server may have
+   * booked the withdrawal nevertheless.
    */
   static async exchange(withdrawal: ExchangeOrder) {
     return WalletExchangeBean.fromJson(await callApi('/api/web/pay/exchange', { data: withdrawal }))
@@ -248,7 +248,10 @@ export class WalletRepository {
     )
   }
 
-  /** The player's tips, or the money given away in the chat. `filter`: 0 all, 1 received, 2 given. */
+  /**
+   * `isTip`: `true` for the player's tips, `false` for money given away in the chat. `filter`: 0 all, 1 received,
+   * 2 given.
+   */
   static async tips(page: number, filter: number, isTip: boolean, { beginTime, endTime }: Range = {}) {
     return WalletTipsEntity.fromJson(
       await callApi('/api/web/coins/selectPlayerCoinsById', {
@@ -263,7 +266,7 @@ export class WalletRepository {
     )
   }
 
-  /** The limits for tips: money that a player gives to another one. */
+  /** The limits for tips: money that a player gives to another player. */
   static async tipMaxMin() {
     return TipConfigEntity.fromJson(await callApi('/api/web/chatChannel/tip-config', { data: {} }))
   }

@@ -121,7 +121,10 @@ export class WalletConfigFee extends record({
 /** When the maintenance of fiat and crypto withdrawals ends, as timestamps; `null` if there is none. */
 export class WalletAdjustBean extends record({ fiatEndTime: integer, cryptoEndTime: integer }) {}
 
-/** A withdrawal account that the player has used before. His next withdrawal sends it back to the server. */
+/**
+ * An account to which the player has withdrawn money before. The request for his next withdrawal must contain this
+ * record.
+ */
 export class ExchangeVOList extends record({
   currency: text,
   playerId: integer,

@@ -150,7 +150,7 @@ export const currencySymbols: ReadonlyMap<string, string> = new Map(
   Object.entries({ ...shared, CHF: 'Fr', GBP: '£', KRW: '₩' }),
 )
 
-/** The symbols in the wallet, where some currencies have a different one than in the rest of the app. */
+/** The currency symbols in the wallet. Some of them differ from those in the rest of the app. */
 export const walletCurrencySymbols: ReadonlyMap<string, string> = new Map(
   Object.entries({
     ...shared,

@@ -46,7 +46,7 @@ export class DecimalText {
     return new DecimalText(this.sign, digits.slice(0, point).replace(/^0+/, '') || '0', digits.slice(point))
   }
 
-  /** Returns the number with exactly this many decimals; further ones are cut off. */
+  /** Returns the number with exactly this many decimals. It is cut off, not rounded. */
   cut(decimals: number): string {
     return this._write(this.whole, this.fraction.slice(0, decimals).padEnd(decimals, '0'))
   }

@@ -3,19 +3,19 @@ import { Tools } from './tools'
 
 /** Formats amounts. The methods differ on purpose in decimals, rounding and commas between thousands. */
 export class KxFormatUtil {
-  /** Adds commas. Crypto amounts (`kind` 1) get 8 decimals, fiat amounts (`kind` 2) get 2; others are cut off. */
+  /** Adds commas. Crypto amounts (`kind` 1) are rounded to 8 decimals, fiat amounts (`kind` 2) are cut off after 2. */
   static formatAmount(kind: number, amount: Amount): string {
     const text = DecimalText.tolerant(amount).round(8)
     if (kind !== 1 && kind !== 2) return text
     return groupThousands(kind === 1 ? text : text.slice(0, -6))
   }
 
-  /** Returns the amount with one decimal. Further ones are cut off. */
+  /** Returns the amount with one decimal. It is cut off, not rounded. */
   static formatAmount1(amount: Amount): string {
     return DecimalText.tolerant(amount).cut(1)
   }
 
-  /** Returns the amount with two decimals. Further ones are cut off. */
+  /** Returns the amount with two decimals. It is cut off, not rounded. */
   static formatAmount2(amount: Amount): string {
     return DecimalText.tolerant(amount).cut(2)
   }
@@ -25,7 +25,7 @@ export class KxFormatUtil {
     return DecimalText.tolerant(amount).round(2).replace('.00', '')
   }
 
-  /** Rounds amounts with more than 8 decimals to 8. Others stay unchanged. */
+  /** Rounds the amount to 8 decimals if it has more. */
   static formatAmountMax8(amount: Amount): string {
     const text = withoutExponent(amount)
     return (decimalsOf(text)?.length ?? 0) >= 8 ? DecimalText.strict(text).round(8) : text
@@ -44,7 +44,7 @@ export class KxFormatUtil {
     return groupThousands(withoutExponent(amount))
   }
 
-  /** Returns the amount with commas and exactly this many decimals. Further ones are cut off. */
+  /** Returns the amount with commas and exactly this many decimals. It is cut off, not rounded. */
   static formatNumText(amount: Amount, decimals: number): string {
     const text = withoutExponent(amount)
     const point = text.lastIndexOf('.')

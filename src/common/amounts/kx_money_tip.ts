@@ -4,7 +4,7 @@ import { KxFormatUtil } from './kx_format_util'
 
 const UNITS = { '': 0, K: 3, M: 6, B: 9 }
 
-/** Currency symbols, icons, and short amounts like "150.5K", which are not rounded: further digits are cut off. */
+/** Currency symbols, icons, and short amounts like "150.5K". Short amounts are cut off, not rounded. */
 export class KxMoneyTip {
   static readonly currencyMap = currencySymbols
 

@@ -8,7 +8,7 @@ export type Money = DecimalJs
 /** Converts an amount for calculations. A missing or invalid amount becomes 0. */
 export const money = (amount?: Amount | null): Money => new Decimal(String(DecimalText.tolerant(amount ?? 0)))
 
-/** Like `money()`, but throws if the text is no number, for prices that must not count as 0 by mistake. */
+/** Like `money()`, but throws if the text is no number. Use it for prices: an invalid price must not count as 0. */
 export const strictMoney = (amount?: Amount | null): Money =>
   new Decimal(String(DecimalText.strict(amount ?? 0)))
 

@@ -30,12 +30,12 @@ export class ShownDays extends State implements DateRange {
   }
 
   /**
-   * Returns the first and the last second of these days for a request. A new day only counts once page 1 is reloaded,
-   * so that all pages of the list cover the same days.
+   * Returns the first and the last second of these days, for a request. After midnight, the new day is only included
+   * once page 1 is reloaded. So all pages of the list cover the same days.
    */
   timesOf(page: number): [begin: string, end: string] {
     const today = todayBy(this.clock)
-    // Sets `_today` only if the day has changed: the list reloads each time it is set, which calls this method again.
+    // Sets `_today` only if the day has changed. Each change of `_today` reloads the list, which calls this method.
     if (page === 1 && +today !== +this._today) this._today = today
     const { clock, startDate, endDate } = this
     return clock === 'server'

@@ -1,7 +1,7 @@
 import { serverNow } from '@/kernel/server_time'
 import { readIsoDate, recordTime, yearMonthDay } from './date_texts'
 
-// For cashbacks and referrals: the server counts them by the days of its own clock, whatever the phone's time zone.
+// The server counts cashbacks and referrals by the days of its own time zone, not by those of the phone.
 
 /** Returns the server's date, such as "2025-03-31", at a time in milliseconds. */
 export const serverDay = (time: number) => recordTime(time).slice(0, 10)

@@ -34,7 +34,7 @@ export interface Reading {
   whole: string
   /** The digits after the decimal point; `undefined` if there is no point. */
   fraction?: string
-  /** The sign that separates the thousands, or that will do so once three digits follow it. */
+  /** The sign between the thousands. Already set while fewer than three digits follow the sign. */
   thousands?: string
 }
 

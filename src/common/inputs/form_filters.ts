@@ -18,8 +18,8 @@ export const wordsIn = (text: string) => trimmed(text).replace(/\s+/g, ' ')
 export const withoutBlanks = (text: string) => plainText(text).replace(/\s/g, '')
 
 /**
- * For addresses of coins: removes all spaces, and keeps only the address of a pasted or scanned payment link. Typed
- * text isn't read as a link: a half-typed address may already look complete.
+ * For cryptocurrency addresses: removes all spaces, and keeps only the address of a pasted or scanned payment link.
+ * Typed text isn't read as a link: a half-typed address may already look complete.
  */
 export const coinAddress: Filter = (next, _, { isTyped }) =>
   isTyped ? withoutBlanks(next) : addressInCode(withoutBlanks(next))

@@ -26,7 +26,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   viewState = ViewState.busy
   readonly refreshController = new RefreshController()
   readonly scrollController = new ScrollPosition()
-  /** The last loaded page, as the server sent it. */
+  /** The most recently loaded page, as the server sent it. */
   answer: Answer | null = null
   /** How many pages have been loaded. */
   pages = 0
@@ -54,7 +54,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     this._pageSize = _fullPage
   }
 
-  /** Starts with the rows last shown in this run of the app. They are stored under the name `question`. */
+  /** Starts with the old rows, if the list was open before. They are kept in memory under the name `question`. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Pick<this, 'rows' | 'answer'>>(question)
@@ -82,7 +82,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
       const pages = Array.from({ length: count }, (_, i) => this._ask(i + 1))
       const isNewest = await this._newest(Promise.all(pages), (answers) => {
         if (dropped !== this._dropped) return
-        // Reset before the rows are shown: if they don't fill the screen, the view calls `loadMore()` at once.
+        // Set before the rows are shown: if they don't fill the screen, the view calls `loadMore()` at once.
         this.isLoading = false
         this._begin(answers, keepRest)
       })
@@ -114,7 +114,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
   }
 
   async loadMore() {
-    // The first page is still loading. Only its answer shows whether there is a next one.
+    // The first page is still loading. Only its answer shows whether there is a second page.
     if (this.isLoading) return this._loading
     const dropped = this._dropped
     try {
@@ -122,7 +122,7 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
         if (dropped !== this._dropped) return
         const more = this._without(this._rows, answer.records ?? [])
         this.rows.push(...(more as typeof this.rows))
-        // A page without new rows is the end: some servers repeat the last page when a further one is requested.
+        // A page without new rows is the end: some servers repeat the last page if the page after it is requested.
         this._endPage(answer, this.pages + 1, !more.length)
       })
       if (!isNewest) await this._loading
@@ -160,7 +160,6 @@ export class PagedList<Row, Answer extends Paged<Row> = Paged<Row>> extends Stat
     return rows.filter((row) => !keys.has(this._keyOf(row)) && keys.add(this._keyOf(row)))
   }
 
-  /** Returns the id of a row, or the row itself if it has none. */
   private _keyOf(row: Row): unknown {
     return this._idOf?.(row) ?? toRaw(row)
   }

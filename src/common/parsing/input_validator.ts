@@ -1,4 +1,3 @@
-/** The patterns with which forms check their inputs. */
 export class InputValidator {
   static readonly phoneRegex = /^[+\d]+$/
   static readonly loginPhoneRegex = /^\+\d{1,3}\d{6,12}$/

@@ -22,7 +22,7 @@ export class KxSafeParser {
     return typeof value === 'number' || typeof value === 'bigint' ? Number(value) : 0
   }
 
-  /** For fields of records: a missing value or one of a wrong type becomes `initial`: `sort: safe(integer, 0)`. */
+  /** Reads a field of a record: `sort: safe(integer, 0)`. A missing value or a wrong type becomes `initial`. */
   static safe<T>(read: Reader<T | null>, initial: T): Reader<T> {
     return (json, key) => {
       try {

@@ -6,13 +6,13 @@ const SHOWN = 'shownDrawings'
 /** How many pictures are kept. Each takes about 75 KB of memory. */
 const LIMIT = 60
 
-/** The kept pictures by address, the last shown at the end. `null`: seen in an earlier run, and not loaded yet. */
+/** The kept pictures by address, the newest at the end. `null`: shown before the app's restart, not loaded yet. */
 const held = new Map<string, HTMLImageElement | null>()
 
 const read = (address: string) => Object.assign(new Image(), { src: address })
 
 /**
- * Keeps the SVG pictures that were shown last in memory. A browser drops them when their page closes, and loading
+ * Keeps the most recently shown SVG pictures in memory. A browser drops them when their page closes, and loading
  * them again takes a cheap phone longer than building the page.
  */
 export async function holdDrawings() {

@@ -51,7 +51,7 @@ export function svgDocument(body: string, width: number, height: number) {
 
 /** Downloads an icon, and stores it if there is room. Throws if the icon service doesn't have it. */
 export async function fetchIcon(id: IconId, width: number, height: number, view: AbortSignal) {
-  // Loads the icon without waiting for this removal, because file operations can take seconds while the app starts.
+  // The icon doesn't wait for this removal: file operations can take seconds while the app starts.
   const tidied = removeOldIcons().catch(() => {})
   const asked = new AbortController()
   const stop = () => asked.abort()

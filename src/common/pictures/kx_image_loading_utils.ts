@@ -62,7 +62,7 @@ const builder: FunctionalComponent<PictureProps> = ({ source, fadeInDuration = 5
     case localPng:
     case localJpg:
     case localGif:
-      // Uses the picture that is built into the app, even if a hot update has replaced it.
+      // Uses the picture that is built into the app, even if a downloaded update has replaced it.
       return h('img', { src: builtInAssetUrl(source), style: sizeStyle(size), alt: '' })
     default:
       return h(FadingPicture, { source, fadeInDuration, ...size })

@@ -29,7 +29,7 @@ async function save(name: string, take: () => Blob | Promise<Blob>): Promise<boo
 }
 
 export class KxImageUtil {
-  /** Reads the bytes of an asset, or of the copy with which a hot update has replaced it. */
+  /** Reads the bytes of an asset. If a downloaded update has replaced the asset, reads the new copy. */
   static async loadAssetsLocalData(key: string): Promise<Uint8Array<ArrayBuffer>> {
     return new Uint8Array(await (await download(assetUrl(key))).arrayBuffer())
   }

@@ -2,12 +2,12 @@ import { onConnections } from '@/platform/connectivity'
 import { renewAddress } from './asset_url'
 import { loadPicture } from './kx_image_cache'
 
-/** When to retry, in milliseconds after the failure. Later, only a new connection leads to another try. */
+/** When to retry, in milliseconds after the failure. After these, it only retries when the phone is online again. */
 const TRIES = [3000, 15_000, 60_000]
 
 /**
- * Calls `show` again when the phone is online again, and a few times meanwhile, because a weak connection isn't
- * reported as offline. Stops when `show` resolves with `true`, or when the returned function is called.
+ * Calls `show` again when the phone is online again. Also calls it at the times in `TRIES`, because a weak connection
+ * isn't reported as offline. Stops when `show` resolves with `true`, or when the returned function is called.
  */
 export function retryLater(show: () => Promise<boolean>): () => void {
   const ask = async () => void ((await show()) && stop())

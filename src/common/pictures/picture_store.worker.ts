@@ -60,7 +60,7 @@ async function drop(addresses: string[]) {
   return addresses
 }
 
-/** Deletes the pictures that were not shown for longest, until the rest fits into `limit` bytes. */
+/** Deletes the least recently shown pictures, until the others fit into `limit` bytes. */
 async function shrinkTo(limit: number) {
   const { index } = await ready
   let size = Number(index.selectValue('SELECT coalesce(sum(size), 0) FROM picture'))

@@ -2,8 +2,8 @@ import { locale } from '@/translation/message'
 import { onPlayerReset, session } from '@/session/session'
 
 /**
- * The last answers that pages have shown. When a page is opened again, it can show its answer at once. They are only
- * kept for this player and this run of the app.
+ * The server's answers that pages have shown most recently. A page that is opened again can show its old answer at
+ * once. The answers are dropped when the player changes or the app closes.
  */
 const answers = new Map<string, unknown>()
 onPlayerReset(() => answers.clear())

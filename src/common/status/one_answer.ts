@@ -21,7 +21,7 @@ export class OneAnswer<Answer> extends State {
     super()
   }
 
-  /** Starts with the answer last shown in this run of the app. That answer is stored under the name `question`. */
+  /** Starts with the old answer, if there is one. It is kept in memory under the name `question`. */
   keptAs(question: string) {
     this._question = question
     const last = lastAnswer<Answer>(question)

@@ -15,7 +15,7 @@ const CHECKS = [bitcoinAddressRegex, tronAddressRegex, ethereumAddressRegex]
  */
 export function addressInCode(code: string): string {
   const plain = /^(?:(?:bitcoin|ethereum|tron):)?(?:pay-)?([^@/?]+)(?:@\d+)?(?:\?.*)?$/i.exec(code)
-  // A link for tokens begins with the address of their contract, where coins would be lost. The recipient follows.
+  // A link for tokens begins with the address of a contract. Coins sent there would be lost. The recipient follows.
   const forTokens = /^ethereum:.*\/transfer\?(?:.*&)?address=([^&]+)/i.exec(code)
   const [, written = ''] = plain ?? forTokens ?? []
   // Some QR codes contain the address in capitals, which makes them smaller. Small letters mean the same address.

@@ -6,8 +6,8 @@ export const isSecret = (field: Element | null) => !!field?.closest('[type="pass
 /**
  * Keeps a web page in a frame, such as a game, from receiving what the player types above it. The page can take the
  * focus at any time, even if it is `inert` or hidden, so the focus is moved back at once. A key may still get lost.
- * So `empty()`, which has to remove the page, is called before a secret is typed, and before any typing if the page
- * has ever taken the focus.
+ * So `empty()` has to remove the page. It is called before a secret is typed. If the page has ever taken the focus,
+ * it is called before any typing.
  */
 export function keepKeysFrom(
   place: Readonly<Ref<HTMLElement | null>>,

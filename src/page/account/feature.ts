@@ -54,5 +54,5 @@ onPush({
   push_player_disabled: () => KxBlacklistDialog.disabled(),
   player_disconnection: () => SessionInvalidationDialog.show(),
 })
-// Reports logouts that the server doesn't know of yet, because the phone was offline in the app's last run.
+// Ends old sessions at the server: the player may have logged out while the phone was offline.
 void afterFirstScreen().then(() => endSession())

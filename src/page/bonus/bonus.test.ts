@@ -82,7 +82,7 @@ test('the player can cash out from the prize wheel once he has reached the targe
   expect([sentTo('receiveBonus'), shown()]).toEqual([1, [{ currency: 'PHP', amount: expect.any(String) }]])
   expect(bonus.taskList).not.toContain(won)
 
-  // Wait more than 2 s: a payment up to 2 s before a cash-out counts as its payment. The server refuses the next one.
+  // Wait more than 2 s: a payment up to 2 s before a cash-out counts as that cash-out's payment.
   await new Promise((done) => setTimeout(done, 2100))
   await operator('turntable', { amount: '100.00' })
   await bonus.requqestTaskList()
@@ -115,7 +115,7 @@ test('offers that arrive together are claimed separately', async () => {
 
 test('rewards that were claimed on another phone disappear from the list', async () => {
   await operator('luck_compensation', {})
-  // Loads the tasks again: requests of the last test may still be pending, and only the newest answer is used.
+  // Loads the tasks again: requests of the test above may still be pending, and only the newest answer is used.
   void bonus.requqestTaskList()
   await vi.waitFor(() => expect(taskOf(TaskType.lossRescue).rewardDetailIdList).toHaveLength(1))
   const [rescue, email] = [TaskType.lossRescue, TaskType.bindEmail].map(taskOf)

@@ -25,7 +25,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The player's bonus tasks, and the red dots that point to them and to the jackpots. */
+/** The tasks for which the player can get a bonus, and the red dots that point to them and to the jackpots. */
 export class BonusCenterController extends Controller {
   newAndRedVO = new BonusNoticeActivityNewAndRedVO()
   jackpotRedVO = new BonusNoticeActivityJackpotRedVO()

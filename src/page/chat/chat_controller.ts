@@ -113,8 +113,8 @@ export class ChatController extends Controller {
       await Promise.race([history, new Promise((done) => setTimeout(done, HEAD_START))])
       await new Promise<void>(onceMoving)
     }
-    // Messages that were sent between the first history and the first push can be missing. So the history is loaded
-    // again, unless a newer request has already been sent.
+    // Loads the history again, unless a newer request has done so: the first answer can lack messages that were sent
+    // just before the server began to push new ones.
     const whole = history.then(() => (asked === this._requestCount ? this.getLastMessageList() : undefined))
     inBackground(whole, this.getOnlineCount(), this.getChatManagerData())
   }
@@ -127,7 +127,7 @@ export class ChatController extends Controller {
 
   isOwn = ({ user }: ChatMessageBean) => session.isLoggedIn && user?.playerId === this.currentUser.playerId
 
-  /** Goes back to the room of the last visit. */
+  /** Enters the chat room that the device has stored. */
   getStoredChannelInfo() {
     const { channelId, name, onlineCount } = storedChannelInfo()
     this.channelId = channelId ?? this.channelId
@@ -167,7 +167,7 @@ export class ChatController extends Controller {
     this.switchChannel()
   }
 
-  /** Clears the chat when the player changes, and loads it for the next one. */
+  /** Clears the chat after a login or logout, and loads it again. */
   private _reset() {
     assign(this.state, new ChatState())
     this._moveTo(GLOBAL.channelId)
@@ -251,7 +251,7 @@ export class ChatController extends Controller {
     const isReading = this.state.holdNewMessages
     const said = history.map((message) => reactive(message))
     const all = catchUp(said, since, heard, isReading)
-    // While the player reads older messages, his list doesn't move, and newer messages wait.
+    // While the player reads older messages, the list keeps its place, and newer messages are held back.
     const shown = new Set(this.messages)
     const place = all.findIndex((message) => shown.has(message))
     const at = isReading ? Math.max(0, place) : 0
@@ -275,7 +275,7 @@ export class ChatController extends Controller {
     const isOther = ({ user }: ChatMessageBean) => user?.playerUsername?.toLowerCase() !== name.toLowerCase()
     this.messages = markRaw(this.messages.filter(isOther))
     this.pendingMessages = markRaw(this.pendingMessages.filter(isOther))
-    // Loads the messages again, and so drops a pending answer that may still contain the removed ones.
+    // Loads the messages again. This drops a pending answer, which may still contain the removed messages.
     void this.getLastMessageList()
   }
 

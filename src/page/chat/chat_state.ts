@@ -11,8 +11,6 @@ import { TextField } from '@/kernel/text_field'
 
 /** Everything that the chat shows, except its messages. */
 export class ChatState extends State {
-  // The fields below describe the current room.
-
   channelName = 'Global'
   gameName = ''
   /** The number of players in the room; 0 if it is unknown. */
@@ -21,8 +19,6 @@ export class ChatState extends State {
   /** The player has subscribed to this room. */
   isSubscribed = false
 
-  // The fields below hold what the operator allows in the chat.
-
   /** How much the player must bet before he may chat. */
   needWater = ''
   createChannelEnabled = true
@@ -30,15 +26,11 @@ export class ChatState extends State {
   rainEnabled = true
   rulesEnabled = true
 
-  // The fields below describe how the message list is scrolled.
-
   /** The player is reading older messages; new ones wait in `pendingMessages`. */
   holdNewMessages = false
   showJumpButton = false
   /** The list is scrolling to the newest message by itself. */
   autoScrolling = false
-
-  // The fields below hold the lists of channels, and of the games that channels are about.
 
   chatTabs: HomeChatTabBean[] = []
   selectedSlug = ''
@@ -48,8 +40,6 @@ export class ChatState extends State {
   channelListBean = new ChannelRecordsBean()
   subscribedChannels: ChannelListRecords[] = []
 
-  // The fields below belong to the search for channels.
-
   /** Accepts all characters, since names of channels may contain symbols. */
   readonly searchController = new TextField()
   searchEmpty = true
@@ -57,13 +47,11 @@ export class ChatState extends State {
   searchDone = false
   searchMessage = ''
 
-  // The fields below belong to the form for a new channel.
-
   readonly createNameController = new FormField(atMost(20))
   pickedGameName = ''
   createTabMenus: HomeTabMenuBean[] = []
   createCategories: SlugIdBean[] = []
-  /** The categories that the form offers: those of the chosen game, or all categories if it has none. */
+  /** The categories to choose from for a new channel: those of its game, or all if the game has none. */
   selectedCategories: SlugIdBean[] = []
   clickSlugList: string[] = []
   /** The slug of the chosen category, even if that is no longer offered. */

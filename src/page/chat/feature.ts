@@ -7,7 +7,7 @@ import { onPush } from '@/network/pushes'
 declare module '@/kernel/navigator' {
   interface Routes {
     '/chat_page': NoArguments
-    /** The page closes with "success" once the server has accepted the report. */
+    /** Reports a message to the operator. The page closes with "success" once the server has accepted the report. */
     '/chat_report': { message: ChatMessageBean }
   }
 }

@@ -41,7 +41,7 @@ export class GameController extends LaunchController {
 
   override async onInit() {
     EventBusUtils.listen({ login: () => this._onLogin() })
-    // If a guest returns to the game without a login, the buttons that he has tapped are forgotten.
+    // A guest's tap on a button takes effect after his login. If he returns without one, forgets the tap.
     this.watch(
       () => navigator.top?.name === '/game',
       (isBack) => isBack && !session.isLoggedIn && this._forgetPending(),

@@ -15,7 +15,7 @@ export async function toGame(slug: string | null | undefined, isDemo: boolean) {
   })
 }
 
-/** Resolves to whether a game may open: not if it is open already (`now`), or needs a login that a guest declines. */
+/** Resolves to whether a game may open. `false`: it is open already (`now`), or a guest doesn't want to log in. */
 export async function mayOpen({ baseId }: Pick<HomeGameBean, 'baseId'>, isDemo: boolean, now?: GameState) {
   if (now?.gameDetail.baseId !== (baseId ?? 0) || now.isDemo !== isDemo) return isDemo || askToLogIn()
   KxToastWidget.showWarning('casino_game_opening')

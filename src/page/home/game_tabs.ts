@@ -47,7 +47,6 @@ export class GameTabs extends GameChoice {
   get isLiveCasino() {
     return this.selectedTab?.isVideoType === true
   }
-  /** Returns the name of the tab with this slug. */
   getNameBeanBySlug(slug: string | null) {
     return this.tabMenuList.findLast((tab) => tab.slug === slug)?.name
   }

@@ -32,14 +32,14 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** When the player returns to the page, the lobby is reloaded only if it is older than this. */
+/** How many milliseconds old the lobby may be when the player returns to the page. An older lobby is reloaded. */
 const LOBBY_MAX_AGE = 60_000
-/** How many milliseconds a closing page slides. The lobby is reloaded only then, so that the sliding is smooth. */
+/** How many milliseconds a closing page slides. The lobby is reloaded after that, so that the sliding is smooth. */
 const SLIDE_TIME = 500
 
 /**
- * The casino tab, which exists as long as the app runs. It loads the lobby. The controllers that are part of it load
- * the rest of the page.
+ * The casino tab, which exists as long as the app runs. This controller loads the lobby; smaller ones load the rest
+ * of the page.
  */
 export class HomeController extends Controller {
   readonly state = new HomeState()
@@ -106,7 +106,7 @@ export class HomeController extends Controller {
     this._loadUntilDone(() => this.notices.getBetsList())
   }
 
-  /** Reloads the page until there is a lobby, with longer and longer pauses. */
+  /** Reloads the page until the lobby has loaded, with longer and longer pauses. */
   private _fetchMissing(pause: number) {
     this.after(pause, async () => {
       if (this.hasLobby) return
@@ -261,7 +261,7 @@ export class HomeController extends Controller {
   async getGameRecentPage() {
     const load = async () => {
       const games = await this.homeRepository.getGameRecentPage()
-      // Reads the games played on this phone last, because a login or logout may delete them during the request.
+      // Reads the games played on this phone after the request, because a login or logout may delete them during it.
       return { games, played: await GamesCacheModel.getGameBeanHistoryData() }
     }
     await this._newestRecent(load(), ({ games, played }) => {

@@ -39,7 +39,7 @@ export class JackpotTicker extends Controller {
     })
   }
 
-  /** Queues a pushed amount. In the background, the app ignores these amounts, because the queue would only grow. */
+  /** Queues a pushed amount. While the app is in the background, amounts are ignored: the queue would only grow. */
   queueJackpotPrice(info: JackpotInfo) {
     const amount = info.remainReward ?? '0'
     if (!DecimalText.read(amount) || !Application.isAppInForeground()) return

@@ -33,7 +33,7 @@ const gamesOf = (id: JackpotListBean['id']) =>
     ({ baseId }) => baseId,
   )
 
-/** The details of the current activity on a jackpot page: its games, and its ranking or draw. */
+/** The details of the jackpot on screen: its games, and the ranking or draw that decides who wins. */
 export class CurrentJackpot extends Controller {
   readonly ranking = this.part(new BettingRanking(server))
   readonly draw = this.part(new Draw(server))
@@ -94,7 +94,7 @@ export class CurrentJackpot extends Controller {
     if (isSeen) void this.reload()
   }
 
-  /** Reloads the list when the next activity ends. */
+  /** Reloads the list as soon as one of the jackpots in it ends. */
   private _reloadAtEnd(activities: JackpotListBean[]) {
     const left = activities.map(({ endTime }) => (endTime ?? 0) - serverNow()).filter((time) => time > 0)
     this._stopWaiting()
@@ -105,11 +105,11 @@ export class CurrentJackpot extends Controller {
 
   async reload(how?: Parameters<JackpotController['reloadData']>[0]) {
     await this.jackpots.reloadData(how)
-    // If the list can't be loaded, at least reloads the details of the activity that is already shown.
+    // If the list can't be loaded, at least reloads the details of the jackpot on screen.
     if (this.jackpots.state.hasFailed) this._show()
   }
 
-  /** Called after each load of the list. Loads the details of the current activity, and clears the old ones. */
+  /** Called after each load of the list. Loads the details of the jackpot on screen, and clears the old ones. */
   private _show() {
     const { currentJackpot: activity, jackpotStatus } = this.jackpots.state
     const isOther = activity?.id !== this._activity?.id

@@ -24,13 +24,13 @@ const ask = <T>(question: (server: JackpotRepository) => Promise<T>) =>
     ? question(JackpotController.server)
     : import('@/api/jackpot/jackpot_repository').then((api) => question(new api.JackpotRepository()))
 
-/** The jackpot activities of the player's area, and which of them is the current one. */
+/** The jackpots of the player's area, each of which runs for a limited time. The one on screen is the current one. */
 export class JackpotController extends Controller {
   /** The repository, as soon as a jackpot page has loaded its code. */
   static server?: JackpotRepository
 
   readonly state = new JackpotState()
-  /** Only activities of the game with this id are loaded; 0 for all activities. */
+  /** Only jackpots of the game with this id are loaded; 0 for all jackpots. */
   readonly currentGameId: number
 
   private readonly _newest = latest()
@@ -46,7 +46,7 @@ export class JackpotController extends Controller {
     EventBusUtils.listen({ updateLocale: () => void this.reloadData() })
   }
 
-  /** Reloads the activities. `needIdxZero`: also goes back to the first one. */
+  /** Reloads the jackpots. `needIdxZero`: also goes back to the first one. */
   async reloadData({
     needIdxZero = false,
     status,
@@ -56,7 +56,7 @@ export class JackpotController extends Controller {
     void getFavoutitesGameIds()
   }
 
-  /** Loads the running or the finished activities. If `status` has changed, the old list disappears at once. */
+  /** Loads the running or the finished jackpots. If `status` has changed, the old list disappears at once. */
   async getJackpotList(status = this.state.jackpotStatus) {
     const { state } = this
     if (status !== state.jackpotStatus) assign(state, { jackpotStatus: status, jackpotList: [] })
@@ -69,7 +69,7 @@ export class JackpotController extends Controller {
         (activities) => {
           const { currentIndex, currentJackpot } = state
           state.jackpotList = activities
-          // If the player has swiped to an activity, it stays the current one, even if its position has changed.
+          // If the player has swiped to a jackpot, it stays on screen, even if its position in the list has changed.
           const place = activities.findIndex(({ id }) => id === currentJackpot?.id)
           state.currentIndex = currentIndex && Math.max(0, place)
         },
@@ -87,12 +87,12 @@ export class JackpotController extends Controller {
 
   refreshData = () => this.getJackpotList()
 
-  /** Shows the running activities, or those that are over. */
+  /** Shows the running or the finished jackpots. */
   jackpotStatusSelect(status: KxJackpotStatus) {
     return this.reloadData({ needIdxZero: true, status })
   }
 
-  /** Called when the player has swiped to another activity. */
+  /** Called when the player has swiped to another jackpot. */
   onPageChanged(index: number) {
     const { state } = this
     state.currentIndex = index
@@ -116,7 +116,7 @@ export class JackpotController extends Controller {
     )
   }
 
-  /** Makes an activity of the list the current one. */
+  /** Shows the jackpot with this id. */
   loadJackpotId(activityId: Id) {
     const { state } = this
     const index = state.jackpotList.findIndex(({ id }) => id === activityId)

@@ -24,7 +24,7 @@ declare module '@/network/pushes' {
 }
 
 interface PoolLeft {
-  /** 0: the jackpot on the home page. Other numbers: the type of the activity. */
+  /** 0: the jackpot on the home page. Other numbers: the type of a jackpot on the jackpot page. */
   type?: string | number
   jackpotActivityId?: Id
   currency?: string

@@ -24,7 +24,7 @@ export class JackpotState extends State {
     return this.jackpotList[this.currentIndex] ?? null
   }
 
-  /** The amount in the prize pool of the current activity. Pushes keep it up to date. */
+  /** The amount in the prize pool of the current jackpot. Pushes keep it up to date. */
   get jackpotAmount() {
     return this.currentJackpot?.roundTotalBonus ?? '0'
   }

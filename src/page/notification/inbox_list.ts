@@ -21,7 +21,7 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
 
   override onInit() {
     this.list.keptAs(this.question)
-    // Every push updates the number of unread entries. If the number has grown, the list lacks the newest one.
+    // Reloads the list when the number of unread entries grows, because there is a new entry.
     this.watch(
       () => this.unread,
       (now, before = 0) => {

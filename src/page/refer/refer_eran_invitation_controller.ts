@@ -18,7 +18,6 @@ export class ReferEranInvitationController extends Controller {
   faqExpandedIndex = 0
   private readonly _newest = latest()
 
-  /** Whether there is a bonus to claim. */
   get hasAvailableBonus() {
     return Number(this.summary.avaliableTotalBonus) > 0
   }

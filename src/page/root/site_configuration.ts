@@ -29,7 +29,7 @@ export class SiteConfiguration extends Controller {
   private readonly _newestSite = latest()
   private _failureShownAt = 0
 
-  /** `_loadRest` repeats the other requests that have failed while the server didn't answer. */
+  /** `_loadRest` repeats the page's other requests that have failed while the server didn't answer. */
   constructor(private readonly _loadRest: () => void) {
     super()
   }
@@ -83,7 +83,7 @@ export class SiteConfiguration extends Controller {
     KxToastWidget.showError('Hall Platform failed to obtain information, please try again later')
   }
 
-  /** Repeats the other failed requests, once the server answers again. */
+  /** Repeats the requests that have failed while the server didn't answer. */
   private _catchUp() {
     this._failureShownAt = 0
     this._openWallet()

@@ -80,7 +80,7 @@ export class QRViewScanController extends Controller {
 
   start() {
     this._isWanted = true
-    // One request at a time: the system's question for the permission sends the app to the background and back, which
+    // One request at a time: Android's question for the permission sends the app to the background and back. That
     // calls `start()` again.
     return this._opening(async () => {
       if (this.camera) return

@@ -9,7 +9,6 @@ export const engineReady = prepareZXingModule({
 
 const detector = new BarcodeDetector({ formats: ['qr_code'] })
 
-/** The texts of the QR codes in a picture. */
 export async function readCodes(picture: Blob | ImageData): Promise<string[]> {
   return (await detector.detect(picture)).map(({ rawValue }) => rawValue)
 }

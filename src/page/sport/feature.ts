@@ -2,7 +2,7 @@ import { addRoutes } from '@/kernel/navigator'
 
 declare module '@/kernel/navigator' {
   interface Routes {
-    /** `gameName` names the provider of sports bets to open. If it is empty, the last chosen provider opens. */
+    /** `gameName` names the provider of sports bets to open. If it is empty, the one opens that was open before. */
     '/sports': { gameName: string }
   }
 }

@@ -41,7 +41,7 @@ export class SportController extends LaunchController {
     return this.state.selectedName
   }
 
-  /** Opens the provider with this name, or else the one that was chosen last. */
+  /** Opens the provider with this name, or else the most recently chosen one. */
   open(gameName: string) {
     this._wanted = gameName
     return this.loadGameData()

@@ -44,7 +44,7 @@ export class CashOut extends Controller {
     const page = navigator.top!
     const { firstRecharge, rewardDetailId, taskPushId } = state.turntableInfo
     try {
-      // A cash-out needs a deposit. The player may have made one since the last load.
+      // Reloads the player's data: a cash-out needs a deposit, and he may have just made one.
       if (!firstRecharge || !rewardDetailId) await this._wheel.refresh()
     } catch (error) {
       return isStillHere() ? showCashOutError(error) : undefined
@@ -58,14 +58,14 @@ export class CashOut extends Controller {
       onDone: (paid) => void this._congratulate(paid, page, isStillHere),
       onRefused: showCashOutError,
     })
-    // If the cash-out hasn't worked, reloads the wheel, because the round may be over.
+    // After a failed cash-out, reloads the prize wheel, because the player's round may be over.
     if (ending !== 'done' && ending !== 'dropped') void this._wheel.freeSpinShowInfo()
   }
 
   private async _congratulate(paid: Paid, page: Layer, isStillHere: () => boolean) {
     const isDone = await showPrizeSuccess(paid, isStillHere)
     if (isDone && navigator.layers.includes(page)) return page.close()
-    // If the page of the wheel is still open, or open again, it shows the old round and must be reloaded.
+    // Reloads the page of the prize wheel if it is open, because it still shows the old round.
     if (locator.isRegistered('TurntableController'))
       void locator.find('TurntableController').freeSpinShowInfo({ isShowReloadUI: true })
   }

@@ -28,9 +28,9 @@ declare module '@/kernel/event_bus' {
   }
 }
 
-/** The server's code if the player has no spins left, or a new round has begun. */
+/** The server's code if the player has no spins left, or a new round of the prize wheel has begun. */
 const OUTDATED = 10140014
-/** How long the record of a win may take to appear. Without one after this time, the spin has won nothing. */
+/** How long the server may take to list a win. If it lists none by then, the spin has won nothing. */
 const RECORDED = 3500
 /** How long a win is shown. */
 const SHOWN = 3000
@@ -119,8 +119,8 @@ export class Lottery extends Controller {
   }
 
   /**
-   * Returns a function that finds the result of a spin whose answer got lost. Won money is in the records of wins, or
-   * sooner in the player's amount. A won spin shows in the number of spins that are left.
+   * Returns a function that finds the result of a spin whose answer got lost. Won money appears in the player's amount,
+   * and a little later in the list of wins. Won spins raise the number of spins that are left.
    */
   private _resultFinder(before: TurntableInfo) {
     const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before

@@ -76,7 +76,7 @@ export class TurntableController extends Controller {
     if (state.isSpinning || state.coinAmount) return
     const { errorMessage, turntableInfo } = state
     const { endTimestamp } = turntableInfo
-    // If the round has ended, tells the player so first, because loading the next round removes his winnings.
+    // If the player's round is over, tells him so before the new round is loaded, which removes his winnings.
     if (this.isOnTop && !errorMessage && endTimestamp && endTimestamp <= serverNow())
       return this.showRoundEnd()
     await this.freeSpinShowInfo({ isShowReloadUI: !!errorMessage })

@@ -9,7 +9,7 @@ export class TurntableState extends State {
   isFromBefore = false
   /** Why loading has failed; empty if it hasn't. */
   errorMessage = ''
-  /** The time of the round has run out while the page was open. */
+  /** The player's round of the prize wheel has ended while the page was open. */
   isActivityEnded = false
   lotteryRecords: LotteryRecord[] = []
   helpers: HelpersRecord[] = []
@@ -27,7 +27,7 @@ export class TurntableState extends State {
   /** Highlights the player's amount for a moment, because it has reached the target. */
   showAmountHighlight = false
 
-  /** The player has picked the first amount from the four boxes. */
+  /** The player has opened one of four boxes, and got his first amount from it. */
   luckyBonusTaken = false
   luckyBonusAmount = ''
   /** The amounts in the three boxes that the player has not picked. */

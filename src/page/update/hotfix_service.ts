@@ -156,7 +156,7 @@ export class HotfixService extends Controller implements InAppRouteListener {
     }
   }
 
-  /** Downloads the patch with this version. Resolves to whether it will run at the next start. */
+  /** Downloads this version of the app's code. Resolves to whether it will run at the next start of the app. */
   private async _downloadPatch(version: string): Promise<boolean> {
     const expected = numberOf(HotfixRepository.getLastVersionPart(version))
     for (let i = 0; i < PATCH_DOWNLOADS; i++) {

@@ -8,23 +8,24 @@ import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
 /**
- * Loads the wallets without `WalletController`, which ignores a response if a newer request has been answered before.
- * The caller needs the wallets in any case.
+ * Loads the wallets for a caller that needs them in any case. `WalletController` isn't used for this, because it
+ * ignores a response if a newer request has already been answered.
  */
 async function loadWallets() {
   const { WalletRepository } = await import('@/api/wallet/wallet_repository')
   return WalletRepository.getWalletInfo()
 }
 
-/** Selects the currency in which the wallet opens, until the player chooses another one. */
+/** Selects a currency for the player until he chooses one himself. */
 export class AreaCurrency extends Controller {
   constructor(private readonly _wallet: WalletController) {
     super()
   }
 
   /**
-   * Selects the currency that the player has used last, or else the currency of his area. `site` resolves when the
-   * operator's settings have loaded. Returns the player's account, or `null` if he has logged out meanwhile.
+   * Selects the currency that the player used most recently. If there is none, selects the currency of his area.
+   * `site` resolves when the operator's settings have loaded. Returns the player's account, or `null` if he has
+   * logged out meanwhile.
    */
   async getAreaBean(site?: Promise<unknown>) {
     const { token } = session.user
@@ -40,7 +41,7 @@ export class AreaCurrency extends Controller {
     return account
   }
 
-  /** Selects the currency that the player has used last, unless a currency is already selected. */
+  /** Selects the currency that the player used most recently, unless a currency is already selected. */
   private _takeLastUsed() {
     const { state } = this._wallet
     const lastUsed = KxSharedPrefsUtil.getString('Currency')

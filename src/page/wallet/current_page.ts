@@ -11,7 +11,7 @@ export enum CurrentPageEnum {
 }
 const { deposit_fiat, deposit_crypto, withdraw_fiat, withdraw_crypto } = CurrentPageEnum
 
-/** The pages that allow only fiat money, and those that allow only crypto. */
+/** For each kind of currency, the pages that allow only this kind. */
 export const PAGES_OF = {
   [CurrencyKind.fiat]: [deposit_fiat, withdraw_fiat] as CurrentPageEnum[],
   [CurrencyKind.crypto]: [deposit_crypto, withdraw_crypto] as CurrentPageEnum[],

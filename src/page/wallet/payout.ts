@@ -43,7 +43,7 @@ export interface BookedPayout<Row = unknown> {
 }
 
 /**
- * The player's last withdrawal, tip or "money rain" (a gift to many players of a chat room), as it is saved on the
+ * The player's most recent withdrawal, tip or "money rain" (a gift to many players of a chat room), as saved on the
  * device.
  */
 interface SentPayout<Order> {
@@ -58,7 +58,7 @@ interface SentPayout<Order> {
 
 /** By how many milliseconds the clocks of the operator's servers may differ. */
 const CLOCK_TOLERANCE = 5000
-/** Within this time, the server takes an equal order for a repetition: it reports success, but moves no money. */
+/** If an equal order follows within this time, the server reports success, but moves no money. */
 const REPEAT_TIME = 15_000
 /** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
@@ -71,12 +71,12 @@ export const openPayout = <Order>(order: Order, sentAt: number): SentPayout<Orde
 
 const lastOf = <Order>({ name }: PayoutKind<Order>) =>
   KxSharedPrefsUtil.getJson<SentPayout<Order>>(payoutKey(name))
-// Saves an order as the last of its kind; `null` deletes the saved one. `KxSharedPrefsUtil.remove()` isn't used for
-// that, since it takes effect only later.
+// Saves the most recent order of a kind; `null` deletes it. `KxSharedPrefsUtil.remove()` isn't used, since it doesn't
+// delete at once.
 export const keepLast = <Order>({ name }: PayoutKind<Order>, sent: SentPayout<Order> | null) =>
   void KxSharedPrefsUtil.setJson(payoutKey(name), sent)
 
-/** Returns the last order of a kind if its result is still unknown. */
+/** Returns the most recent order of a kind if its result is still unknown. */
 function openOf<Order>(kind: PayoutKind<Order>) {
   const last = lastOf(kind)
   return last?.hasFailed ? null : last
@@ -93,7 +93,10 @@ async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sen
 const lookOnce = <Order>(kind: PayoutKind<Order>, sent: SentPayout<Order>) =>
   askBriefly(findRecord(kind, sent), undefined).catch(() => undefined)
 
-/** If the last order of this kind is still being checked, or the phone is offline, says so and returns `true`. */
+/**
+ * Returns `true` if no order can be sent now, and tells the player why: the previous order of this kind is still
+ * being checked, or the phone is offline.
+ */
 export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const open = openOf(kind)
   const isOpen = open && serverNow() <= open.checkedUntil
@@ -104,8 +107,8 @@ export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean>
 }
 
 /**
- * Looks for the last order once more: it may have been booked, although it was reported as failed. If so, or if its
- * result can't be found out, the player is asked whether to send the new order, too. Returns `false` if he says no.
+ * Checks whether the previous order was booked, although it was reported as failed. If so, or if its result is still
+ * unknown, the player is asked whether he wants to send the new order, too. Returns `false` if he says no.
  */
 export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const last = lastOf(kind)
@@ -120,9 +123,7 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
   return askToConfirm(trNamed('order_another', { name: found.title, time }))
 }
 
-/**
- * When orders were last booked, by the phone's clock. A key is a kind of order, such as "tip", or an order's title.
- */
+/** When the most recent order of each kind (such as "tip") and of each title was booked, by the phone's clock. */
 const bookedAt = new Map<string, number>()
 onPlayerReset(() => bookedAt.clear())
 const noteBooked = <Order>({ name, titleOf }: PayoutKind<Order>, order: Order) =>
@@ -190,7 +191,7 @@ function findResult<Order, Row>(
   isAwaited = true,
 ) {
   const tell = async (found: BookedPayout<Row> | false, isLate: boolean): Promise<Ending> => {
-    // Another search has already told the player the result of this order.
+    // Stops if another search for this order has already told the player the result.
     if (openOf(kind)?.sentAt !== sent.sentAt) return 'dropped'
     const text = `${kind.titleOf(sent.order)}: ${tr(found ? kind.success : 'order_unbooked')}`
     if (!found) {

@@ -20,6 +20,6 @@ export const hasOpenPayouts = () =>
     KxSharedPrefsUtil.getJson(key),
   )
 
-/** Whether the app was closed while the page of a deposit's payment was open. */
+/** Whether the app was closed while the payment page of a deposit was open. */
 export const hasOpenPaymentPage = () =>
   !!KxSharedPrefsUtil.getJson<Payment[]>(paymentsKey())?.some(({ stage }) => /shown|started/.test(stage))

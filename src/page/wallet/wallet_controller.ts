@@ -28,7 +28,7 @@ export class WalletController extends Controller {
   readonly rates = this.part(new Rates())
   readonly firstDeposit = this.part(new FirstDeposit(() => this.state.selectedCurrency))
 
-  /** The numbers of the last request for the balances, and of the last one whose response was used. */
+  /** Requests for the balances are numbered. These are the newest request, and the newest whose response was used. */
   private _requested = 0
   private _answered = 0
 
@@ -56,7 +56,7 @@ export class WalletController extends Controller {
     this.watch(
       () => WebSocketManager.instace.isConnected,
       (connected) => {
-        // The server doesn't repeat the pushes that were missed while offline.
+        // Reloads the balances: the server doesn't repeat messages that were missed while the phone was offline.
         if (connected) this.getWalletInfo().catch(reportError)
       },
     )
@@ -68,7 +68,7 @@ export class WalletController extends Controller {
     this._resumeOrders().catch(reportError)
   }
 
-  /** Continues with the orders that were open when the app was closed or the player logged out. */
+  /** Finds out the results of orders that were open when the app was closed or the player logged out. */
   private async _resumeOrders() {
     if (hasOpenPayouts()) (await import('./follow_payouts')).followPayouts()
     if (!hasOpenPaymentPage()) return

@@ -6,7 +6,7 @@ export const isFunded = ({ wallet }: WalletInfoBean) => !DecimalText.tolerant(wa
 interface SortOptions {
   /** The selected currency. Its wallet comes first. */
   selected: string
-  /** The value of a wallet in some common currency. Wallets with money come next, the most valuable first. */
+  /** Returns a wallet's value, in one currency for all. Wallets with money come next, the highest value first. */
   worthOf: (wallet: WalletInfoBean) => number
   /** Empty wallets come last. Among them, the wallets in these currencies come first. */
   ownCurrencies: (string | null)[]

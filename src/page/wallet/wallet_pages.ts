@@ -32,7 +32,7 @@ export class WalletPagesState extends State {
   currencies: Partial<Record<CurrentPageEnum, string>> = {}
   /** Whether an error message with a retry button replaces the pages, because the phone is offline. */
   isNetworkError = false
-  /** Tips are enabled until this has loaded: if their tab appeared later, the player might tap a wrong tab. */
+  /** Until this has loaded, the tab for tips is shown. If it were added later, the player might tap a wrong tab. */
   tipConfig = new TipConfigEntity({ status: true })
   /** The player's account data, such as his email address and phone number. */
   accountInfo = new AcccountInfo()
@@ -132,7 +132,8 @@ export class WalletPages extends Controller {
     const empty = PAGES_OF[kind].filter((page) => !currencies[page])
     if (!empty.length) return
     const { walletList, isTold, selectedCurrency, selectedCurrencyType } = this.wallet.state
-    // Until the wallets have loaded, only the currency that is selected in the app can be used.
+    // Until the wallets have loaded, only the currency that is selected for the whole app is known. If it doesn't fit
+    // the page, the page stays without a currency for now.
     if (!isTold && (selectedCurrencyType !== kind || !selectedCurrency)) return
     const base = session.site.currency ?? ''
     const worthOf = ({ currency, wallet }: WalletInfoBean) =>

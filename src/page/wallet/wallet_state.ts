@@ -16,7 +16,7 @@ export class WalletState extends State {
   /** Whether the balances could not be loaded, and there are no older ones to show. */
   walletFailed = false
 
-  /** Whether the wallets have loaded. If not, an empty `walletList` doesn't mean that the player has no wallet. */
+  /** Whether the wallets have loaded. Until then, `walletList` is empty even if the player has wallets. */
   get isTold() {
     return this.walletList.length > 0 || !this.walletLoading
   }
@@ -25,7 +25,7 @@ export class WalletState extends State {
     return this.walletList.find((wallet) => wallet.currency?.toUpperCase() === currency.toUpperCase())
   }
 
-  /** The balance in the selected currency, including locked money. The text has no currency sign. */
+  /** The balance in the selected currency, including the locked bonus. The text has no currency sign. */
   get totalBalance() {
     const wallet = this.walletOf(this.selectedCurrency)
     return this._shown(exactSum(wallet?.wallet ?? '0', wallet?.lockWallet ?? '0'))

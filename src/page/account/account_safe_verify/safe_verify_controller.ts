@@ -11,7 +11,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The account for which a captcha has to be solved. Only a login has `type` and `normal` (1 for a login id). */
+/** The account for which a captcha has to be solved. A login also has `type` and `normal` (1 for a login id). */
 export interface CaptchaRequest {
   account: string
   mobileArea?: string

@@ -17,8 +17,8 @@ declare module '@/kernel/locator' {
 }
 
 /**
- * Has the server send a one-time code, and submits the code that the player types. If the e-mail address or phone
- * number isn't bound to his account yet, it is typed and checked first.
+ * Has the server send a one-time code, and submits the code that the player types. A new e-mail address or phone
+ * number has to be typed and checked first.
  */
 export class VerifyCodeController extends Controller {
   currentType: VerifyCodeDialogType
@@ -69,7 +69,7 @@ export class VerifyCodeController extends Controller {
     return this.currentType === 'email' || this.currentType === 'unBindEmail'
   }
 
-  /** The input for a new e-mail address or phone number; `null` if the code is sent to one that is already bound. */
+  /** The input for a new e-mail address or phone number; `null` if the code is sent to the account's current one. */
   get field() {
     if (this.currentType === 'unBindEmail') return this.emailController
     return this.currentType === 'unBindMobile' ? this.phoneController : null

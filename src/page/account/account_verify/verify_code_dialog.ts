@@ -3,8 +3,8 @@ import { TextField } from '@/kernel/text_field'
 import { sixDigits } from '../form/six_digits'
 
 /**
- * Where the code is sent: to the e-mail address or phone number that is bound to the player's account, or (`unBind…`)
- * to a new one, which the code is going to bind.
+ * Where the code is sent. `email` and `mobile`: to the account's e-mail address or phone number. `unBind…`: to a new
+ * one, which is then added to the account.
  */
 export type VerifyCodeDialogType = 'email' | 'mobile' | 'unBindEmail' | 'unBindMobile'
 
@@ -23,13 +23,15 @@ export interface VerifyCodeDialogProps {
   mobileAreaCode?: string
   /** Sends a code as soon as the dialog opens. */
   autoStart?: boolean
-  /** A code has been sent already: the dialog starts with the countdown to the next one. */
+  /**
+   * Whether a code has been sent already. The dialog then starts with the countdown until another code can be sent.
+   */
   isSent?: boolean
-  /** How many seconds are left until another code can be sent, if the last one wasn't sent just now. */
+  /** How many seconds are left until another code can be sent. Default: the full waiting time. */
   wait?: number
-  /** The input for the code: `new TextField('', sixDigits)`. Only callers that want to clear it have to pass one. */
+  /** The input for the code, made by `new TextField('', sixDigits)`. Pass one only to be able to clear it. */
   code?: TextField
-  /** Whether the caller is still submitting the last code. */
+  /** Whether the caller is still submitting a code. */
   isBusy?: () => boolean
   /** Has the server send a code. If this throws, the dialog shows the error. */
   onSend: (contact: CodeContact) => unknown

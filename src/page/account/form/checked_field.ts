@@ -35,7 +35,7 @@ export class CheckedField extends TextField {
   get errorMessage() {
     const { text, problem } = this._outcome
     const current = text === this.text ? problem : this.text ? this._rules.typing?.(this.text) : null
-    // Only the message "The first character cannot be …" has a placeholder; it stands for the "@".
+    // Puts "@" into the message "The first character cannot be …". The other messages have no placeholder.
     return current ? StringTranslationArgs.trCurlyArg(current, '@') : ''
   }
 

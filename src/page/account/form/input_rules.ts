@@ -75,7 +75,7 @@ export const passwordRequirements = [
 ] as const
 const [letter, number, length] = passwordRequirements
 
-// The login page doesn't accept blanks in passwords.
+// Refuses blanks, because the login page doesn't accept them in passwords.
 const blankProblem = (password: string) => (/\s/.test(password) ? 'auth_password_error1' : null)
 const unmet = (password: string, ...requirements: (typeof passwordRequirements)[number][]) =>
   requirements.find(({ isMet }) => !isMet(password))?.text ?? null

@@ -37,7 +37,9 @@ function cachedFields({ forms }: RegisterController): CachedField[] {
   ]
 }
 
-/** Stores what was typed, except passwords and one-time codes: as suggestions, and in `temp` for the next visit. */
+/**
+ * Stores the typed texts as suggestions, and in `temp` for the next visit. Leaves out passwords and one-time codes.
+ */
 export function cacheInputVals(register: RegisterController, temp: registerTempModel) {
   for (const [type, name, { text }] of cachedFields(register)) {
     cacheInputText(text, type)

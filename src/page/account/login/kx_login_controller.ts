@@ -75,7 +75,7 @@ export class LoginController extends Controller {
     void this.getLoginType()
   }
 
-  /** Busy until the login methods that the operator offers have loaded. */
+  /** Busy until the server has sent the login methods, such as phone number or e-mail address. */
   get viewState() {
     if (this._rootController.loginTypes.length) return ViewState.idle
     return this.state.loadFailed ? ViewState.error : ViewState.busy
@@ -132,7 +132,7 @@ export class LoginController extends Controller {
 
   private _accountProblem() {
     const { account, isPhone } = this
-    // Allows only the characters of e-mail addresses: after the "@", these are fewer than before it.
+    // Refuses characters that e-mail addresses can't have. After the "@", fewer are allowed than before it.
     if (/[^\w@.!#$%&'*+/=?^`{|}~-]|@.*[^a-z\d@.-]/i.test(account)) return 'auth_user_name_error'
     if (account.startsWith('@')) return StringTranslationArgs.trCurlyArg('auth_account_error1', '@')
     if (account.startsWith('.')) return 'auth_account_error2'

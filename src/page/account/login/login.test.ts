@@ -125,7 +125,7 @@ test("a filter refuses texts that don't match, but allows an empty field and ign
   const typed = (next: string) => filtered(next, { text: next.slice(-1), isTyped: true })
   expect(['ab', 'a b', 'a ', ''].map(typed)).toEqual(['ab', null, null, ''])
   expect(['a b', ' ab\n'].map((next) => filtered(next))).toEqual([null, 'ab'])
-  // Text from a keyboard's own clipboard counts as typed, but the blanks around it are removed, too.
+  // When a keyboard inserts a copied text, the app sees typing. The blanks around the text are removed all the same.
   expect(filtered('Secret12 ', { isTyped: true })).toBe('Secret12')
   expect(filtered('', {}, String.raw`^\d+$`)).toBe('')
 })

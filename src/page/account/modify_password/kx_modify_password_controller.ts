@@ -39,8 +39,8 @@ export function validateNewPasswordText(password: string): TextKey | '' {
 }
 
 /**
- * The passwords that may be valid now, because the answer to a change got lost: first the old one, then the new ones
- * in the order in which they were sent.
+ * The passwords that may be valid now, the oldest first. If the answer to a change got lost, the old and the new
+ * password are both possible.
  */
 let possiblePasswords: string[] = []
 onPlayerReset(() => (possiblePasswords = []))
@@ -61,8 +61,8 @@ export class ModifyPasswordController extends Controller {
   }
 
   override onInit() {
-    // Checks each input when it changes. This has to be synchronous: any later, it would clear the error that the
-    // submit button has just set.
+    // Checks each input at once when it changes. If the check ran later, it would clear the error that the submit
+    // button has just set.
     for (const box of this.boxes)
       this.watch(
         () => [box.field.text, box.field.focused],
@@ -104,7 +104,7 @@ export class ModifyPasswordController extends Controller {
     possiblePasswords = [...tries, password]
     return this._request(() =>
       attempt({
-        // Attempts with equal keys count as the same change, so each new password gets another key. The key must not
+        // Attempts with equal keys count as the same change, so each new password gets its own key. The key must not
         // contain the password itself.
         key: `change password ${tries.length}`,
         async send() {
@@ -115,8 +115,8 @@ export class ModifyPasswordController extends Controller {
               throw new NotSuccessException(code, message ?? '')
           }
         },
-        // Returns whether the change has worked: a later change has succeeded, or the server accepts the new password
-        // as the old one.
+        // Returns whether the change has worked. It has if the server accepts the new password as the current one, or
+        // if a newer change has succeeded.
         async isDone() {
           if (!possiblePasswords.includes(password)) return true
           const { code } = await UserRepository.modifyPasswordFromOld(password, password)

@@ -60,7 +60,9 @@ export class SocialLoginController extends Controller {
   triType: TriType = 'google'
   /** The settings that the login site needs, as JSON. */
   triPartiteConfig = ''
-  /** The server's code for a Google or Telegram account that has no player yet. It is sent at the registration. */
+  /**
+   * The server's code for a Google or Telegram account without a player. It is sent back when the player registers.
+   */
   tripartiteCode = ''
   /** What the other service has returned about the player, as JSON. */
   private _identity = ''
@@ -194,7 +196,7 @@ export class SocialLoginController extends Controller {
     const { forms, state } = register
     const form = forms.normal
     const { mobileArea = '', areaCode = state.ipAreaCode } = register.countryOf(form) ?? {}
-    // If the player has come from the register page, that page has read his invitation.
+    // If the player has come from the register page, uses the invitation that this page has read.
     const invited = locator.isRegistered('RegisterController')
       ? locator.find('RegisterController').state
       : state

@@ -53,7 +53,6 @@ export class RegisterController extends Controller {
     [RegisterType.phone]: new RegisterForm('mobile', this.phoneController),
     [RegisterType.account]: new RegisterForm('accountName', this.accountController),
   }
-  /** The input for the one-time code. */
   readonly codeController = new TextField('', sixDigits)
 
   private readonly _temp = locator.find('RootController').state.registerTemp
@@ -111,7 +110,7 @@ export class RegisterController extends Controller {
     state.registerMap = (registerMap ?? {}) as RegisterState['registerMap']
     const { registerTypes: offered } = state
     if (offered.includes(state.registerType)) return
-    // The player may have begun to type before the methods have loaded. That form stays open.
+    // If the player has begun to fill in a form while the registration methods were loading, that form stays open.
     const begun = offered.find((type) => type && this.forms[type].fields.some(({ text }) => text))
     state.registerType = begun ?? offered[0] ?? RegisterType.noon
   }
@@ -121,7 +120,6 @@ export class RegisterController extends Controller {
     this.state.registerType = this.state.registerTypes[index]!
   }
 
-  /** The form that is shown. */
   get form() {
     return this.forms[this.state.registerType || RegisterType.account]
   }

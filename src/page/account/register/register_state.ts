@@ -53,7 +53,7 @@ export class RegisterState extends State {
   get registerTypes() {
     return this._offered.filter((type) => OWN.includes(type)) as RegisterType[]
   }
-  /** The methods that use an account of another service, such as "google". */
+  /** The registration methods that use an account of another service, such as "google". */
   get otherTypes() {
     return this._offered.filter((type) => !OWN.includes(type))
   }

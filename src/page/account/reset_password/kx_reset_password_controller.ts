@@ -31,7 +31,7 @@ export interface ResetPasswordArguments {
 }
 
 /**
- * The answers to a login with the right password. The server wants a one-time code only after checking the password.
+ * The server's answers to a login with the right password. It asks for a one-time code only if the password is right.
  */
 const RIGHT_PASSWORD = [0, AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
 
@@ -81,7 +81,7 @@ export class ResetPasswordController extends Controller {
   private _passwordProblem() {
     const password = this.newPassword.text
     if (!password) return ''
-    // The login page doesn't accept blanks in passwords.
+    // Refuses blanks, because the login page doesn't accept them in passwords.
     if (/\s/.test(password)) return 'auth_password_error1'
     return newPasswordRequirements.find(({ isMet }) => !isMet(password))?.text ?? ''
   }

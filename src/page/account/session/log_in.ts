@@ -80,7 +80,7 @@ export async function askToLogIn(): Promise<boolean> {
   if (session.isLoggedIn) return true
   const left = async () => {
     await navigator.toNamed('/login')
-    // The guest may have gone on to the register page.
+    // Waits until the guest has left the register page, too. The login page has a link to it.
     if (isAtLogin()) await new Promise((done) => watch(isAtLogin, done, { once: true }))
   }
   return (await newest(left(), () => {})) && session.isLoggedIn

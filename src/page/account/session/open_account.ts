@@ -10,7 +10,7 @@ import { openSession } from './log_in'
 const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
 export const isInUse = ({ code }: ResponseModel) => IN_USE.includes(code)
 
-/** User names and contacts that the app has tried to register. If one is in use, the player may own the account. */
+/** Names and contacts that the app has tried to register. If one is in use, the account may be the player's own. */
 const tried = new Set<string>()
 export const mayBeOwn = (name: string) => tried.has(name)
 

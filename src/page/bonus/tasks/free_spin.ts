@@ -25,9 +25,9 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
   const [rewardId = ''] = rewardIds
   if (!info.hasTask || !info.isReached) {
     void locator.find('BonusCenterController').requqestTaskList()
-    // An earlier claim without an answer has worked.
+    // An earlier cash-out has worked, although its answer got lost. Congratulates the player now.
     if (takeUnconfirmed(cashOutKey(rewardId))) return BonusDialog.congratulate(null, '', isStillHere)
-    // If this round has no spin yet, the player has won the amount in the last round, which is over.
+    // No spin in this round of the prize wheel: the player won the amount in the round before, which is over.
     const isNextRound = info.hasTask && !info.times
     if (!isNextRound || (await showRoundIsOver())) navigator.toNamed('/turntable')
     return

@@ -11,7 +11,7 @@ import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import type { RoomPick } from '../room/stored_room'
 
-/** The form for a new channel. */
+/** The form for a new chat channel. */
 export class ChannelCreation {
   private readonly _newestGames = latest()
   private readonly _newestSlugs = latest()
@@ -61,7 +61,7 @@ export class ChannelCreation {
     }
   }
 
-  /** Offers the categories of the picked game, or all if it has none. Tells the player if the list has changed. */
+  /** Offers the categories of the picked game, or all if it has none. Shows a message if they have changed. */
   updateCombinedDataList() {
     const { state } = this._chat
     const before = state.selectedCategories
@@ -96,7 +96,7 @@ export class ChannelCreation {
     )
   }
 
-  /** Creates a channel, and calls `onCreated` with its room. */
+  /** Creates a chat channel, and calls `onCreated` with it. */
   createChatChannel(name: string, gameId: number, tagId: number, onCreated: (room: RoomPick) => void) {
     let channelId: number | null | undefined
     return attempt({

@@ -8,7 +8,7 @@ import type { ChatController } from '../chat_controller'
 import { leaveRoom } from '../room/room_line'
 import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_room'
 
-/** The channels that the player has subscribed to. */
+/** The chat channels that the player has subscribed to. */
 export class Subscriptions {
   private readonly _newest = latest()
   private readonly _once = oneAtATime()
@@ -16,7 +16,7 @@ export class Subscriptions {
   constructor(private readonly _chat: ChatController) {}
 
   async subscribeChannelList() {
-    // Guests get an empty list. It also replaces a pending answer for a player who has just logged out.
+    // Guests get an empty list. After a logout, this also drops an answer that is still pending.
     const list = session.isLoggedIn
       ? ChatMessageRepository.subscribeChannelList()
       : Promise.resolve(new ChannelRecordsBean())
@@ -35,7 +35,7 @@ export class Subscriptions {
     try {
       await (wanted ? subscribeChannel : unsubscribeChannel)(channelId)
     } catch (error) {
-      // The request may have worked although its answer got lost, or the player has made the change on another phone.
+      // Checks the list of subscriptions: despite the error, it may already be as the player wants it.
       const isThere = await subscribeChannelList().then(
         ({ records }) => !!records?.some(({ id }) => id === channelId),
         () => !wanted,
@@ -68,7 +68,7 @@ export class Subscriptions {
     return [[global, ...ofType(1)], ofType(2)]
   }
 
-  /** Opens a channel, and stores it as the one that the next visit begins with. */
+  /** Opens a channel, and stores it. The next visit to the chat begins in this channel. */
   enter({ id: channelId, name, onlineCount }: ChannelListRecords): RoomPick {
     const room = { name, onlineCount, channelId }
     updateStoredChannelInfo(room)
@@ -87,7 +87,7 @@ export class Subscriptions {
   async leave(channelId: number) {
     const isSamePlayer = watchPlayer()
     if (!(await this.unsubscribeChannel(channelId)) || !isSamePlayer()) return
-    // The room on screen stays connected, so that the player still sees new messages, above all his own.
+    // Stops the messages of the channel, unless it is on screen: there, the player must still see new ones.
     if (channelId !== this._chat.channelId) leaveRoom(channelId)
     updateStoredChannelInfo(GLOBAL)
     this.removeChannel(channelId)
@@ -101,7 +101,7 @@ export class Subscriptions {
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
       const isSamePlayer = watchPlayer()
       if (!(await change(channelId)) || !isSamePlayer()) return
-      // If the player has moved to another room meanwhile, nothing is stored: his next visit begins in that room.
+      // Stores nothing if the player has changed rooms meanwhile: his next visit begins in the new room.
       if (channelId === this._chat.channelId) {
         state.isSubscribed = !isSubscribed
         updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })

@@ -24,7 +24,7 @@ const gifsFor = (words: string) =>
 /** Shows popular GIFs, and searches for others. */
 export class GifSearch extends Controller {
   readonly words = new TextField()
-  /** Each search gets its own list, so that a failed search doesn't show the results of the last one. */
+  /** Each search gets its own list. Otherwise, a failed search would show the results of the one before. */
   gifs = gifsFor('')
   private _stop = () => {}
 

@@ -25,7 +25,7 @@ declare module '@/kernel/locator' {
 const LONGEST = 160
 /** Letters typed within this time after a tap on "send" still belong to the message. */
 const LATE_TYPING = 200
-/** How long a message waits for the push channel to reconnect. */
+/** How long a message waits for the WebSocket to reconnect. */
 const CONNECTION_LIMIT = 10_000
 
 /** Runs a text if it is a command. Resolves to whether it was one, or to `null` if that can't be decided now. */
@@ -104,7 +104,7 @@ export class MessageInputController extends Controller {
     this.initChannel()
   }
 
-  /** Restores the unsent text of the room, without opening the list of names for it. */
+  /** Restores the unsent text of the room. An "@" in this text doesn't open the list of names. */
   private _restoreDraft() {
     this.textController.write(this._drafts.of(this.channelId))
     this._areNamesHidden = true
@@ -139,7 +139,7 @@ export class MessageInputController extends Controller {
     return false
   }
 
-  /** Resolves to whether the push channel is connected, and first gives it some time to reconnect. */
+  /** Resolves to whether the WebSocket is connected. If it isn't, first gives it some time to reconnect. */
   async checkSocketStatus() {
     const channel = WebSocketManager.instace
     if (channel.isConnected) return true
@@ -163,7 +163,7 @@ export class MessageInputController extends Controller {
     if (!this.cleanMultipleSpaces(typed)) return this.textController.write('')
     if (!this.checkTheLogin() || this.isBanned || this.isSending) return
     const room = this.channelId
-    /** Whether the player has typed on or changed rooms meanwhile. Then the message isn't sent. */
+    /** Whether the player has changed the text or the room meanwhile. Then the message isn't sent. */
     const hasChanged = () => room !== this.channelId || typed !== this.inputText
     this._sendingTo.add(room)
     try {

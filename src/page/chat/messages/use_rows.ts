@@ -5,7 +5,7 @@ import type { ChatController } from '../chat_controller'
 
 /** How many rows fill the screen of any phone. If more new messages are waiting, only the newest are shown at first. */
 const SCREENFUL = 12
-/** At the newest message: once the list has `KEPT` rows, each addition removes the `GOING` oldest ones. */
+/** While the newest message is on screen: if the list has `KEPT` rows, a new row removes the `GOING` oldest ones. */
 const KEPT = 24
 const GOING = 8
 /** How many rows are added in one frame. A few take hardly longer than one. */
@@ -32,7 +32,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     const isAway = state.holdNewMessages
     const missed = messages.indexOf(shown[0]!)
-    // Adds no new messages while the player is scrolling or reading older ones, because those would move away.
+    // Adds new messages only if the player isn't scrolling or reading: the text would move away under his eyes.
     if (missed && !scrolling.value && (!isAway || state.autoScrolling)) {
       const last = Math.min(missed, SCREENFUL)
       const kept = isAway || shown.length < KEPT ? shown : shown.slice(0, -GOING)
@@ -41,7 +41,7 @@ export function useRows(chat: ChatController, list: Ref<HTMLElement | null>) {
 
     let whole = 1
     while (whole < shown.length && shown[whole] === messages[missed + whole]) whole++
-    // Whether messages between the rows are missing, because the list has skipped them. They are added now.
+    // Whether messages are missing between two rows, because the list has skipped them.
     const hasGap = whole < shown.length
     if (hasGap && whole >= SCREENFUL) return shown.slice(0, whole)
     if (!hasGap && (above >= READY || (whole >= KEPT - GOING && !isAway))) return shown

@@ -1,6 +1,6 @@
 import { WebSocketManager } from '@/network/web_socket_manager'
 
-/** Calls `send`, but ignores its error while offline: the push channel later joins the last room by itself. */
+/** Calls `send`, and ignores an error while offline. Once online again, the WebSocket joins the room by itself. */
 function ifConnected(send: (channel: WebSocketManager) => void) {
   try {
     send(WebSocketManager.instace)

@@ -6,7 +6,7 @@ export interface ChatBottomShare {
   title?: string
   /** The shared link, or a text that contains one. */
   link: string
-  /** Shows a button beside the link that opens a picture to save. If this is not set, a label is shown instead. */
+  /** Shows a button beside the link. The button opens a picture to save. Without it, a label is shown. */
   showImageButton?: boolean
   /** The picture that the button opens, in Base64. Without it, the button calls `onImageTap`. */
   poster?: string | null

@@ -14,7 +14,7 @@ export class AccountKycController extends LevelsController {
   readonly person = this.part(new AccountPerson())
   readonly pictures = this.part(new DocumentPictures(new AccountKycDataCache()))
 
-  /** The player can choose the type of document until he has submitted level 1. */
+  /** The player can choose the type of document until he has submitted his personal data (level 1). */
   override get canChooseDocument() {
     return this.person.levelOneBean.auditStatus === null
   }

@@ -8,7 +8,7 @@ import { FieldDataBean } from '../fields/field_data_bean'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from '../kyc/level_one_form'
 
-/** Level 1 of the identity check, in the older form. If an input is missing, submitting only marks it. */
+/** The older form for personal data, the first step of the identity check. Submitting it marks the missing inputs. */
 export class AccountPerson extends LevelOneForm {
   readonly mobile = new MaskedField('wallet_phone', hideMostOfPhone, ungrouped)
   readonly email = new MaskedField('auth_email', hideMostOfEmail, withoutBlanks)
@@ -43,8 +43,8 @@ export class AccountPerson extends LevelOneForm {
 }
 
 /**
- * Fills in the e-mail address or phone number: the `entered` one, or else the account's `own`. The one that the
- * player has registered with can't be changed here.
+ * Fills in the e-mail address or phone number: `entered` if there is one, or else the account's `own`. If the player
+ * has registered with it, he can't change it here.
  */
 function showContact(field: MaskedField, own: string | null, isRegistered: boolean, entered: string | null) {
   field.isEnable = !(own && isRegistered)

@@ -3,7 +3,7 @@ import type { Filter } from '@/kernel/text_field'
 import type { TextKey } from '@/translation/message'
 import { FieldDataBean } from './field_data_bean'
 
-/** Shows a stored text with its middle masked. Unless the player types another one, the full text is sent. */
+/** Shows a stored text with its middle masked. The full text is sent, unless the player types a new one. */
 export class MaskedField extends FieldDataBean {
   private _original = ''
   private _masked = ''
@@ -16,7 +16,6 @@ export class MaskedField extends FieldDataBean {
     super(title, filter)
   }
 
-  /** Shows the given full text masked. */
   show(original: string) {
     this._original = original.trim()
     this.text = this._masked = this._hide(this._original)

@@ -19,7 +19,7 @@ export class PictureUpload extends Controller {
   /** The local address of the picked picture, which is shown during the upload. */
   preview = ''
   loading = NOTHING_LOADED
-  /** Whether the connection broke during the upload, which then has to be repeated. */
+  /** Whether the connection broke during the upload. The upload then has to be repeated. */
   isStuck = false
   private _picture: File | null = null
   private readonly _newest = latest()

@@ -10,7 +10,7 @@ import { dataFrom } from '@/network/call_api'
 import { attempt } from '@/network/attempt'
 import { PictureUpload } from '../fields/picture_upload'
 
-/** Level 2 of the identity check: the pictures of both sides of a document. */
+/** The second step of the identity check (level 2): the pictures of both sides of a document. */
 export class DocumentPictures extends Controller {
   levelTwoBean = new KycLevelBean()
   readonly frontProof = this.part(new PictureUpload('frontProof'))

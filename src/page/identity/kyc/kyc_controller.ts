@@ -12,11 +12,11 @@ export class KycController extends LevelsController {
   readonly person = this.part(new PersonForm())
   readonly pictures = this.part(new DocumentPictures())
 
-  /** Once level 1 is submitted, it is shown as approved (1), even while the operator is still reviewing it. */
+  /** Personal data are shown as approved (1) once the player has submitted them, even during the review. */
   override get personStatus() {
     return this.person.levelOneBean.isOpen ? this.person.levelOneBean.auditStatus : 1
   }
-  /** The pictures can be submitted only after level 1. */
+  /** The pictures of the document can be submitted only after the personal data. */
   get canSubmitPictures() {
     return !this.person.levelOneBean.isOpen && this.pictures.isPhotoFilled
   }

@@ -22,7 +22,10 @@ const TEXTS = ['firstName', 'lastName', 'city', 'postalCode', 'residentialAddres
 const digits = (number: string | null) => (number ?? '').replace(/\D|^0+/g, '')
 const DATES = ['birthDate', 'idValidTimeStart', 'idValidTimeEnd'] as const
 
-/** Level 1 of the identity check: personal data and a document's number. Each form has its own rules and draft. */
+/**
+ * The first step of the identity check (level 1): personal data and a document's number. Each form has its own rules
+ * and draft.
+ */
 export abstract class LevelOneForm extends Controller {
   accountBean = new KycAccountBean()
   levelOneBean = new KycLevelBean()
@@ -40,7 +43,6 @@ export abstract class LevelOneForm extends Controller {
   abstract readonly idNumber: FieldDataBean
   /** The types of documents, by the server's code. */
   abstract readonly types: readonly Option<number>[]
-  /** The chosen type of document. */
   typeCode = ID_CARD
 
   protected abstract readonly draft: KycDraft
@@ -86,7 +88,7 @@ export abstract class LevelOneForm extends Controller {
   protected abstract check(): boolean
   protected abstract readonly birthDateOf: (shown: string) => string
 
-  /** Fills in what the server has. If the player still has to submit or correct it, his draft is filled in, too. */
+  /** Fills in the server's data and, if the form still has to be submitted or corrected, the player's draft. */
   fill(account: KycAccountBean, level: KycLevelBean) {
     this.accountBean = account
     this.levelOneBean = level
@@ -160,7 +162,9 @@ export abstract class LevelOneForm extends Controller {
     return ending === 'done'
   }
 
-  /** Returns whether the server has received `form`. If an older form was submitted, compares the contents. */
+  /**
+   * Returns whether the server has received `form`. If the player had submitted one before, compares the contents.
+   */
   private async _isSubmitted(form: KycForm) {
     const level = await fetchKycLevel(1)
     const isSame = () =>

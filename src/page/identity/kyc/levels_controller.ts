@@ -8,7 +8,7 @@ import { PapersController } from '../papers_controller'
 
 type Papers = [account: KycAccountBean, levelOne: KycLevelBean, levelTwo: KycLevelBean]
 
-/** The identity check, with two levels that the operator reviews. */
+/** The identity check. It has two steps: personal data (level 1), and pictures of a document (level 2). */
 export abstract class LevelsController extends PapersController<Papers> {
   abstract readonly person: LevelOneForm
   abstract readonly pictures: DocumentPictures
@@ -26,7 +26,7 @@ export abstract class LevelsController extends PapersController<Papers> {
     this.pictures.levelTwoBean.follow(levelTwo)
   }
 
-  /** The state of level 1's review, as the page shows it. */
+  /** The state of the review of the personal data, as the page shows it. */
   get personStatus() {
     return this.person.levelOneBean.auditStatus
   }
@@ -43,7 +43,7 @@ export abstract class LevelsController extends PapersController<Papers> {
   /** Whether missing pictures are marked. */
   asksForPictures = false
 
-  /** Submits level 1. Resolves with `true` if that has worked. */
+  /** Submits the personal data. Resolves with `true` if that has worked. */
   async submitPerson(): Promise<boolean> {
     const isSubmitted = await this.person.submit()
     if (isSubmitted) KxToastWidget.showSuccess('auth_level1_updated')

@@ -9,7 +9,7 @@ import { isPhoneNumber } from '@/common/validators/phone_number'
 import { MaskedField } from '../fields/masked_field'
 import { LevelOneForm } from './level_one_form'
 
-/** Level 1 of the identity check, in the newer forms. It can be submitted only when it is complete. */
+/** The newer form for personal data, the first step of the identity check. Only a complete form can be submitted. */
 export class PersonForm extends LevelOneForm {
   readonly mobile = new MaskedField('wallet_phone', obfuscatePhoneNumber, ungrouped)
   readonly email = new MaskedField('auth_email', obfuscateEmail, withoutBlanks)
@@ -72,8 +72,8 @@ export class PersonForm extends LevelOneForm {
 }
 
 /**
- * Fills in the e-mail address or phone number: the `entered` one, or else the account's `own`. If that is verified,
- * it can't be changed here.
+ * Fills in the e-mail address or phone number: `entered` if there is one, or else the account's `own`. If the
+ * account's is verified, the player can't change it here.
  */
 function showContact(field: MaskedField, own: string | null, isVerified: boolean, entered: string | null) {
   field.isEnable = !(own && isVerified)

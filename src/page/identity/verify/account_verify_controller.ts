@@ -50,7 +50,7 @@ export class AccountVerifyController extends Controller {
     const isStillHere = watchPlace()
     const isFirst = await contact.save()
     const isTyping = this.contacts.some(({ field }) => field.focused)
-    // After the first save, the dialog for the one-time code opens, unless the player is typing or has left.
+    // After the first save, opens the dialog for the one-time code, unless the player is typing or has left the page.
     if (isFirst && !contact.isVerified && !isTyping && isStillHere()) await this.verify(contact)
   }
 

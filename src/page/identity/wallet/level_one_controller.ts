@@ -5,7 +5,9 @@ import { PapersController } from '../papers_controller'
 
 type Papers = [account: KycAccountBean, levelOne: KycLevelBean]
 
-/** The base of the identity forms before a deposit or withdrawal. They ask for level 1 of the check only. */
+/**
+ * The base of the identity forms before a deposit or withdrawal. They ask for personal data, but not for pictures.
+ */
 export abstract class LevelOneController extends PapersController<Papers> {
   abstract readonly person: LevelOneForm
 

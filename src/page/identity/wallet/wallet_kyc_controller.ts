@@ -12,7 +12,7 @@ class WalletPerson extends AccountPerson {
   protected override readonly draft = new WalletKycDataCache()
 }
 
-/** Level 1 of the identity check before a withdrawal. Its rules are those of the form on the account page. */
+/** The form for personal data before a withdrawal. Its rules are those of the form on the account page. */
 export class WalletKycController extends LevelOneController {
   readonly person = this.part(new WalletPerson())
 }

@@ -14,7 +14,7 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** Submits level 1 of the identity check to the operator and, if a currency is given, to its payment service. */
+/** Submits personal data to the operator and, if a currency is given, to that currency's payment service. */
 export class WalletNewKycController extends LevelOneController {
   readonly person = this.part(new PersonForm())
   private readonly _submitting = oneAtATime()

@@ -13,7 +13,7 @@ const PRIZES = 'First Second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth
   .split(' ')
   .map((prize, i): Feat => [`won_the_jackpot_${prize}_Prize`, levelName(i + 1)])
 
-/** The current draw: how often the player takes part, what he has won, and the other winners. */
+/** The prize draw of a jackpot: how often the player takes part, what he has won, and the other winners. */
 export class Draw extends Controller {
   rewardAmountData: RewardAmountData | null = null
   /** The draw has not ended yet. */
@@ -23,7 +23,7 @@ export class Draw extends Controller {
   winners: JackpotMessageHorseBean[] = []
   /** The prize level whose winners are shown; `null` if none is open. */
   openLevel: number | null = null
-  /** Shows a large box that opens, for the player's first draw in an activity. `isShowBox`: a small one, for more. */
+  /** Shows a large box that opens, for the player's first draw. `isShowBox`: a small box, for each further draw. */
   isShowFirstBox = false
   isShowBox = false
 

@@ -13,7 +13,7 @@ function seenBefore(): Seen[] {
   return Array.isArray(seen) ? seen.filter((entry) => entry && typeof entry === 'object') : []
 }
 
-/** Stores how many draws the player has in an activity. Returns which are new: his 'first', 'more', or none. */
+/** Stores how many draws of a jackpot the player has joined. Returns `null` if there are no new ones. */
 export function noteDraws(id: Id, times: number): 'first' | 'more' | null {
   const seen = seenBefore()
   const before = seen.find((entry) => entry.id === id)

@@ -2,7 +2,7 @@ import type { JackpotListBean } from '@/api/jackpot/jackpot_bean'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import type { TextKey } from '@/translation/message'
 
-/** Returns the minimum that a player must reach to join an activity, such as an amount of bets, and its caption. */
+/** Returns what a player must reach to take part in a jackpot, such as an amount of bets, and its caption. */
 export function participation(
   activity: JackpotListBean,
   areaCurrency: string,

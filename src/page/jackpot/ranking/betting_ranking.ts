@@ -12,7 +12,7 @@ import { latest } from '@/kernel/requests'
 import { onPlayerReset, session } from '@/session/session'
 import { type Feat, marqueeText, NOBODY } from '../marquee_text'
 
-/** The device stores the ranking that the player has seen last under this key. */
+/** The storage key for the ranking that the player has seen most recently. */
 const SEEN = 'jackpot_ranking'
 const ROWS = 10
 const PLACES = 'first second Third Fourth Fifth Sixth Seventh Eighth Ninth Tenth'
@@ -31,7 +31,7 @@ export function getRisingOrNewItems(before: RankingData[], now: RankingData[]) {
   return now.filter(({ playerId, ranking }) => (ranking ?? Infinity) < (places.get(playerId) ?? Infinity))
 }
 
-/** The ranking of the current activity, which orders players by their bets. */
+/** The ranking of a jackpot: it sorts players by their bets. */
 export class BettingRanking extends Controller {
   viewState = ViewState.busy
   /** The first page of the ranking; `null` until it has loaded. */
@@ -82,7 +82,7 @@ export class BettingRanking extends Controller {
     return playerData ?? new RankingData({ playerId: id, username, headImg, vipLevel, hide: 0 })
   }
 
-  /** Loads the last visit's ranking without waiting for the list of activities: most likely, it is still current. */
+  /** Loads the ranking of the jackpot from the last visit. Most likely, the page will show that jackpot again. */
   preload() {
     const id = this._before[0]?.jackpotActivityId
     if (!id) return
@@ -91,7 +91,7 @@ export class BettingRanking extends Controller {
     this._preloaded.page.catch(() => {})
   }
 
-  /** Loads and shows the ranking of the activity `id`; if that is `null`, shows none. */
+  /** Loads and shows the ranking of the jackpot `id`; if that is `null`, shows none. */
   async show(id: Id | null, isActive: boolean) {
     if (id !== this._id) {
       this.answer = null
@@ -112,7 +112,7 @@ export class BettingRanking extends Controller {
     this._preloaded = null
     try {
       await this._newest(early || this._page(id, 1), (answer) => {
-        // Whether the answer is about this activity. If not, only the player's own row is used.
+        // Whether the answer is about this jackpot. If not, only the player's own row is used.
         const isOwn = answer.records?.[0]?.jackpotActivityId === id
         if (orderOf(answer) !== orderOf(this.answer)) this.round++
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })

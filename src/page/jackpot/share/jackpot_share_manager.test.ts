@@ -47,7 +47,7 @@ test('a link can’t act for another player, and opens one page however often it
       expect.not.stringContaining('evil'),
     ],
   ])
-  // If another page covers the page that the link has opened, a second tap closes that page and opens it on top.
+  // Another page now covers the page of the link. A second tap on the link opens its page again, on top.
   layer.close.mockClear()
   top.mockReturnValue(null)
   JackpotShareManager.jackpotOpenApp(link)

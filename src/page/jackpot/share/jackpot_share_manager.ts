@@ -22,7 +22,7 @@ const SHARED = /^\/(jackpot-(attached|invited|game-share)|turntable-help)(\?[^#]
 /** How long the game waits after a prize before it shows the next one. */
 const REST = 3000
 
-/** The page that a link has opened last. A second tap on the same link doesn't open another one. */
+/** The page that a link has opened most recently. While it is on top, a second tap on the link does nothing. */
 let followed: { link: string; layer: Layer } | null = null
 
 /** Opens a page of the website for shared prizes. If `path` is empty, `query` begins with the path. */

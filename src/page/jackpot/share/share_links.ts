@@ -22,7 +22,7 @@ export function sharedQuery({ id, activityId, prizeId, playerId, type }: SharedP
     .join('&')}`
 }
 
-/** Parameters that only the app may add, in lower case. In a link from outside, they could act for another player. */
+/** Parameters that are removed from links from outside, where they could hold another player's token. In lower case. */
 export const OF_THE_APP = ['token', 'islogin', 'lang', 'app', 'now']
 
 const language = () => `&lang=${KxSharedPrefsUtil.getString('language') ?? 'null'}&app=1`

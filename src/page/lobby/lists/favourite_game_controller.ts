@@ -29,7 +29,7 @@ const makeLists = () => [
   }).keptAs('recent games'),
 ]
 
-/** The page with the player's favourite games and those that he played last. */
+/** The page with the player's favourite games and his recently played games. */
 export class FavouriteGameController extends Controller {
   /** The key of the game tile that shows its buttons, in either list; empty if none does. */
   filterBaseId = ''

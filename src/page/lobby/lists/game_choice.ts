@@ -18,34 +18,37 @@ const gamesOf = (ask: (page: number) => Promise<GameListBean>): Games =>
 /** Loads the games of a tab, a tag or a provider. */
 export interface GameSource {
   slug: string
-  /** The name under which the source's lists are kept for the next visit. Without it, they aren't kept. */
+  /** The lists of games are stored under this name for the next visit. Without a name, they aren't stored. */
   question?: string
   games(page: number, merchantIds: string[], videoGameCode: string): Promise<GameListBean>
   search(page: number, merchantIds: string[], words: string): Promise<GameListBean>
   providers(): Promise<HomeMerchantsBean[]>
 }
 
-/** The games of a source, which the player can filter by provider, by kind of live table, or by a search. */
+/**
+ * The games of a tab, a tag or a provider. The player can search them, or filter them by provider or kind of table.
+ */
 export abstract class GameChoice extends Controller {
   readonly homeRepository = new HomeRepository()
-  /** The list that is shown; `null` if no source is chosen. */
+  /** The list of games that is shown; `null` if there is none. */
   grid: Games | null = null
-  /**
-   * All lists that have been shown, by source and filter, so that they reappear at once. Search results aren't kept.
-   */
+  /** All lists of games that were shown, so that they can be shown again at once. Search results aren't kept. */
   readonly gameListCache = new Map<string, Games>()
 
   readonly filter = new GameFilter()
   readonly searchController = new TextField('', searchFilter)
 
   private _stopSearch = () => {}
-  /** The results of the last search. */
+  /** The results of the newest search. */
   private _found: Games | null = null
   private readonly _newestProviders = latest()
   private _lacksProviders = false
 
   abstract readonly source: GameSource
-  /** Whether the games are live tables. Those open and close, so a list is reloaded whenever it is shown. */
+  /**
+   * Whether the games are tables with live dealers. Tables open and close, so a list is reloaded whenever it is
+   * shown.
+   */
   abstract readonly isLiveCasino: boolean
 
   override onInit() {
@@ -53,7 +56,7 @@ export abstract class GameChoice extends Controller {
       () => this.words,
       () => this.goSearchData(),
     )
-    // If the providers failed to load, they are loaded again as soon as the games have loaded.
+    // If the game providers failed to load, loads them again as soon as the games have loaded.
     this.watch(
       () => this.grid?.viewState === ViewState.idle,
       (hasGames) => hasGames && this._lacksProviders && this.getMerchantCountList().catch(reportError),
@@ -68,11 +71,11 @@ export abstract class GameChoice extends Controller {
   get gameList() {
     return this.grid?.rows ?? []
   }
-  /** The last loaded page of the shown list, as the server sent it. */
+  /** The most recently loaded page of the shown list, as the server sent it. */
   get gameListBean() {
     return this.grid?.answer ?? new GameListBean()
   }
-  /** The unfiltered list of the source; `undefined` if it hasn't been shown yet. */
+  /** The unfiltered list of games; `undefined` if it hasn't been shown yet. */
   get whole() {
     return this.gameListCache.get(this.source.slug)
   }
@@ -105,7 +108,7 @@ export abstract class GameChoice extends Controller {
     await this.grid?.load({ keepRest })
   }
 
-  /** Loads the providers that have games in this source. */
+  /** Loads the providers of the games, for the filter. */
   async getMerchantCountList() {
     const { source } = this
     this._lacksProviders = false
@@ -137,7 +140,7 @@ export abstract class GameChoice extends Controller {
     this._stopSearch = this.after(1000, () => this.showChosenGames())
   }
 
-  /** Hides the results for the previous words: shows a list that stays loading until the new search starts. */
+  /** Hides the old search results: shows a list that keeps loading until the new search starts. */
   private _hideFound() {
     this._found = gamesOf(() => new Promise(() => {}))
     void this._found.load()

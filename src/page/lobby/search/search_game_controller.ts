@@ -21,7 +21,7 @@ declare module '@/kernel/locator' {
 }
 
 const PAUSE = 1000
-/** How long the popular games wait for the suggested words, which are shown above them. */
+/** The popular games are shown below the suggested words. They wait for these words for up to a second. */
 const WORDS_TIMEOUT = 1000
 
 /** Searches for games, providers and tags. Before a search, it suggests words and popular games. */
@@ -32,7 +32,7 @@ export class SearchGameController extends Controller {
   /** The key of the game tile that shows its buttons, such as "Play"; empty if none does. */
   filterBaseId = ''
 
-  /** The words of the last search. */
+  /** The words of the newest search. */
   keyWord = ''
   isSearched = false
   games = foundGames()
@@ -45,8 +45,8 @@ export class SearchGameController extends Controller {
   historyList: string[] = []
   hotWords: string[] = []
   /**
-   * Whether the suggested words have loaded, failed or taken too long. The popular games are shown below them only
-   * then, so that they don't move.
+   * Whether the suggested words have loaded, failed or taken too long. The popular games wait for this.
+   * Otherwise they would move when the words appear above them.
    */
   areWordsSettled = false
   popularGames: HomeGameBean[] = []

@@ -1,2 +1,2 @@
-/** The tab of the search results that was shown last, by its name in the analytics. */
+/** The tab of the search results that was shown most recently, by its name in the analytics. */
 export const searchType = { current: 'all' }

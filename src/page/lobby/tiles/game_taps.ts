@@ -11,7 +11,9 @@ import { GamesCacheModel } from './games_cache_model'
 /** What was tapped on a tile: its cover ("none") or a button ("remark": instructions, "collect": the heart). */
 export type tapType = 'none' | 'demo' | 'play' | 'remark' | 'collect'
 
-/** Whether the header of the popular games has opened the current page. If so, taps on its games are reported. */
+/**
+ * Whether the player has opened the current page from the popular games' header. If so, taps on games are reported.
+ */
 export const popularHeader = { isFollowed: false }
 
 /** Opens a game. Resolves when the player has left it. */

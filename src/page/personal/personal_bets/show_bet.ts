@@ -4,7 +4,6 @@ import { navigator } from '@/kernel/navigator'
 import { chatShareTap } from '@/page/chat/share/chat_bottom_share'
 import { toGame } from '@/page/game/to_game'
 
-/** Opens a dialog with the details of a bet. */
 export function showBet(record: BetsRecords) {
   const { layer } = navigator.dialog(() => import('./kx_bets_share.vue'), {
     record,

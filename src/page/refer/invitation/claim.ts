@@ -8,7 +8,7 @@ import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
-/** After a claim, the server needs this time until its figures include the payment. */
+/** How many milliseconds the server needs after a payment until its figures include it. */
 const BOOKING_TIME = 500
 /** An amount counts as paid out if less than this share of it is left. The rest may be new earnings. */
 const REMAINDER = 0.5
@@ -34,7 +34,7 @@ export class Claim extends Controller {
     await askBriefly(this._standing.load(), null)
     if (!isSamePlayer()) return
     if (!this._standing.hasAvailableBonus) {
-      // An earlier claim without an answer has worked.
+      // An earlier claim has worked, although its answer got lost. The player is congratulated now.
       if (takeUnconfirmed(ATTEMPT_KEY)) return BonusDialog.congratulate(null, '', isStillHere)
       return KxToastWidget.showWarning(hadBonus ? 'bonus_claimed_before' : 'bonus_nothing_yet')
     }

@@ -43,7 +43,7 @@ export function showBonusTimeOut(end: number) {
   return dialog
 }
 
-/** The server's code for a cash-out too soon after the last one. Its message is the time when the next is possible. */
+/** The server's code if the player must wait before he can cash out again. Its message is the time when he can. */
 const TOO_EARLY = 10200016
 
 /** Shows the player why a cash-out has failed. */
@@ -63,5 +63,5 @@ export function showHasEnded(title: TextKey, content: TextKey) {
   return dialog
 }
 
-/** Tells the player that the round has ended, that its winnings are lost, and that a new one has begun. */
+/** Tells the player that his round of the prize wheel is over, its winnings are lost, and a new round has begun. */
 export const showRoundIsOver = () => showHasEnded('spins_tip_type_1_title', 'spins_tip_type_1_content')

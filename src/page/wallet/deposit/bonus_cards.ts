@@ -30,11 +30,13 @@ const showFailure = (error: unknown) => KxToastWidget.showError(kxErrorMessage(e
 /**
  * The bonuses that a deposit can bring, shown as cards, and the player's choice among them.
  *
- * - An order names the ticked bonus. If several orders name the same bonus, the deposit that arrives first gets it.
- * - Until the player chooses, the first card is ticked. A bonus that he has already used for a bank transfer is
+ * - When the player orders a deposit, the request contains the id of the ticked bonus. If several orders contain the
+ *   same id, the deposit that arrives first gets the bonus.
+ * - Until the player chooses, the first card is ticked. A bonus that he has already chosen for a bank transfer is
  *   skipped while the operator checks that transfer.
- * - When a deposit has used up the chosen bonus, or the player has reported a bank transfer with it, the first card
- *   is ticked again. But if the chosen bonus has ended by itself, no card is ticked, and a warning says so.
+ * - The first card is ticked again when a deposit has used up the chosen bonus, or when the player has reported a bank
+ *   transfer (told the server its tracking number) for which he chose it.
+ * - If the chosen bonus is no longer offered for another reason, no card is ticked, and a warning says so.
  * - "Without Bonus" stays chosen until the player changes it.
  * - If the bonuses can't be loaded, the player can still deposit without one.
  */
@@ -48,12 +50,9 @@ export class BonusCards extends Controller {
 
   private readonly _newest = latest()
   private _wanted?: WantedOffer
-  /**
-   * The bonus that was chosen for the last deposit. If it is no longer offered, the deposit has used it up: the first
-   * card is then ticked, and no warning is shown.
-   */
+  /** The bonus chosen for the most recent deposit. If it is no longer offered, that deposit has used it up. */
   private _ordered: Choice = null
-  /** Whether the amount must still be filled in for the bonus that the player has opened the wallet to get. */
+  /** Whether to fill in the smallest amount that brings the chosen bonus, as soon as the form has loaded. */
   private _lacksAmount = false
 
   constructor(private readonly _pages: WalletPages) {
@@ -96,7 +95,7 @@ export class BonusCards extends Controller {
     return this._pages.deposit.state.fiat
   }
 
-  /** Call this when the wallet opens. `offer`: the bonus, if the player opens it to deposit for a certain one. */
+  /** Call this when the wallet opens. `offer`: the bonus that the player has picked on another page, if any. */
   open(offer?: WantedOffer) {
     this._wanted = offer
     if (!this.isKnown) return
@@ -128,7 +127,7 @@ export class BonusCards extends Controller {
     if (this._isCrypto) this.crypto.chooseFirst().catch(logFailure)
   }
 
-  /** If the player has opened the wallet to get a certain bonus, ticks it on the fiat and on the crypto page. */
+  /** Ticks the bonus that the player has picked on another page, for fiat and for crypto deposits. */
   private _chooseWanted() {
     const wanted = this._wanted
     if (!wanted) return
@@ -158,7 +157,7 @@ export class BonusCards extends Controller {
     this._choose(idOf(card))
   }
 
-  /** `true`: the player wants no bonus, and the cards are hidden. `false`: shows them again, and ticks the first. */
+  /** `true`: hides the bonuses, since the player wants none. `false`: shows them again, and ticks the first one. */
   setWithoutBonus(without: boolean) {
     if (without || !this._isCrypto) return this._choose(without ? WITHOUT : null)
     this.crypto.chosen = null
@@ -183,7 +182,8 @@ export class BonusCards extends Controller {
   /** Call this when a deposit has arrived: it may have used up the chosen bonus. */
   noteDeposit() {
     this._ordered = this.fiat.chosen
-    // The server itself chooses the next bonus for crypto deposits. Until the bonuses have reloaded, none is shown.
+    // The deposit may also have used up the bonus chosen for crypto deposits. Forget that choice: when the bonuses have
+    // reloaded, the server's choice is ticked, or else the first bonus.
     if (!this.crypto.isWithout) this.crypto.forget()
   }
 
@@ -191,12 +191,12 @@ export class BonusCards extends Controller {
     for (const choice of [this.fiat, this.crypto]) choice.remove(card)
   }
 
-  /** Call this when the player has reported a bank transfer: unticks the bonus that he had chosen for it. */
+  /** Unticks the bonus chosen for a bank transfer. Call this when the server has received the transfer's number. */
   dropReported({ taskPushId }: Partial<RechargeOrder>) {
     if (String(this.fiat.chosen) === taskPushId) this._chooseForFiat(null)
   }
 
-  /** Returns the note on a card whose bonus is already used for a reported bank transfer; `null` for other cards. */
+  /** Returns a note if this bonus was chosen for a bank transfer that is still being checked; otherwise `null`. */
   reviewNote = (card: BonusDepositBean): string | null => {
     const payment = this._pages.deposit.payments.list.find(
       ({ stage, order }) => stage === 'reported' && order.taskPushId === String(idOf(card)),
@@ -205,8 +205,8 @@ export class BonusCards extends Controller {
   }
 
   /**
-   * Whether the bonuses have loaded. If the player has opened the wallet to get a certain one, they must have loaded
-   * since then.
+   * Whether the bonuses have loaded. If the player has picked a bonus on another page, they must have reloaded since
+   * he opened the wallet.
    */
   private get _isReady() {
     return this.isKnown && (!this._wanted || !!this._wanted.mayLackCard)

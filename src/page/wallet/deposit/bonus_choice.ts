@@ -3,7 +3,7 @@ import { State } from '@/kernel/controller'
 import type { Id } from '@/kernel/record'
 
 export const WITHOUT = 'without'
-/** The player's choice if he has opened the wallet to get a certain bonus, but this bonus has ended. */
+/** The player has opened the wallet to deposit for a certain bonus, but this bonus has ended. */
 export const GONE = 'gone'
 /**
  * The player's choice: the id of a bonus, `WITHOUT` (none) or `GONE` (it has ended). `null`: he hasn't chosen yet.
@@ -17,7 +17,7 @@ export class BonusChoice extends State {
   detailList: BonusDepositBean[] = []
   chosen: Choice = null
 
-  /** Until the player chooses, the first card is ticked for which `_isSuggested` returns `true`. */
+  /** `_isSuggested`: whether a bonus may be ticked automatically. The first such bonus is, until the player chooses. */
   constructor(protected readonly _isSuggested: (card: BonusDepositBean) => boolean) {
     super()
   }

@@ -43,14 +43,14 @@ export class BonusTerms {
     return this._offer && extraValue(this._offer, amount)
   }
 
-  /** Returns the extra money for a deposit, in percent: what the channel adds (`ratioText`), plus the bonus. */
+  /** Returns the extra money for a deposit, in percent: from the payment provider (`ratioText`) and the bonus. */
   getDepositActivityRatio(ratioText: string, amount: number): string {
     return this._offer ? ratioOf(this._offer, ratioText, amount) : ratioText
   }
 
   /**
-   * Returns how much extra money a deposit brings at most, in percent: what the channel adds (`ratioText`), plus the
-   * bonus. `options`: the channel's preset amounts.
+   * Returns how much extra money a deposit brings at most, in percent: from the payment provider (`ratioText`) and
+   * the bonus. `options`: the preset amounts.
    */
   getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
@@ -93,7 +93,7 @@ export interface Offer {
   tiers: readonly Tier[]
 }
 
-/** Reads the terms from a bonus card. `convert` converts the card's amounts to the wanted currency. */
+/** Reads the terms of a bonus. `convert` converts its amounts to the wanted currency. */
 export const offerOf = (card: BonusDepositBean, convert: (amount: Amount | null) => number): Offer => ({
   taskType: card.taskType,
   rewardType: card.rules.rewardType,
@@ -144,15 +144,15 @@ export const leastDeposit = (offer: Offer): number | null =>
     .sort((a, b) => a - b)
     .find((amount) => extraValue(offer, amount) > 0) ?? null
 
-/** Returns the extra money for a deposit, in percent: what the channel adds (`ownRatio`), plus the bonus. */
+/** Returns the extra money for a deposit, in percent: from the payment provider (`ownRatio`) and the bonus. */
 export function ratioOf(offer: Offer, ownRatio: string, amount: number): string {
   if (offer.rewardType === FIXED || amount < offer.minDeposit) return ownRatio
   return realText(money(ratioFor(offer, amount)).plus(money(ownRatio)))
 }
 
 /**
- * Returns how much extra money a deposit on a channel brings at most, in percent: the best result for one of the
- * preset amounts (`options`). `ownRatio`: what the channel adds without the bonus.
+ * Returns how much extra money a deposit brings at most, in percent: the best result for one of the preset amounts
+ * (`options`). `ownRatio`: what the payment provider adds without the bonus.
  */
 export function bestRatio(offer: Offer, ownRatio: string, options: readonly KxRechargeBean[]): string {
   if (offer.rewardType === FIXED) return ownRatio

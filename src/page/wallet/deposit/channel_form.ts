@@ -5,7 +5,7 @@ import { ungrouped } from '@/common/inputs/form_filters'
 import { State } from '@/kernel/controller'
 import type { TextKey } from '@/translation/message'
 
-/** The fields of a deposit order that the player fills in here, depending on the payment channel. */
+/** The details that a payment provider can ask for. They are sent with the deposit order. */
 type Further = Partial<Pick<RechargeOrder, 'name' | 'mobile' | 'accountNo' | 'bankName' | 'bankCode'>>
 
 interface FormRow {
@@ -15,7 +15,7 @@ interface FormRow {
   input?: 'phone' | 'bank'
 }
 
-/** The form for the details that a payment channel asks for, such as a phone number. Each channel gets a new form. */
+/** The form for the details that a payment provider (`channel`) asks for, such as a phone number. */
 export class ChannelForm extends State {
   /** Whether the list of fields has loaded. */
   isKnown = false
@@ -46,7 +46,7 @@ export class ChannelForm extends State {
     holderName: { title: 'wallet_hold_name', field: this.holderNameController, sentAs: 'name' },
   }
 
-  /** Shows the loaded fields, and fills in what the player entered for his last deposit on this channel. */
+  /** Shows the loaded fields, and fills in what the player entered for his previous deposit. */
   fill(form: WalletDynamicStateBean) {
     this.dynamicState = form
     const last = form.lastDeposit
@@ -78,7 +78,7 @@ export class ChannelForm extends State {
   get rows(): FormRow[] {
     return this._kindsAsked.flatMap((kind) => this._kinds[kind] ?? [])
   }
-  /** Whether the channel asks for a field that this app doesn't know. If so, no order can be sent. */
+  /** Whether the payment provider asks for a field that this app doesn't know. If so, no order can be sent. */
   get isForeign() {
     return this._kindsAsked.some((kind) => !(kind in this._kinds))
   }

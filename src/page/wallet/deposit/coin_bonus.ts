@@ -4,13 +4,13 @@ import { session, watchPlayer } from '@/session/session'
 import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 
 /**
- * The player's choice of a bonus for crypto deposits. The rules in `BonusCards` apply here, too, but each choice is
- * saved on the server at once, since coins arrive without an order that could name the bonus.
+ * The player's choice of a bonus for crypto deposits. He sends coins without placing an order in the app first, so
+ * each choice is saved on the server at once.
  */
 export class CoinBonus extends BonusChoice {
   /** The choice that the server has confirmed. */
   private _saved: Choice = null
-  /** Resolves when the last choice is saved. Only then is the next one sent, so that they arrive in order. */
+  /** Resolves when the previous choice is saved. Each choice waits for this, so that they are saved in order. */
   private _saving = Promise.resolve()
   /** Counts the player's choices. Shows whether he has chosen again since a list of bonuses was requested. */
   choices = 0
@@ -19,12 +19,12 @@ export class CoinBonus extends BonusChoice {
     super(isSuggested)
   }
 
-  /** Unlike for fiat deposits, the first card isn't ticked automatically. `chooseFirst()` ticks it and saves that. */
+  /** The ticked bonus; none until one is chosen. `chooseFirst()` ticks the first one and saves that on the server. */
   override get card() {
     return this.chosen === null ? undefined : super.card
   }
 
-  /** Ticks a bonus and saves the choice on the server. If that fails, ticks the last saved bonus again and throws. */
+  /** Ticks a bonus and saves the choice on the server. If that fails, ticks the saved bonus again and throws. */
   async choose(choice: Choice) {
     const isSamePlayer = watchPlayer()
     this.chosen = choice

@@ -83,8 +83,8 @@ export class CryptoNetworks extends Controller {
     )
     if (!isNewest) return
     const { network, cryptoDepositList } = crypto
-    // The chosen network is no longer offered: show no address, so that the player chooses another network. If there
-    // is none, show an error.
+    // The chosen network is no longer offered: show no address, so that the player chooses another network. If no
+    // network is offered, show an error.
     if (!network) return crypto.show(cryptoDepositList.length ? new WalletRechargeBean() : null)
     await this._newest(fetchAddress(coin, network), (address) => crypto.show(address))
   }

@@ -205,7 +205,7 @@ test('submitting reloads a form that failed to load, and sends the order if it h
 })
 
 test('if an order is refused because its form was never shown, the form is loaded', async () => {
-  // Waits: if an earlier test had made a deposit less than 2 s ago, the app would take it for the order below.
+  // Waits 2 s. Otherwise the app could mistake a deposit of an earlier test for the order below.
   await new Promise((done) => setTimeout(done, 2100))
   const load = vi.spyOn(WalletRepository, 'getListRechargeBank').mockResolvedValueOnce(null)
   await choose('Maya')
@@ -232,7 +232,7 @@ test('a deposit in euros over the counter needs an identity check first', async 
 })
 
 test('a refusal is shown, and the bonuses are reloaded; another player doesn’t see it', async () => {
-  // Waits: if an earlier test had made a deposit less than 2 s ago, the app would take it for the order below.
+  // Waits 2 s. Otherwise the app could mistake a deposit of an earlier test for the order below.
   await new Promise((done) => setTimeout(done, 2100))
   const refused = new NotSuccessException(500, 'This bonus has ended')
   vi.spyOn(WalletRepository, 'recharge').mockRejectedValueOnce(refused)

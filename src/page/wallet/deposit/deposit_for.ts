@@ -8,13 +8,13 @@ export interface WantedOffer {
   /** The id of the wanted bonus. If absent, any bonus of the type `taskType` will do. */
   taskId?: Id | null
   /**
-   * Whether any deposit earns this bonus, so that it needs no card in the wallet. For other bonuses, a missing card
-   * means that they have ended.
+   * `true`: any deposit brings this bonus, so the wallet needn't list it. Otherwise, if the wallet doesn't list the
+   * bonus, it has ended.
    */
   mayLackCard?: boolean
 }
 
-/** Opens the wallet with this bonus chosen, and with the amount that it needs filled in. */
+/** Opens the wallet, ticks this bonus, and fills in the smallest amount that brings it. */
 export function depositFor(offer: WantedOffer) {
   const { page } = navigator
   if (page?.name === '/wallet') navigator.replace(page, '/wallet', { offer })

@@ -31,7 +31,7 @@ export class FiatDeposit extends State {
   failure: unknown = null
   fiatDepositList: WalletFaitSelBean[] = []
 
-  /** The chosen payment method and channel. They are kept even if the server no longer offers them. */
+  /** The chosen payment method and provider (`channel`). They are kept even if the server no longer offers them. */
   methodName = ''
   channelId: Id | null = null
   readonly fiatAmountController = new AmountField(
@@ -40,7 +40,7 @@ export class FiatDeposit extends State {
     (amount) => this._withinMaximum(amount),
   )
   form = new ChannelForm()
-  /** The id of the channel that the form is filled in for. If another one is chosen, the form is reset. */
+  /** The payment provider that the form belongs to. If the player chooses another provider, the form is reset. */
   begunFor: Id | null = null
 
   get hasFiatDepositList() {
@@ -84,7 +84,10 @@ export class FiatDeposit extends State {
   get quickAmount() {
     return this.channel?.rechargeOptions?.find((option) => amountOf(option) === this.fiatAmount)
   }
-  /** The amount in the field. 0 if no channel is chosen, or if the chosen channel is no longer offered. */
+  /**
+   * The amount that the player has entered. 0 if no payment provider (`channel`) is chosen, or if the chosen one is no
+   * longer offered.
+   */
   get fiatAmount() {
     return this.channel ? Number(this.fiatAmountController.amount) : 0
   }
@@ -92,8 +95,8 @@ export class FiatDeposit extends State {
     return money(this.minimum).gt(this.fiatAmount)
   }
   /**
-   * How much the channel adds to the deposit, in percent. Each preset amount has its own percentage; the largest
-   * preset amount that the typed amount reaches counts.
+   * How much the payment provider adds to the deposit, in percent. Each preset amount has its own percentage. For a
+   * typed amount, the percentage of the next smaller preset amount applies.
    */
   get fiatGiveRatio() {
     const reached = () =>
@@ -129,7 +132,7 @@ export class CryptoDeposit extends State {
   get network(): WalletFaitSelBean | undefined {
     return this.cryptoDepositList.find((one) => nameOf(one) === this.networkName)
   }
-  /** The payment channel of the chosen network: it has the id for requesting the address, and the tutorial. */
+  /** The settings of the chosen network: the id for requesting the deposit address, and the tutorial. */
   get channel(): ChannelListBean | undefined {
     return this.network?.list?.[0]
   }

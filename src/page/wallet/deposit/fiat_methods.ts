@@ -13,7 +13,7 @@ import type { WalletPages } from '../wallet_pages'
 import { ChannelForm } from './channel_form'
 import { type DepositState, FiatDeposit } from './deposit_state'
 
-/** Loads the payment methods for fiat deposits, and the form of the chosen channel. */
+/** Loads the payment methods for fiat deposits, and the form of the chosen payment provider (`channel`). */
 export class FiatMethods extends Controller {
   private readonly _newest = latest()
 
@@ -39,7 +39,7 @@ export class FiatMethods extends Controller {
       () => {
         const { fiat } = this._state
         const { channel, channelId } = fiat
-        // The player's entries are kept while the chosen channel isn't offered, and when it is offered again.
+        // Keep the player's entries while the chosen payment provider isn't offered, and when it is offered again.
         if (channel ? channel.id === fiat.begunFor : channelId !== null) return
         fiat.begunFor = channel?.id ?? null
         fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
@@ -52,7 +52,7 @@ export class FiatMethods extends Controller {
     return this._pages.state.currencies.deposit_fiat ?? ''
   }
 
-  /** Loads the payment methods. If they have loaded before, they stay on the screen meanwhile, and after an error. */
+  /** Loads the payment methods. A list that has loaded before stays on the screen meanwhile, and after an error. */
   async getFaitDepositList() {
     const { fiat } = this._state
     if (!this._currency) return
@@ -60,7 +60,7 @@ export class FiatMethods extends Controller {
     const isKnown = fiat.hasFiatDepositList && !fiat.fiatDepositLoading
     if (!isKnown) {
       assign(fiat, { fiatDepositLoading: true, failure: null })
-      // Shows the methods of the last visit at once. The player can submit only after the new ones have loaded.
+      // Shows the methods of the previous visit at once. The player can submit only after the new ones have loaded.
       this._offer(lastAnswer(question) ?? [])
     }
     const keep = keepAnswer(question)
@@ -88,18 +88,18 @@ export class FiatMethods extends Controller {
     const { fiat } = this._state
     fiat.fiatDepositList = methods
     const isOffered = fiat.method && (fiat.channel || fiat.channelId === null)
-    // Preselects the first method if none is chosen yet. If the chosen one is no longer offered, it is replaced only
-    // while loading; later, the player has to choose.
+    // Choose the first method if none is chosen yet. If the chosen method is no longer offered, replace it only during
+    // the first load. After that, the player has to choose.
     const needsDefault = !fiat.methodName || (fiat.fiatDepositLoading && !isOffered)
     if (needsDefault && methods[0]) fiat.selectMethod(methods[0])
   }
 
-  /** Empties the form, and loads the fields that the chosen channel asks for. */
+  /** Empties the form, and loads the fields that the chosen payment provider asks for. */
   async initDynamicState() {
     const { fiat } = this._state
     fiat.form = new ChannelForm()
     if (!fiat.method) return
-    // If another channel is chosen meanwhile, the answer still goes to this form, not to the new one.
+    // Remember this form: if the player chooses another payment provider meanwhile, `fiat.form` is a new one.
     const { form } = fiat
     try {
       const asked = await fetchForm(fiat.channel?.id ?? 0)

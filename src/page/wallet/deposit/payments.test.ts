@@ -103,7 +103,7 @@ test('the page with a bank account reopens until the payment is paid or has expi
   const earlier = deposit(1, now - MINUTE)
   booked(earlier)
   payments.start({ account }, order, { startedAt: now })
-  // For an equal order soon afterwards, the server returns the same account: it is still one payment.
+  // The player orders the same deposit again. The server returns the same account, so it is still one payment.
   payments.start({ account }, order, { startedAt: now + 10_000 })
   expect(await restart()).toMatchObject([{ payment: { account: { iban: 'LT48' }, startedAt: now } }])
   booked(deposit(IN_PROGRESS), earlier)

@@ -18,8 +18,8 @@ import { fetchDeposits, recordOf } from './deposit_records'
 import { payeeOf } from './offline/payee'
 
 /**
- * Where the player pays. `channel`: he transfers money to the channel's bank account, and then reports the transfer
- * in the app. `account`: a bank account or a payment page that the server has returned for this order.
+ * Where the player pays. `channel`: to the fixed bank account of a payment provider; he then enters the transfer's
+ * number in the app. `account`: to a bank account or on a website that the server has returned for this order only.
  */
 type Destination =
   { channel: ChannelListBean; account?: undefined } | { account: WalletRechargeBean; channel?: undefined }
@@ -36,7 +36,7 @@ const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 /** How long the player can pay to an `account` that the server has returned for his order. */
 const PAYMENT_TIME = 10 * MINUTE
-/** How long a reported transfer is kept if the server never records a result. */
+/** How long the app keeps a bank transfer that the player says he has made, if the server never records a result. */
 const LONGEST_REVIEW = 7 * DAY
 
 /** An amount with its currency, such as "₱2,000", to be inserted in a sentence. */
@@ -60,16 +60,16 @@ const readPayments = (json: unknown) =>
  * The payments that the player has started. They are saved on the device, since Android may close this app while he
  * pays in his bank's app.
  *
- * | Stage      | What the player has done                         | Where the payment is shown                    |
- * | ---------- | ------------------------------------------------ | --------------------------------------------- |
- * | `shown`    | opened the payment's page                        | on that page                                  |
- * | `started`  | copied or typed something there, or left the app | on that page                                  |
- * | `waiting`  | closed the page, or left before it opened        | in a notice on the deposit tab                |
- * | `reported` | reported the bank transfer with its number       | on the card of the bonus that he chose for it |
+ * | Stage      | What the player has done                                           | Where the payment is shown     |
+ * | ---------- | ------------------------------------------------------------------ | ------------------------------ |
+ * | `shown`    | opened the app's payment page                                      | on the payment page            |
+ * | `started`  | copied or typed something there, or left the app                   | on the payment page            |
+ * | `waiting`  | closed the payment page, or left the deposit form before it opened | in a notice on the deposit tab |
+ * | `reported` | told the server the number of his bank transfer                    | on the bonus chosen for it     |
  *
- * After a restart, the pages of `shown` and `started` payments reopen. A payment is removed when the server has
- * recorded it as paid or failed, when it expires, or when the player removes it. If he pays on a web page, the
- * payment is removed as soon as that page opens, since the page shows the result itself.
+ * After a restart, the app's payment page reopens for `shown` and `started` payments. A payment is removed when the
+ * server has recorded it as paid or failed, when it expires, or when the player removes it. If he pays on the payment
+ * provider's website, the payment is removed as soon as the website opens, since the website shows the result.
  */
 export class Payments extends Controller {
   list: Payment[] = []
@@ -95,13 +95,13 @@ export class Payments extends Controller {
     return this.list.filter(({ stage, until }) => stage === 'waiting' && until > serverNow())
   }
 
-  /** Saves a new payment, and opens its page unless the player has left the deposit form (`isHere: false`). */
+  /** Saves a new payment. Also opens the page to pay on, unless the player has left the deposit form (`!isHere`). */
   start(
     destination: Destination,
     order: Partial<RechargeOrder>,
     { startedAt = serverNow(), isHere = true } = {},
   ) {
-    // If the player starts the same payment again, he gets the old one back, with all that he has typed.
+    // If the player starts the same payment again, reopen the old one, with all that he has typed.
     const known = this.list.find(
       (payment) =>
         payment.stage !== 'reported' &&
@@ -159,7 +159,7 @@ export class Payments extends Controller {
     this._save()
   }
 
-  /** Call this once the server has received the player's report of a transfer. It also closes the payment's page. */
+  /** Call this once the server has received the number of a bank transfer. It also closes the payment page. */
   markReported({ utr }: Partial<RechargeOrder>) {
     const payment = this.list.find(
       ({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr,
@@ -191,7 +191,7 @@ export class Payments extends Controller {
     if (!records || !isSamePlayer()) return
     for (const payment of [...this.list]) {
       const { startedAt, until, order, channel, stage } = payment
-      // The server has no record of a bank transfer (`channel`) until the player reports it.
+      // The server has no record of a bank transfer (`channel`) until the player has sent its number.
       const record = channel && stage !== 'reported' ? undefined : recordOf(order, startedAt, records)
       if (until > serverNow() && (!record || record.isInProgress)) continue
       const page = this._pages.get(payment)

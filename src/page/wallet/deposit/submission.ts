@@ -22,7 +22,7 @@ const OFFLINE = 2
 
 const pointToRecords = () => KxToastWidget.showPrompt('wallet_des_record_tip')
 
-/** Sends deposit orders, and opens the page where the player pays. Also reports his bank transfers to the server. */
+/** Sends deposit orders and the numbers of bank transfers to the server. Opens the page where the player pays. */
 export class DepositSubmission {
   constructor(private readonly _deposit: Deposit) {}
 
@@ -60,7 +60,7 @@ export class DepositSubmission {
     })
   }
 
-  /** Loads the channel's form again. Returns `true` if it has no fields, so that the order can be sent at once. */
+  /** Loads the form again. Returns `true` if it has no fields, so that the order can be sent at once. */
   private async _reloadForm(): Promise<boolean> {
     await this._deposit.methods.initDynamicState()
     const { failure, rows, missing } = this._deposit.state.fiat.form
@@ -75,7 +75,7 @@ export class DepositSubmission {
     let account: WalletRechargeBean | null | undefined
     const startedAt = serverNow()
     const request = async () => (account = await WalletRepository.recharge(order))
-    // Retries only after a broken connection: the server then answers the repeated order with the same payment page.
+    // Retries only after a broken connection: the server then returns the same payment details again.
     // After other errors, it may still be working on the first order, and some payment methods would charge the
     // player twice.
     const send = () => withRetries(request, isDisconnected)
@@ -88,12 +88,12 @@ export class DepositSubmission {
       this._deposit.payments.start({ account }, order, { startedAt, isHere })
     })
     if (ending !== 'failed') return
-    // The order may have failed because the limits, the bonus or the channel's form have changed: reload them.
+    // The order may have failed because the limits, the bonus or the form have changed: reload them.
     this._pages.renew()
     if (!this._deposit.state.fiat.form.rows.length) void this._deposit.methods.initDynamicState()
   }
 
-  /** Reports to the server a bank transfer that the player has made. */
+  /** Tells the server the number of a bank transfer that the player has made. */
   depositOfflineRecharge(transfer: Partial<RechargeOrder>) {
     const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
     let isAnswered = false
@@ -124,8 +124,8 @@ export class DepositSubmission {
       async isDone(since) {
         const record = recordOf(order, since, await fetchDeposits())
         if (!record) return false
-        // The record with this transfer number (`utr`) may have another amount. Then it belongs to an earlier
-        // transfer, and the server has refused this report.
+        // If the record with this tracking number (`utr`) has another amount, it belongs to an earlier transfer, and
+        // the server hasn't accepted the new one.
         return utr ? hasSameAmount(record, order) : isAfter(record.time, since)
       },
       onDone,

@@ -7,7 +7,10 @@ import { tr } from '@/translation/message'
 const CASINO = '1'
 const MOST_PROVIDERS = 10
 
-/** Names the games in which bets count for a bonus, such as "Casino". Empty if the games are listed one by one. */
+/**
+ * Returns the names of the game categories or game providers whose bets count for the bonus, such as "Casino". Empty if
+ * the bonus names single games instead.
+ */
 export async function participatingGames({ gameType, gameTypeIds }: TaskConfig): Promise<string> {
   const ids = gameTypeIds.map(String)
   switch (gameType) {

@@ -7,7 +7,7 @@ export interface RewardConfig {
   taskId?: Id
   /** The id for claiming or cancelling the bonus. */
   taskPushId?: Id
-  /** How the games of the bonus are chosen. 1: by kind, 2: by tag, 3: by provider, 4: one by one. */
+  /** How the games of the bonus are chosen. 1: by category, 2: by tag, 3: by game provider, 4: one by one. */
   gameType?: number
   gameIds?: Id[]
   rewardCurrency?: string

@@ -15,7 +15,7 @@ function titleOf({ taskIdAndLanguageDetailListMap: texts }: Task) {
   return (own ?? titles?.[0])?.title ?? ''
 }
 
-/** Returns the first-deposit bonus. It may have to be loaded, since each push about a balance clears the old data. */
+/** Returns the first-deposit bonus. Reloads it if a push message about a balance has cleared the loaded data. */
 async function currentTask(): Promise<Task> {
   const { firstDepositTask } = locator.find('WalletController').firstDeposit.state
   const isKnown = Object.keys(firstDepositTask).length > 0

@@ -2,7 +2,8 @@ import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity
 import { sane } from '@/common/texts/sane_text'
 import { text } from '@/kernel/record'
 
-// The server has two codes for each kind of record. For example, 20070 and 10035 both mean a tip that was sent.
+// The server has two codes for each kind of record: 20070 and 10035 mean a sent tip, 20074 and 10037 a sent "money
+// rain" (a gift to many players of a chat room), 20076 and 10038 a received one.
 const GIVEN = [20070, 10035, 20074, 10037]
 const RAIN = [20074, 10037, 20076, 10038]
 

@@ -5,7 +5,7 @@ const COMPLETE = { text: 'common_completed', color: PersonalColor.walletGreen } 
 const PROGRESS = { text: 'common_in_progress', color: PersonalColor.walletOrange } as const
 export const FAIL = { text: 'common_failed', color: PersonalColor.walletRed } as const
 
-// The status codes differ: a deposit is completed at 1, a withdrawal at 2.
+// The server's status codes differ: "completed" is 1 for a deposit, but 2 for a withdrawal.
 
 export const stateOfDeposit = ({ paymentStatus }: DepositRecords) =>
   paymentStatus === 1 ? COMPLETE : paymentStatus === 2 ? PROGRESS : FAIL

@@ -93,7 +93,7 @@ export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: 
     const channel = codeChannel(account)
     for (let isSent = false; ; isSent = true) {
       if (!isSamePlayer()) return 'dropped'
-      // If the player has gone to another page, no dialog interrupts him there.
+      // If the player has left the form, the gift isn't sent: the code dialog would interrupt him elsewhere.
       if (!isHere()) {
         KxToastWidget.showWarning('order_left')
         return 'unsent'

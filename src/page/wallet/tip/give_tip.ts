@@ -41,7 +41,7 @@ export class GiveTip extends Controller {
   /** Whether the tip is announced in the chat room. */
   isPublic = true
   readonly position = new ScrollPosition()
-  /** Sends one order at a time: until it has ended, further calls are ignored. */
+  /** Sends one tip at a time. While a tip is being sent, further calls are ignored. */
   readonly submitOnce = oneAtATime()
 
   private readonly _pages = locator.find('WalletPages')
@@ -130,7 +130,7 @@ export class GiveTip extends Controller {
   }
 
   private _clearForm({ receivePlayerUsername, money }: Tip) {
-    // Clears the form only if it still shows the tip that was sent. The player may have entered the next one already.
+    // Clears the form only if it still shows the tip that was sent. The player may already have entered a new one.
     if (this.userName.text === receivePlayerUsername && this.amount.amount === money) {
       this.userName.clear()
       this.amount.clear()

@@ -10,7 +10,8 @@ export const RAIN: PayoutKind<Rain> = {
   titleOf: (rain) => titleOf('common_money_rain', rain.money, rain.currency),
   async recordsLike(rain) {
     const records = await fetchGiven(rain.currency, false)
-    // A record can show less than was sent: the sender keeps the money that no player has collected.
+    // A "money rain" is a gift that players of a chat room collect. The sender gets back what nobody collects, so his
+    // record can show less than he sent.
     const like = records.filter(({ amount }) => money(amount).abs().lte(money(rain.money)))
     return like.map(({ amount, rainCount, coinsTimeLong }) => {
       const players = `${rainCount ?? 0} ${tr('common_players')}`

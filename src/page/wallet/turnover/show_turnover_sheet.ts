@@ -3,8 +3,8 @@ import type { CoinsMosaicBean } from '@/api/wallet/deposit_bean'
 import { navigator } from '@/kernel/navigator'
 
 /**
- * What the sheet shows: the details of one amount that the player must bet (`selectedBean`), or with `null`, the list
- * of all these amounts.
+ * What the sheet shows. `null`: the list of all amounts that the player must bet. Otherwise: the details of one of
+ * these amounts.
  */
 export interface TurnoverChoice {
   selectedBean: CoinsMosaicBean | null
@@ -17,7 +17,7 @@ export function showTurnoverSheet(currency: string) {
     () => import('./turnover_overview.vue'),
     { currency, choice },
     {
-      // On the details, the back key returns to the list instead of closing the sheet.
+      // While the details of an amount are shown, the back key returns to the list instead of closing the sheet.
       mayGoBack() {
         const isList = !choice.selectedBean
         choice.selectedBean = null

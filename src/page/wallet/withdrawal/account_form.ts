@@ -21,7 +21,7 @@ export class AccountForm extends State {
   /** The server's name for the chosen bank; empty if none is chosen. */
   readonly bankController = new FormField()
   readonly keyTypeController = new FormField()
-  /** The type of identity document, like "CC", whose number is in `idNumberController`. */
+  /** The type of the identity document, like "CC". The document's number is in `idNumberController`. */
   idType = ''
   readonly bankAccountController = new FormField(ungrouped)
   readonly accountNameController = new FormField()

@@ -9,7 +9,7 @@ import { idTypesOf } from './formats'
 const BANK = ['BANK']
 const UK = ['FASTERPAYMENTS', 'CHAPS']
 const PAYPAL = ['Paypal']
-/** Stands for all withdrawal methods but `BANK`, `UK` and `PAYPAL`, also for those that the server adds later. */
+/** Stands for all withdrawal methods except `BANK`, `UK` and `PAYPAL`, including methods unknown to the app. */
 const OTHER = null
 const BY_ACCOUNT = (
   'IMPS UPI Nequi FPS Maya GCash GrabPay CBU JZ Easypaisa sada SHOPEEPAY LINKAJA GOPAYDRIVER OVO QRIS ' +
@@ -42,7 +42,10 @@ interface TextRow extends Row {
   input: 'text' | 'id'
   /** The value is optional, and isn't sent with the order. */
   unsent?: true
-  /** Set if this row holds the account number. The server's field `account` is then only a country code. */
+  /**
+   * Set if this row holds the account number. For these methods, the server expects the country code in its field
+   * `account`, and the account number in another field.
+   */
   isNumber?: true
   inputmode?: 'numeric'
 }
@@ -122,7 +125,7 @@ export const accountRows = (method: string, currency: string): AccountRow[] =>
       (row.currency ?? currency.toUpperCase()) === currency.toUpperCase(),
   )
 
-/** The options of the bank list and of the key type list. */
+/** The options of the two lists: banks, and types of PIX keys (accounts for instant payments in Brazil). */
 export type Choices = Record<ChoiceRow['input'], readonly Option[]>
 
 const isChoice = (row: AccountRow): row is ChoiceRow => 'account' in row
@@ -183,7 +186,7 @@ export function destinationOf(
 export const isSameAccount = (order: ExchangeOrder, saved: ExchangeVOList) =>
   order.withdrawAccount === saved.account && DETAILS.every((key) => (order[key] ?? '') === (saved[key] ?? ''))
 
-/** Returns the account number to show to the player. For some methods, `withdrawAccount` is only a country code. */
+/** Returns the account number to show to the player. For some methods, `withdrawAccount` holds a country code. */
 export function accountOf(order: ExchangeOrder): string | null {
   const rows = accountRows(order.type ?? '', order.currency ?? '')
   const key = DETAILS.find((key) => rows.some((row) => 'isNumber' in row && row.key === key))
@@ -191,8 +194,8 @@ export function accountOf(order: ExchangeOrder): string | null {
 }
 
 /**
- * Creates the form for another method. Texts that the player entered for the previous method are copied, and lists
- * without a choice start with their first option.
+ * Creates the account form for a withdrawal method. The entries in `before`, the form of the previous method, are
+ * copied. Lists in which nothing is selected start with their first option.
  */
 export function createForm(before: AccountForm, rows: readonly AccountRow[], choices: Choices) {
   const form = new AccountForm()

@@ -72,7 +72,7 @@ export class Submission {
     for (let isSent = false; ;) {
       let proof: Proof | undefined = { source: '', code: '' }
       if (codeType) {
-        // If the player has gone to another page, no dialog interrupts him there.
+        // If the player has left the form, the order isn't sent: the code dialog would interrupt him elsewhere.
         if (!isStillHere()) return this._showLeft()
         proof = await askCode(codeType, account, { isSent })
         if (!proof) return 'unsent'
@@ -82,7 +82,7 @@ export class Submission {
       try {
         return await this._payOut(new ExchangeOrder(order), proof, isStillHere)
       } catch (error) {
-        // The server may refuse an order without a code, even if it said before that none is needed.
+        // The server may want a one-time code now, although it said before the order that none is needed.
         const isFirstRequest = !codeType && isCodeWanted(error)
         if (isFirstRequest) codeType = getVerifyType(asked, account)
         if (!codeType || !(isFirstRequest || isWrongCode(error))) throw error

@@ -7,7 +7,7 @@ import { logFailure } from '../log_failure'
 import { monthQuota, type WithdrawalSide } from './withdrawal_side'
 import type { WithdrawalState } from './withdrawal_state'
 
-/** Whether the player hasn't submitted the level-1 identity check yet. */
+/** Whether the player still has to submit the first step of the identity check. */
 async function isIdentityMissing() {
   const { auditStatus } = dataFrom(await UserRepository.getKYCINFOByLevel(1), {}) as { auditStatus?: number }
   return auditStatus !== 0 && auditStatus !== 1

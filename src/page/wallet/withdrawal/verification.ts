@@ -84,11 +84,11 @@ async function bind({ account, mobileArea }: CodeContact, code: string) {
 }
 
 const RESEND_SECONDS = 59
-/** When the last code was requested. */
+/** When the most recent code was requested. */
 let requestedAt = 0
 /**
- * The `sendEmail` function that requested the last code. Each kind of order has its own, so it shows which kind the
- * code is for. `null`: there is no unused code.
+ * Which kind of order the most recent code is for. Each kind has its own `sendEmail` function, which serves as its
+ * marker here. `null`: there is no unused code.
  */
 let codePurpose: SendEmail | null = null
 onPlayerReset(() => (requestedAt = 0))

@@ -27,7 +27,7 @@ const UNDER_REVIEW = 1
 export class Withdrawal extends Controller {
   readonly state: WithdrawalState
   readonly submission = new Submission(this)
-  /** Sends one order at a time: until it has ended, further calls are ignored. */
+  /** Sends one order at a time. While an order is being sent, further calls are ignored. */
   submitOnce = oneAtATime()
   private readonly _newest = latest()
   private readonly _newestPermission = latest()
@@ -64,7 +64,8 @@ export class Withdrawal extends Controller {
       () => this.shown.maximumValue,
       (now, before = '') => {
         const { amountController } = this.shown
-        // If the player withdraws all of the exchanged money, the amount follows small changes of the exchange rate.
+        // The field still holds the largest possible amount (`before`). If the exchange rate has changed that amount
+        // slightly, the field gets the new value.
         if (this.state.transfer && amountController.text === before && isSmallChange(now, before))
           amountController.text = now
       },
@@ -85,7 +86,10 @@ export class Withdrawal extends Controller {
     return new WithdrawalState(this._purse(CurrencyKind.fiat), this._purse(CurrencyKind.crypto))
   }
 
-  /** Returns the wallet for the fiat or the crypto form; after an exchange, the wallet of the target currency. */
+  /**
+   * Returns the currency and balance that the fiat or crypto form withdraws from. If the player withdraws in another
+   * currency, these are the target currency and the balance in it.
+   */
   private _purse(kind: CurrencyKind): Purse {
     const { pages } = this
     const page = kind === CurrencyKind.fiat ? CurrentPageEnum.withdraw_fiat : CurrentPageEnum.withdraw_crypto

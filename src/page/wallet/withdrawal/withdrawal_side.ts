@@ -106,7 +106,6 @@ export class WithdrawalSide extends SideInputs {
   get singleLimitMoneyMax() {
     return this.method?.singleLimitMoneyMax ?? ''
   }
-  /** All networks that the coin can be sent on. */
   get networks(): Option[] {
     const networks = this.cashConfigList.flatMap((one) =>
       networksOf(one).map((value, i) => {

@@ -26,7 +26,7 @@ export interface Transfer {
 /** The part of the state that is reset when the page or the currency changes. */
 export class WithdrawalInputs extends State {
   transfer: Transfer | null = null
-  /** Whether the player must submit the level-1 identity check before he can withdraw. */
+  /** Whether the player must submit the first step of the identity check before he can withdraw. */
   needKycForWithdraw = false
 
   /** The currency of the shown form. While it stays the same, reloads don't overwrite the player's entries. */

@@ -63,7 +63,7 @@ export class KxEventWebController extends WebPageController {
     this.loadRequest()
   }
 
-  /** Shows another page. `shareCallback` runs once the player has shared from it. */
+  /** Shows another web page. `shareCallback` runs once the player has shared something from that page. */
   setUpDate(url: string, shareUrl: string, shareCallback: () => void) {
     this.url = url
     this.shareUrl = shareUrl

@@ -5,7 +5,7 @@ import { rainOf } from '@/page/wallet/tip/rain'
 import { trArgs } from '@/translation/message'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
 
-/** The form for a money rain, which shares an amount among players in the chat room. */
+/** The form for a "money rain": the player gives an amount, which is shared among others in the chat room. */
 export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
   readonly userField = new AmountField(
     () => '',

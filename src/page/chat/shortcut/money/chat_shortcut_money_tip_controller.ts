@@ -27,12 +27,12 @@ declare module '@/kernel/locator' {
   }
 }
 
-/** The common part of two forms that give money away in a chat room: a tip, and a money rain. */
+/** The common part of two forms: one gives money to one player (a tip), the other to many (a money rain). */
 export abstract class ChatShortcutMoneyTipController extends Controller {
   readonly wallet = locator.find('WalletController')
   readonly submitOnce = oneAtATime()
   readonly moneyField: AmountField = new AmountField(() => this.currency)
-  /** The name of the player who gets a tip, or how many players share the money of a money rain. */
+  /** The name of the player who gets the money, or the number of players who share it. */
   abstract readonly userField: FormField
 
   /** The fields from top to bottom. */

@@ -1,7 +1,7 @@
 import { navigator } from '@/kernel/navigator'
 import { session } from '@/session/session'
 
-/** Opens the form for a tip or a money rain in a chat room. Guests get the login page instead. */
+/** Opens the form that gives money to one player, or to many (`isRain`). Guests get the login page instead. */
 function open(channelId: number, gift: { isRain: boolean; userName?: string }) {
   if (!session.isLoggedIn) navigator.toNamed('/login')
   else navigator.to(() => import('./chat_shortcut_money_tip_page.vue'), { channelId, ...gift })

@@ -19,7 +19,7 @@ export interface Conversion {
   exchange: (from: string, to: string, amount: Amount) => string | null
 }
 
-/** Returns the fees for exchanging to `target`. If several methods offer this currency, the last one's fees apply. */
+/** Returns the fees for exchanging to `target`. If several methods offer it, the last in the list counts. */
 export function feesOf(methods: readonly SubFiatTypeBean[], target: string) {
   const offers = methods.flatMap(({ cashExchangeLIst }) => cashExchangeLIst ?? [])
   const { fee = null, feeRatio = null } =
@@ -93,7 +93,7 @@ export function transferOf(
     fees: { fee, feeRatio },
     get money_right() {
       const amount = convert(money_left, { ...conversion, ...this.fees })
-      // If a needed rate is missing after a reload, the last known amount is returned.
+      // If a needed rate is missing after a reload, the most recent amount is returned.
       return (known = inWallet(amount, type === CurrencyKind.crypto) ?? known)
     },
     selectedCurrencyExchangeType: type ?? 0,

@@ -7,7 +7,7 @@ interface LiveCheck {
   warning?: (keyType: string) => string
 }
 
-/** Methods whose account number is checked while the player types it. */
+/** Withdrawal methods whose account number is checked while the player types it. */
 const CHECKS: Record<string, LiveCheck> = {
   PIX: { fits: (account, keyType) => isPixKey(keyType, account), warning: pixKeyWarning },
   FPS: { fits: Boolean },
@@ -36,8 +36,8 @@ export function checkWhileTyping(state: WithdrawalState) {
     ],
     ([field], [before]) => {
       clearTimeout(timer)
-      // If `field` is now another field, the form of another payment method has just opened. It isn't checked until
-      // the player changes something in it.
+      // Checks only what the player changes. If `field` differs from `before`, he has only switched to another
+      // withdrawal method.
       if (field === before) timer = setTimeout(check, DELAY)
     },
   )
