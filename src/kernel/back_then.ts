@@ -8,7 +8,8 @@ const CLOSING_TIME = 200
 export async function closeThenOpen(open: () => Opened | undefined) {
   const comesAt = performance.now() + CLOSING_TIME
   navigator.back()
-  // Building a page blocks the script, so the closing animation has to start first.
+  // Waits until the old page has started to slide out. Building the new page blocks the main thread and would delay
+  // that animation.
   await new Promise<void>(onceMoving)
   const opened = open()
   if (opened) opened.layer.comesAt = comesAt

@@ -21,7 +21,10 @@ export type Ending = 'done' | 'failed' | 'unsent' | 'unknown' | 'dropped'
 export const ACTING_TIME = 90_000
 /** After a lost response: how long the player sees a spinner, before a message says that the result will follow. */
 const WAIT_LIMIT = 6000
-/** After a lost response, the server may take this long to show the request's effect. Then the player may try again. */
+/**
+ * After a lost response, how long to wait for the request's effect to appear on the server. If it hasn't appeared by
+ * then, the player may try again.
+ */
 const RECORD_DELAY = 5000
 /** How long the player waits for the checks before a withdrawal or a similar order. They all run at the same time. */
 export const CHECK_LIMIT = 5000
@@ -46,9 +49,12 @@ export const askBriefly = <T, E>(question: Promise<T>, otherwise: E): Promise<T 
 interface Search<T> {
   /** Asks the server for the request's result. Returns `false` if it has no record of the request yet; throws if it doesn't answer. */
   look: () => Promise<T | false>
-  /** If the server has no record of the request at this time (by its own clock), the request has failed. */
+  /**
+   * Deadline, by the server's clock. If the server still has no record of the request by then, the request has
+   * failed.
+   */
   until: number
-  /** When to stop asking a server that doesn't answer; without it, the search goes on. */
+  /** When to stop asking for the result if the server doesn't answer. If not set, the app keeps asking. */
   giveUpAt?: number
   /** Whether the player has just sent the request and is waiting for its result. */
   isAwaited?: boolean
@@ -82,7 +88,10 @@ export async function search<T>(about: Search<T>): Promise<Ending> {
 }
 
 export interface Attempt {
-  /** Names what the player wants. A second tap for the same is ignored while the first one runs. */
+  /**
+   * Identifies the action, such as claiming a certain bonus. While it is running, another tap for the same action is
+   * ignored.
+   */
   key: string
   send: () => Promise<unknown>
   /**
@@ -91,13 +100,19 @@ export interface Attempt {
    */
   isDone: (since: number) => Promise<boolean | null>
   /**
-   * Shows a refusal without asking `isDone` whether the request has worked after all. Set this if `isDone` could mistake an
-   * older, equal change for this one.
+   * Believes the server if it refuses the request, without calling `isDone`. Set this if `isDone` could mistake an
+   * earlier, equal change for this one.
    */
   trustsRefusal?: boolean
-  /** Calls `isDone` after a success, too. Set this if `isDone` loads data that `onDone` shows and the response lacks. */
+  /**
+   * Calls `isDone` even after a success. Set this if `onDone` shows data that `isDone` loads, because the response
+   * lacks it.
+   */
   looksAfterYes?: boolean
-  /** Shows the player the result. `isLate`: he was told before that it is still being checked. */
+  /**
+   * Shows the player the result. `isLate`: he has already seen a message saying that the result is still being
+   * checked.
+   */
   onDone: (isLate: boolean) => unknown
   /** Shows the player a refusal; without it, he reads the server's words. */
   onRefused?: (error: unknown) => unknown
@@ -116,7 +131,10 @@ export function markRunning(key: string) {
   return () => void running.delete(name)
 }
 
-/** When each request whose result is still unknown was first sent. A retry asks for all changes since that time. */
+/**
+ * For each request whose result is still unknown: the time of the first try. After a retry, the app looks for changes
+ * since that time, so that it also finds the effect of the first try.
+ */
 const firstTries = new Map<string, number>()
 
 /** Returns whether this request was sent before and its result is still unknown. Forgets that request. */

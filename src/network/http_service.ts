@@ -44,7 +44,7 @@ export class HttpService extends Controller {
   }
 }
 
-/** Reads what the headers need. Values that can't be read are sent empty. */
+/** Reads the device and version data for the request headers. Values that can't be read are sent empty. */
 async function readIdentity() {
   const orEmpty = (text: Promise<string>) => text.catch(() => '')
   const [device, clientVersion, native, channelId, tid] = await Promise.all([

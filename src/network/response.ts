@@ -35,7 +35,10 @@ export class NotSuccessException extends Error {
   constructor(
     readonly code: number,
     message: string,
-    /** The server has reported an error of its own, so it is no longer working on the request. */
+    /**
+     * The error status came from the server itself, not from a gateway in front of it, so the server is no longer
+     * working on the request.
+     */
     readonly hasServerFailed = false,
   ) {
     super(message)

@@ -34,7 +34,10 @@ export interface Reading {
   whole: string
   /** The digits after the decimal point; `undefined` if there is no point. */
   fraction?: string
-  /** The sign between the thousands. Already set while fewer than three digits follow the sign. */
+  /**
+   * The thousands separator, such as the comma in "1,000". It is also recognised while the player is still typing the
+   * digits after it, as in "1,0".
+   */
   thousands?: string
 }
 

@@ -1,6 +1,8 @@
 import { onScopeDispose, type Ref } from 'vue'
 
-/** Whether this is a field for passwords, codes or accounts, or a web page on which the player pays or logs in. */
+/**
+ * Whether the element is a field for passwords, codes or account numbers, or an iframe with a payment or login page.
+ */
 export const isSecret = (field: Element | null) => !!field?.closest('[type="password"], [data-secret]')
 
 /**

@@ -194,7 +194,7 @@ export class ChatController extends Controller {
     await this._newestManager(record, (record) => (this.state.managerBean = record))
   }
 
-  /** All messages of the room that the phone has received, newest first. */
+  /** All messages of the room, including those that have arrived but aren't shown yet (`pendingMessages`). */
   private get _allMessages() {
     return [...[...this.pendingMessages].reverse(), ...this.messages]
   }

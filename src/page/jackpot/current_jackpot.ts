@@ -84,7 +84,8 @@ export class CurrentJackpot extends Controller {
     )
     EventBusUtils.listen({
       scrollTop: ({ index }) => void (index === RootTab.jackpot && this.scrollController.animateTo(0)),
-      // Reloads the page after a win. If the player is in a game, that happens when he returns to the page.
+      // Shows no dialog here: after a win, this page is only reloaded. If the player is in a game, it is reloaded
+      // when he comes back.
       showWinningDialog: () => void (navigator.page?.name === '/root' && this.onReturn()),
     })
   }

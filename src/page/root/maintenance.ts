@@ -72,8 +72,8 @@ export class Maintenance extends Controller {
     if (status === noticed) this._noticeMaintenance(now)
     else if (status !== started) this._stopAnnouncementTimer()
     if (status === ended) {
-      // All phones reload the announcement when the maintenance ends. If it hasn't changed, each phone waits a
-      // minute before it tries again, so that the server isn't overloaded.
+      // When the maintenance has just ended, the app soon asks whether it was extended. If nothing has changed since,
+      // it asks only once a minute, so that the phones of all players don't overload the server.
       this._stopWaiting()
       this._stopWaiting = this.after(isNews ? 1000 : MINUTE * 1000, () => void this.announcementGetInfo())
     } else if (this._announcementLastLoadTime < now - MINUTE) {

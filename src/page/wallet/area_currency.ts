@@ -8,8 +8,8 @@ import { session } from '@/session/session'
 import type { WalletController } from './wallet_controller'
 
 /**
- * Loads the wallets for a caller that needs them in any case. `WalletController` isn't used for this, because it
- * ignores a response if a newer request has already been answered.
+ * Loads the wallets and always returns the response. `WalletController` would drop it if a newer request had been
+ * answered first.
  */
 async function loadWallets() {
   const { WalletRepository } = await import('@/api/wallet/wallet_repository')

@@ -123,7 +123,10 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
   return askToConfirm(trNamed('order_another', { name: found.title, time }))
 }
 
-/** When the most recent order of each kind (such as "tip") and of each title was booked, by the phone's clock. */
+/**
+ * When the last order was booked, by the phone's clock. Has one entry for each kind of order (such as "tip"), and one
+ * for each title that `titleOf()` returns.
+ */
 const bookedAt = new Map<string, number>()
 onPlayerReset(() => bookedAt.clear())
 const noteBooked = <Order>({ name, titleOf }: PayoutKind<Order>, order: Order) =>

@@ -6,7 +6,10 @@ export const isFunded = ({ wallet }: WalletInfoBean) => !DecimalText.tolerant(wa
 interface SortOptions {
   /** The selected currency. Its wallet comes first. */
   selected: string
-  /** Returns a wallet's value, in one currency for all. Wallets with money come next, the highest value first. */
+  /**
+   * Returns a wallet's value, converted to one common currency. Wallets with money are sorted by it, after the
+   * selected wallet.
+   */
   worthOf: (wallet: WalletInfoBean) => number
   /** Empty wallets come last. Among them, the wallets in these currencies come first. */
   ownCurrencies: (string | null)[]

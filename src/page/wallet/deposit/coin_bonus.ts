@@ -57,7 +57,10 @@ export class CoinBonus extends BonusChoice {
     if (marked || withoutBonus) this.chosen = this._saved = marked ? idOf(marked) : WITHOUT
   }
 
-  /** If no bonus is chosen yet, ticks the first one, and saves this choice on the server. */
+  /**
+   * If no bonus is chosen yet, ticks the first one that doesn't belong to a bank transfer under review, and saves
+   * this choice on the server.
+   */
   async chooseFirst() {
     const first = this.detailList.find(this._isSuggested)
     if (this.chosen === null && first) await this.choose(idOf(first))

@@ -159,7 +159,10 @@ export class Payments extends Controller {
     this._save()
   }
 
-  /** Call this once the server has received the number of a bank transfer. It also closes the payment page. */
+  /**
+   * Marks a bank transfer as reported, and closes its payment page. Call this once the server has received the
+   * transfer's tracking number (`utr`).
+   */
   markReported({ utr }: Partial<RechargeOrder>) {
     const payment = this.list.find(
       ({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr,
@@ -191,7 +194,8 @@ export class Payments extends Controller {
     if (!records || !isSamePlayer()) return
     for (const payment of [...this.list]) {
       const { startedAt, until, order, channel, stage } = payment
-      // The server has no record of a bank transfer (`channel`) until the player has sent its number.
+      // If the player pays by bank transfer (`channel` is set), the server has no record until he has entered the
+      // transfer's tracking number in the app.
       const record = channel && stage !== 'reported' ? undefined : recordOf(order, startedAt, records)
       if (until > serverNow() && (!record || record.isInProgress)) continue
       const page = this._pages.get(payment)

@@ -75,9 +75,9 @@ export class DepositSubmission {
     let account: WalletRechargeBean | null | undefined
     const startedAt = serverNow()
     const request = async () => (account = await WalletRepository.recharge(order))
-    // Retries only after a broken connection: the server then returns the same payment details again.
-    // After other errors, it may still be working on the first order, and some payment methods would charge the
-    // player twice.
+    // Retries only if the connection broke: the server then recognises the order and returns the same payment page.
+    // After other errors, such as a time-out, it could create a second order, and some payment methods would charge
+    // the player twice.
     const send = () => withRetries(request, isDisconnected)
     const ending = await this._send(order, send, () => {
       if (account === null) return KxToastWidget.showSuccess('wallet_subscription_success')
@@ -124,8 +124,8 @@ export class DepositSubmission {
       async isDone(since) {
         const record = recordOf(order, since, await fetchDeposits())
         if (!record) return false
-        // If the record with this tracking number (`utr`) has another amount, it belongs to an earlier transfer, and
-        // the server hasn't accepted the new one.
+        // The player may have entered the tracking number of an earlier transfer. The record found then has another
+        // amount, and the server hasn't accepted the new report.
         return utr ? hasSameAmount(record, order) : isAfter(record.time, since)
       },
       onDone,

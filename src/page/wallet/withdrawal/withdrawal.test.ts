@@ -149,7 +149,8 @@ test('a new form starts with a method that can pay out the balance', async () =>
   await withdrawal.load()
   expect([withdrawal.shown.method?.type, withdrawal.shown.block]).toEqual(['Maya', null])
   await show(withdraw_crypto)
-  // No saved address is filled in, because the player has less than 10 USDT, the minimum on their networks.
+  // The player has less than 10 USDT, the minimum on the networks of his saved addresses. So none of these addresses
+  // is filled in.
   const { state, shown } = withdrawal
   expect([shown.network, shown.block, state.cryptoAddressController.text]).toEqual(['BSC', null, ''])
 })

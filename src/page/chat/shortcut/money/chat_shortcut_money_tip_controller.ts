@@ -57,7 +57,8 @@ export abstract class ChatShortcutMoneyTipController extends Controller {
     this.watch(
       () => this.currency,
       (currency) => {
-        // Keeps the amount if the player has picked another wallet, but clears it if the wallet has changed by itself.
+        // `_picked` is the currency that the player chose here. If the app has switched to another one, the typed
+        // amount no longer fits and is cleared.
         if (currency !== this._picked) this.moneyField.clear()
         this._picked = currency
         // Adjusts the decimals: cryptocurrencies have more of them.
