@@ -15,7 +15,10 @@ export const isAfter = (time: number, moment: number) => time >= moment - 2000
 /** The current time by the server's clock, in milliseconds. Compare it with times that the server sends. */
 export const serverNow = () => serverTimeOf(Date.now())
 
-/** Corrects `ahead` after a response. `date` is its `Date` header, `sent` the phone's time at the request. */
+/**
+ * Corrects `ahead`, by which the server's clock is ahead of the phone's, after a response. `date` is its `Date` header,
+ * `sent` the phone's time at the request.
+ */
 export function syncClock(date: string, sent: number) {
   const written = Date.parse(date)
   // The server wrote `date` between `sent` and now. The known difference is only changed if it contradicts that.

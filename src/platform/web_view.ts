@@ -45,7 +45,7 @@ export type ViewOptions = WebViewOptions & Required<Pick<WebViewOptions, 'mayGo'
 export interface View {
   load(address: string, headers: Headers): void
   run(script: string): void
-  /** `isFree`: nothing of the app, such as a dialog, has to be shown above the page. */
+  /** Shows the page. `isFree`: no part of the app, such as a dialog, covers it now. */
   show(isFree: boolean): void
   /** Ends the page. With `isLeaving`, it may stay visible until the surrounding element is removed. */
   remove(isLeaving?: boolean): void

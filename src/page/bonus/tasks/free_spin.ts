@@ -27,7 +27,8 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
     void locator.find('BonusCenterController').requqestTaskList()
     // An earlier cash-out has worked, although its answer got lost. Congratulates the player now.
     if (takeUnconfirmed(cashOutKey(rewardId))) return BonusDialog.congratulate(null, '', isStillHere)
-    // No spin in this round of the prize wheel: the player won the amount in the round before, which is over.
+    // If the player has no spins in this round of the prize wheel, this bonus is from the previous round. He is told that
+    // that round is over.
     const isNextRound = info.hasTask && !info.times
     if (!isNextRound || (await showRoundIsOver())) navigator.toNamed('/turntable')
     return

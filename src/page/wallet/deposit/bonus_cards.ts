@@ -175,7 +175,8 @@ export class BonusCards extends Controller {
     void KxSharedPrefsUtil.setJson(choiceKey(), choice)
   }
   private _restoreChoice() {
-    // Setting `_ordered` avoids a warning if this bonus has ended while the app was closed.
+    // `_ordered` is the bonus that a deposit has already used. It is set, too, so that the player isn't warned if this
+    // bonus has ended while the app was closed.
     this.fiat.chosen = this._ordered = KxSharedPrefsUtil.getJson<Choice>(choiceKey())
   }
 

@@ -52,7 +52,7 @@ interface TextRow extends Row {
 /** A row with a list of options. Its field holds the value of the chosen option. */
 interface ChoiceRow extends Row {
   input: 'bank' | 'keyType'
-  /** The account field that is cleared if the chosen option is no longer offered. */
+  /** The account field that holds the chosen option. It is cleared if that option is no longer offered. */
   account: AccountField
 }
 export type AccountRow = TextRow | ChoiceRow
