@@ -7,7 +7,7 @@ import { addTurnover } from '../wallet/turnover'
 import { addRecord } from './received'
 import { stateOf } from './state'
 import { Kind } from './terms'
-import { rewardId, Status, type Task, tasksOf } from './tasks'
+import { numberOf, rewardId, Status, type Task, tasksOf } from './tasks'
 
 function find(player: Player, id: string): Task {
   const tasks = tasksOf(player).filter(({ status }) => status === Status.claimable)
@@ -20,13 +20,14 @@ function find(player: Player, id: string): Task {
   )
 }
 
-function pay(player: Player, { key, kind, taskId, currency, amount, times, level, start }: Task) {
+function pay(player: Player, task: Task) {
+  const { key, kind, taskId, currency, amount, times, level, start } = task
   stateOf(player).claimed.add(key)
   if (kind === Kind.rescue) player.more.rescue.reward.received = true
   book(player, currency, amount)
   addTurnover(player, currency, amount, times)
   const day = kind === Kind.cashback ? start : undefined
-  addRecord(player, { kind, taskId, currency, amount, level, day })
+  addRecord(player, { kind, task: numberOf(player, task), taskId, currency, amount, level, day })
 }
 
 /** Pays out rewards, each once. If one of them can't be claimed, none is paid. */

@@ -95,7 +95,7 @@ export function finish(player: Player, id: unknown) {
   if (firstDepositOf(player)?.status !== 3)
     throw new Refusal(500, 'Please play this bonus through before you claim it')
   book(player, currency, amount)
-  addRecord(player, { kind: Kind.firstDeposit, currency, amount })
+  addRecord(player, { kind: Kind.firstDeposit, task: player.id, currency, amount })
   empty()
 }
 

@@ -9,6 +9,8 @@ import { taskIdOf } from './texts'
 
 interface Received {
   kind: Kind
+  /** The id of the player's task; absent if he got the bonus without one. */
+  task?: number
   /** Absent if there is only one task of this kind. */
   taskId?: number
   time: number
@@ -64,7 +66,7 @@ export function receivedBy(player: Player): Received[] {
 
 export const receivedRow = (player: Player) => (one: Received) => ({
   taskId: one.taskId ?? taskIdOf(one.kind),
-  taskPushId: idOf(player, `received-${one.time}`),
+  taskPushId: one.task ?? idOf(player, `received-${one.time}`),
   taskType: one.kind,
   createTime: timeText(one.time),
   rebateCashDate: one.day === undefined ? null : timeText(one.day),

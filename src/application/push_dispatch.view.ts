@@ -99,6 +99,12 @@ test.each([
     },
     'TG Money Rain Bonus TG Money Rain Bonuses have been automatically credited to your account: PHP 5, USDT 0.1',
   ],
+  [
+    'push_notice_register_email',
+    { username: 'Ann' },
+    "Congratulations! Hello Ann, Welcome to Kelvo. You're about to embark on an amazing journey, Good luck!",
+  ],
+  ['push_tg_red_packet_receive', { data: [{ currency: 'PHP', amount: 5 }] }, ''],
   ['something_new', {}, ''],
   ['push_recharge_success', {}, ''],
 ])('the notice %s shows its text', async (type, data, text) => {

@@ -3,6 +3,7 @@ import { HotfixRepository } from '@/api/update/hotfix_repository'
 import { holdDrawings, readDrawingsAhead } from '@/common/pictures/held_drawings'
 import { followOwnPictures } from '@/common/pictures/load_again'
 import { keepOfflinePictures } from '@/common/status/offline_pictures'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { fetchSoon, setWaitingView } from '@/kernel/lazy_view'
 import { locator } from '@/kernel/locator'
@@ -41,8 +42,18 @@ export function reportErrorAndLog(error: unknown) {
   logger.log(LogLevel.e, `${frame}\n : ${JSON.stringify({ exception, stackTrace })}\n${frame}\n`)
 }
 
-/** Sends errors of views and event handlers to the crash service, or to the log if there is none. */
+/** Sends errors to the crash service, or to the log if there is none. */
 const reportCrash = (error: unknown) => void recordCrash(error).catch(() => reportError(error))
+
+/** How Vue names event handlers as the source of an error: in a build, and during development. */
+const EVENT_HANDLER = /runtime-[56]$|event handler$/
+
+/** If a request after a tap has failed, and the page hasn't handled that, the player reads why. */
+function onViewError(error: unknown, _: unknown, source: string) {
+  const isAnswer = error instanceof NotSuccessException && error.code !== AnswerCode.sessionEnded
+  if (isAnswer && EVENT_HANDLER.test(source)) KxToastWidget.showError(error.message)
+  else reportCrash(error)
+}
 
 declare module 'vue' {
   interface GlobalDirectives {
@@ -67,7 +78,7 @@ export async function startUp() {
   const app = createApp(App)
   app.directive('field', vField)
   app.directive('scroll', vScroll)
-  app.config.errorHandler = reportCrash
+  app.config.errorHandler = onViewError
 
   await loadCountryData()
   AppBinding.dependencies()

@@ -15,10 +15,7 @@ const storeOf = (key: string) => (secrets.has(key) ? secretsStore : preferencesS
 
 /** Marks a key so that its value is stored encrypted: `setString(sealed('token'), …)`. */
 export function sealed(key: string) {
-  if (!secrets.has(key)) {
-    secrets.add(key)
-    if (KxSharedPrefsUtil.containsKey(key)) KxSharedPrefsUtil.seal(key)
-  }
+  secrets.add(key)
   return key
 }
 
@@ -70,15 +67,6 @@ export class KxSharedPrefsUtil {
       } catch (error) {
         logger.log(LogLevel.e, `Error loading key "${key}": ${String(error)}`)
       }
-    for (const key of clear.keys()) if (secrets.has(key)) KxSharedPrefsUtil.seal(key)
-  }
-
-  /** Moves a value that an older version stored unencrypted to the encrypted store. */
-  static seal(key: string) {
-    secretsStore
-      .set(key, JSON.stringify(KxSharedPrefsUtil._cache.get(key)))
-      .then(() => preferencesStore.remove(key))
-      .catch(() => {})
   }
 
   private static _get<T extends Value>(key: string, is: (value: Value) => boolean, kind: string): T | null {
@@ -130,9 +118,7 @@ export class KxSharedPrefsUtil {
 
   static async remove(key: string) {
     const mine = KxSharedPrefsUtil._countWrite(key)
-    // The key is removed from both stores, because another tab may have moved it to the encrypted one.
-    const removed = Promise.all([preferencesStore, secretsStore].map((store) => store.remove(key)))
-    await inTime(removed, `"${key}" stays on the device`)
+    await inTime(storeOf(key).remove(key), `"${key}" stays on the device`)
     if (KxSharedPrefsUtil._writes.get(key) !== mine) return
     KxSharedPrefsUtil._cache.delete(key)
     KxSharedPrefsUtil._tellOtherTabs({ key })

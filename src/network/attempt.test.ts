@@ -37,8 +37,7 @@ const claim = (answer: Error | null, ...looks: (boolean | null | Error)[]) => ({
 
 test.each<[string, Error | null, (boolean | null | Error)[], string, string[]]>([
   ['a yes counts, and nobody looks', null, [LOST], 'done', ['paid']],
-  ['a no stands', REFUSED, [false], 'failed', ['Claimed already']],
-  ['the refusal of a second sending hides a success', REFUSED, [true], 'done', ['paid']],
+  ['a no stands, whatever the records show', REFUSED, [true], 'failed', ['Claimed already']],
   ['a lost answer shows in the records', LOST, [false, false, true], 'done', ['paid']],
   ['where nothing shows, he is asked to try again', LOST, [false], 'failed', ['order_try_again']],
   ['a server that won’t tell', LOST, [null], 'unknown', ['order_untold']],
@@ -72,28 +71,15 @@ test('nothing is sent while offline, and a second tap is ignored while the first
   expect([await attempt(bonus), told]).toEqual(['dropped', ['order_under_way']])
 })
 
-test('a second try whose refusal comes from the successful first one counts as a success', async () => {
+test('a second try is looked for from its own sending on', async () => {
   const since: number[] = []
-  const start = Date.now()
-  const bonus = {
-    ...claim(LOST, false),
-    isDone: async (from: number) => !!since.push(from) && since.length > 9,
+  const bonus = { ...claim(LOST), isDone: async (from: number) => !since.push(from) }
+  for (const start of [Date.now(), Date.now() + 30_000]) {
+    vi.setSystemTime(start)
+    const placed = attempt(bonus)
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect([await placed, new Set(since.splice(0))]).toEqual(['failed', new Set([start])])
   }
-  const first = attempt(bonus)
-  await vi.advanceTimersByTimeAsync(30_000)
-  await first
-  while (since.length < 9) since.push(start)
-  expect(await attempt({ ...bonus, send: async () => Promise.reject(REFUSED) })).toBe('done')
-  expect(new Set(since)).toEqual(new Set([start]))
-})
-
-test('a refusal counts if an earlier change could be mistaken for this one, but not after a lost response', async () => {
-  const channel = { ...claim(REFUSED, true), key: 'a channel', trustsRefusal: true }
-  expect([await attempt(channel), channel.isDone.mock.calls.length]).toEqual(['failed', 0])
-  const first = attempt({ ...channel, ...claim(LOST, false), key: 'a channel' })
-  await vi.advanceTimersByTimeAsync(10_000)
-  await first
-  expect(await attempt(channel)).toBe('done')
 })
 
 test('a player who has logged out is shown nothing', async () => {

@@ -26,7 +26,7 @@ const WAIT_LIMIT = 6000
  * then, the player may try again.
  */
 const RECORD_DELAY = 5000
-/** How long the player waits for the checks before a withdrawal or a similar order. They all run at the same time. */
+/** How long the player waits for data that a deposit or a message can do without. */
 export const CHECK_LIMIT = 5000
 /** A second tap within this time is ignored without a message. */
 const DOUBLE_TAP = 1000
@@ -34,16 +34,16 @@ const DOUBLE_TAP = 1000
 export const isOnline = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 /**
- * Waits for a request that checks something before a withdrawal or a similar order. If the response is late or gets lost, it
- * returns `otherwise`, because the server checks the order again anyway. Throws only if the server refuses.
+ * Waits up to 5 s for data that the app can do without. Returns `null` if it is late or gets lost; throws if the server
+ * refuses. Never use this for a check before money leaves a wallet: see `askFirst()` in `payout.ts`.
  */
-export const askBriefly = <T, E>(question: Promise<T>, otherwise: E): Promise<T | E> =>
+export const askBriefly = <T>(question: Promise<T>): Promise<T | null> =>
   Promise.race([
     question.catch((error) => {
       if (isRefusal(error)) throw error
-      return otherwise
+      return null
     }),
-    sleep(CHECK_LIMIT, otherwise),
+    sleep(CHECK_LIMIT, null),
   ])
 
 interface Search<T> {
@@ -95,15 +95,11 @@ export interface Attempt {
   key: string
   send: () => Promise<unknown>
   /**
-   * Asks the server whether the change has been made. If the player can do the same thing repeatedly, it ignores what he
-   * did before `since` (server time). Returns `null` if the server can't tell.
+   * Called after a lost response: asks the server whether this very request has worked. `since` is when it was sent, by
+   * the server's clock; older changes don't count. Returns `null` if the server can't tell. Absent if the server keeps no
+   * record of such requests.
    */
-  isDone: (since: number) => Promise<boolean | null>
-  /**
-   * Believes the server if it refuses the request, without calling `isDone`. Set this if `isDone` could mistake an
-   * earlier, equal change for this one.
-   */
-  trustsRefusal?: boolean
+  isDone?: (since: number) => Promise<boolean | null>
   /**
    * Calls `isDone` even after a success. Set this if `onDone` shows data that `isDone` loads, because the response
    * lacks it.
@@ -132,23 +128,14 @@ export function markRunning(key: string) {
 }
 
 /**
- * For each request whose result is still unknown: the time of the first try. After a retry, the app looks for changes
- * since that time, so that it also finds the effect of the first try.
- */
-const firstTries = new Map<string, number>()
-
-/** Returns whether this request was sent before and its result is still unknown. Forgets that request. */
-export const takeUnconfirmed = (key: string) => firstTries.delete(nameOf(key))
-
-/**
  * Sends a request that does no harm if the server receives it twice, such as claiming a bonus or changing a setting.
  * Orders that take money from a wallet are sent by `payOut()` instead.
  *
- * After a refusal or a lost response, `isDone` checks whether the request has worked all the same: a browser may have sent
- * it twice, and report only the refusal of the second one. If it hasn't worked, the player reads why, or may try again.
+ * If the server accepts or refuses the request, that is the result. After a lost response, `isDone` looks for the result
+ * on the server. If it finds nothing, the player may try again.
  */
 export async function attempt(request: Attempt): Promise<Ending> {
-  const { key, send, isDone, trustsRefusal, looksAfterYes, onDone, onRefused } = request
+  const { key, send, isDone, looksAfterYes, onDone, onRefused } = request
   const name = nameOf(key)
   const startedAt = running.get(name)
   if (startedAt !== undefined) {
@@ -164,30 +151,24 @@ export async function attempt(request: Attempt): Promise<Ending> {
     return 'unsent'
   }
   const sentAt = serverNow()
-  const since = firstTries.get(name) ?? sentAt
-  firstTries.set(name, since)
 
   const tell = async (done: boolean | null, isLate = false, refusal?: unknown): Promise<Ending> => {
     markEnded()
     if (!isSamePlayer()) return 'dropped'
-    if (done || refusal) firstTries.delete(name)
     if (done) await onDone(isLate)
     else if (!refusal) KxToastWidget.showWarning(done === null ? 'order_untold' : 'order_try_again')
     else if (onRefused) await onRefused(refusal)
     else KxToastWidget.showError(kxErrorMessage(refusal))
     return done ? 'done' : done === null ? 'unknown' : 'failed'
   }
-  const look = () => isDone(since)
-  const lookOnce = () => askBriefly(look(), false).catch(() => false)
   try {
     await send()
   } catch (error) {
-    if (isRefusal(error)) {
-      const mayHaveWorked = isSamePlayer() && (!trustsRefusal || since < sentAt)
-      return tell(mayHaveWorked && !!(await lookOnce()), false, error)
-    }
-    return search({ look, until: serverNow() + RECORD_DELAY, giveUpAt: sentAt + ACTING_TIME, tell })
+    if (isRefusal(error)) return tell(false, false, error)
+    if (!isDone) return tell(false)
+    const until = serverNow() + RECORD_DELAY
+    return search({ look: () => isDone(sentAt), until, giveUpAt: sentAt + ACTING_TIME, tell })
   }
-  if (looksAfterYes && isSamePlayer()) await lookOnce()
+  if (looksAfterYes && isDone && isSamePlayer()) await askBriefly(isDone(sentAt)).catch(reportError)
   return tell(true)
 }

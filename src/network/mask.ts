@@ -6,8 +6,10 @@ const isPersonal = (path: string) => import.meta.env.PROD || PERSONAL.test(path)
 
 const ALWAYS = 'password|oldPassword|newPassword|token|Token'
 
-// Also matches keys in JSON text that is a value of other JSON, where quotes are escaped with backslashes, and values
-// that have no closing quote because the log line was cut.
+/**
+ * Matches these keys and their values in JSON. The JSON may itself be a text in other JSON, so that its quotes have
+ * backslashes: `"loginInfo":"{\"token\":\"abc\"}"`. The last value may lack its closing quote, since long logs are cut.
+ */
 const secrets = (keys: string) =>
   new RegExp(`(\\\\*)"(${keys})\\1"\\s*:\\s*(?:\\1"(?:(?!(?<!\\\\)\\1").)*(?:\\1")?|[^,}\\]"\\\\]+)`, 'gs')
 const inRequests = secrets(`${ALWAYS}|code|emailCode|smsCode|phoneCode|loginInfo`)

@@ -11,7 +11,7 @@ export class ResponseModel {
   readonly data: Record<string, unknown>
 
   constructor(
-    /** The HTTP status; 0 if there is none. */
+    /** The HTTP status. */
     readonly status: number,
     body: unknown,
     /** The session token that the request was sent with. */

@@ -51,8 +51,8 @@ export async function transfer(outgoing: Outgoing, options: TransferOptions = {}
 }
 
 /**
- * Sends a request with Android's own HTTP client. There is no time-out here, because the page can't cancel the request:
- * after a time-out it could still reach the server. So wait until Android reports a response or an error.
+ * Sends a request with Android's own HTTP client, which ends it after the time-outs below. The page has no time-out of its
+ * own: it can't cancel the request, which could still reach the server.
  */
 async function sendNatively(
   { method, url, headers, body }: Outgoing,

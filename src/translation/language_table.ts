@@ -92,10 +92,18 @@ export function saveLanguage({
   void KxSharedPrefsUtil.setString('countryCode', countryCode)
 }
 
-/** Changes the language on all open pages, and stores it for the next start. */
-export async function changeLanguage(row: Partial<KxCountryLanguageModel>) {
+const CHOSEN = 'isLanguageChosen'
+/** Whether the player has chosen the language himself. If not, it follows the phone's language. */
+export const isLanguageChosen = () => KxSharedPrefsUtil.getBool(CHOSEN) ?? false
+
+/**
+ * Changes the language on all open pages, and stores it for the next start. `isChosen`: the player has chosen it
+ * himself.
+ */
+export async function changeLanguage(row: Partial<KxCountryLanguageModel>, isChosen = false) {
   const { code: language = '', countryCode: country = '' } = row
   saveLanguage(row)
+  void KxSharedPrefsUtil.setBool(CHOSEN, isChosen)
   await setLocale(language, country)
   EventBusUtils.fire('updateLocale', { language, country })
 }

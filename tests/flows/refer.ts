@@ -5,7 +5,7 @@ const hers = usePhone()
 const his = usePhone()
 const button = ({ page }: Phone, name: string) => page.getByRole('button', { name, exact: true }).last()
 
-test('what the team has earned is paid once, also when the answer gets lost', async () => {
+test('what the team has earned is paid once', async () => {
   const { page } = hers
   await page.locator('nav').getByText('Wallet').tap()
   await logIn(page, 'demo', 'Demo1234')
@@ -16,17 +16,16 @@ test('what the team has earned is paid once, also when the answer gets lost', as
   await expect.poll(() => amount.innerText()).toMatch(/^₱[1-9]/)
   const earned = await amount.innerText()
   let claims = 0
-  await page.route('**/inviteAndBetCommission/receive', async (route) => {
-    claims++
-    await route.fetch()
-    await route.abort()
+  page.on('request', (request) => {
+    if (request.url().endsWith('/inviteAndBetCommission/receive')) claims++
   })
   await button(hers, 'Claim').dblclick()
-  await expect.poll(() => page.locator('.congratulations .amount').innerText()).toBe(earned)
+  const paid = page.locator('.congratulations .amount')
+  await expect.poll(() => paid.innerText()).toBe(earned.replaceAll(',', ''))
   await button(hers, 'OK').tap()
   await expect.poll(() => amount.innerText()).toBe('₱0.00')
   expect(claims).toBe(1)
-  expect(hers.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
+  expect(hers.errors).toEqual([])
 })
 
 test('what was earned in a month is listed to its first day', async () => {

@@ -21,8 +21,9 @@ test('granted experience is redeemed once, also when the answer gets lost, and r
   await expect.poll(() => card().innerText()).toContain('EXP 9900 / 10.0K')
 
   let redemptions = 0
+  // The first answer gets lost, so the request is repeated.
   await page.route('**/redeemExperienceAward', async (route) => {
-    redemptions++
+    if (redemptions++) return route.continue()
     await route.fetch()
     await route.abort()
   })
@@ -33,7 +34,7 @@ test('granted experience is redeemed once, also when the answer gets lost, and r
   await expect.poll(() => card().innerText()).toContain('EXP 10.1K / 25.0K')
   await expect.poll(() => card().innerText()).toContain('Current Level')
   await expect.poll(() => badge().count()).toBe(0)
-  expect(redemptions).toBe(1)
+  await expect.poll(() => redemptions).toBe(2)
 
   // The open page has to show a new level at once.
   await post('/operator/vip', { account: 'vito', experience: 20_000 })

@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { InvitationRepository } from '@/api/refer/invitation_repository'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { serverDay } from '@/common/dates/server_days'
+import type { Id } from '@/kernel/record'
 import { HttpService } from '@/network/http_service'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
@@ -31,12 +32,16 @@ test('a bonus that was earned is listed, claimed, and found among the records', 
   await Bonus.viewActivityTask([comfort.id!], '7')
   await Bonus.luckCompensationReceiveCheck()
   const claim = () => Bonus.receiveBonus(comfort.rewardDetailIdList!, '7')
+  const since = Date.now()
   expect([(await claim()).code, (await claim()).code]).toEqual([0, 10140001])
   await expect(Bonus.luckCompensationReceiveCheck()).rejects.toThrow('ended')
 
   const records = await Bonus.getBonusList({ current: 1, size: 20 })
   expect(records).toHaveLength(20)
   expect([records[0]!.taskType, records[0]!.bonus]).toEqual([11, String(amountOf(comfort))])
+  // The payment belongs to this task only.
+  const found = (taskPushId: Id) => Bonus.paidSince(since, { taskType: TaskType.lossRescue, taskPushId })
+  expect([await found(comfort.id!), await found(1)]).toEqual([records[0], undefined])
 })
 
 test('the server understands all other calls', async () => {

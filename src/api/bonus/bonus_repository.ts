@@ -1,6 +1,4 @@
 import { GameListBean } from '@/api/lobby/home_game_bean'
-import type { Amount } from '@/common/amounts/decimal_text'
-import { money } from '@/common/amounts/money'
 import { recordMoment } from '@/common/dates/date_texts'
 import { list, map, type Id, of, text } from '@/kernel/record'
 import { isAfter } from '@/kernel/server_time'
@@ -26,12 +24,13 @@ interface BonusListRequest {
   endTime?: string
 }
 
-interface PaidTask {
+/** The fields by which the bonus records name a task. Those that are absent aren't compared. */
+export interface PaidTask {
   taskType: number
+  /** The id of the operator's settings for the task. */
   taskId?: Id | null
-  /** The promised amount, if it is known. It tells several bonuses of the same task apart. */
-  bonus?: Amount | null
-  currency?: string | null
+  /** The id of the player's own task, which no other bonus has. */
+  taskPushId?: Id | null
 }
 
 /** The server calls of the bonus centre. */
@@ -105,25 +104,24 @@ export class BonusRepository {
     return records
   }
 
-  /**
-   * Returns the first bonus that the player has received for a task after the time `since` (by the server's clock).
-   * Without `taskId`, any task of this type counts.
-   */
-  static async paidSince(since: number, task: PaidTask) {
-    const isLike = ({ taskType, taskId, bonus, currency }: BonusDetailBean) =>
-      taskType === task.taskType &&
-      (!taskId || !task.taskId || String(taskId) === String(task.taskId)) &&
-      // Compares the amounts only if the currencies are equal: the server may pay in another currency than promised.
-      (!task.bonus || currency !== task.currency || money(bonus).eq(money(task.bonus)))
+  /** Returns the first bonus that the player has received for a task after the time `since` (by the server's clock). */
+  static async paidSince(since: number, { taskType, taskId, taskPushId }: PaidTask) {
+    const isSame = (id: Id | null, wanted?: Id | null) => !wanted || String(id) === String(wanted)
     const latest = await BonusRepository.getBonusList({ current: 1, size: 20 })
-    return latest.findLast((bonus) => isLike(bonus) && isAfter(recordMoment(bonus.createTime), since))
+    return latest.findLast(
+      (bonus) =>
+        bonus.taskType === taskType &&
+        isSame(bonus.taskId, taskId) &&
+        isSame(bonus.taskPushId, taskPushId) &&
+        isAfter(recordMoment(bonus.createTime), since),
+    )
   }
 
   /** The cashback of a day (such as "2025-03-31") for each kind of games. */
   static async getCashBackDetailList(day: string): Promise<BonusCashbackDetail[]> {
-    const answer = await callApi(path('cashBackDetailList'), { data: { beginDate: day, endDate: day } })
+    const answer = await callApi(path('cashBackDetailList'), { data: { beginDate: day, endDate: day } }, {})
     const names = map(answer.rebateTypeIdAndLanguageNameMap, 'rebateTypeIdAndLanguageNameMap') ?? {}
-    const details = rowsOf<BonusCashbackDetail>(BonusCashbackDetail, answer.detailList)
+    const details = rowsOf<BonusCashbackDetail>(BonusCashbackDetail, answer.detailList ?? [])
     for (const detail of details) {
       const [first] = list(map)(names[String(detail.rebateTypeId)], 'names') ?? []
       if (first) detail.gameTypeName = text(first.name, 'name')

@@ -18,9 +18,6 @@ const firstRows = (taskId: Id, taskConfigId: Id) => ({
   data: { current: 1, size: 100, taskId, taskConfigId },
 })
 
-/** Identifies the request for a cash-out, so that `attempt()` recognises a repeated one. */
-export const cashOutKey = (rewardDetailId: string) => `cash out ${rewardDetailId}`
-
 export interface Paid {
   amount: string
   currency: string
@@ -72,21 +69,24 @@ export class TurntableRepository {
       bonusAmount,
       rewardCurrency,
       rewardDetailId,
-    }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId'>,
+      taskPushId,
+    }: Pick<TurntableInfo, 'bonusAmount' | 'rewardCurrency' | 'rewardDetailId' | 'taskPushId'>,
     { onDone, onRefused }: { onDone: (paid: Paid) => unknown } & Pick<Attempt, 'onRefused'>,
   ) {
     let paid: Paid = { amount: bonusAmount, currency: rewardCurrency }
     return attempt({
-      key: cashOutKey(rewardDetailId),
+      key: `cash out ${rewardDetailId}`,
       async send() {
         if (!rewardDetailId) throw NetworkErrorType.dataError.toException()
         dataFrom(await TurntableRepository.receiveBonus([rewardDetailId], String(session.user.id)), true)
       },
-      // Looks for the server's record of the payout. The paid amount is read from it, because the currency often
-      // differs from the wheel's.
+      // Looks for the payout of this round. The paid amount is read from its record, because the currency often differs
+      // from the wheel's.
       async isDone(since) {
         const { records } = await TurntableRepository.fetchFreeSpinRecord(1)
-        const record = records?.find(({ cashTimestamp }) => isAfter(cashTimestamp ?? 0, since))
+        const record = records?.find(
+          ({ taskId, cashTimestamp }) => taskId === String(taskPushId) && isAfter(cashTimestamp ?? 0, since),
+        )
         if (record)
           paid = { amount: record.amount ?? bonusAmount, currency: record.currency ?? rewardCurrency }
         return !!record

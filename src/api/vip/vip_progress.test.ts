@@ -15,8 +15,8 @@ const levels = ['0', '100', '1000', '50000'].map(
 
 test.each<[level: number, experience: string, card: number, fill: number, figures: string, text: string]>([
   [1, '250.5', 0, 1, 'EXP 0 / 0', ''],
-  [1, '250.5', 1, 0.2505, 'EXP 250 / 1000', 'Need 750 EXP more to V2'],
-  [1, '250.5', 2, 0, '', 'Need 750 EXP more to V2'],
+  [1, '250.5', 1, 0.2505, 'EXP 250 / 1000', 'Need 749 EXP more to V2'],
+  [1, '250.5', 2, 0, '', 'Need 749 EXP more to V2'],
   [1, '999.99', 1, 0.99999, 'EXP 999 / 1000', 'Need 1 EXP more to V2'],
   [1, '1200', 1, 1, 'EXP 1200 / 1000', ''],
   [0, '0', 0, 0, 'EXP 0 / 100', 'Need 100 EXP more to V1'],

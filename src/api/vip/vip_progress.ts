@@ -32,10 +32,11 @@ export function curretnLevelProgress(standing: VipStanding, index: number): numb
   return Math.min(Math.max(gained / neededFor(standing, index + 1), 0), 1)
 }
 
-/** The text that says how many points are missing to reach a level, rounded up; empty if none are. */
+/** The text that says how many whole points are missing to reach a level, and at least 1; empty if none are. */
 export function missingTo(vip: number, needed: number, experience: number): string {
-  const missing = Math.ceil(needed - experience)
-  return missing > 0 ? trNamed('vip_exp_needed', { value: foramtValue(missing), vip: String(vip) }) : ''
+  const missing = needed - experience
+  if (missing <= 0) return ''
+  return trNamed('vip_exp_needed', { value: foramtValue(Math.max(1, missing)), vip: String(vip) })
 }
 
 export function toNextLevelExpirences(standing: VipStanding, index: number): string {

@@ -5,7 +5,7 @@ import KxCustomSubStylesTextWidget from '../texts/kx_custom_sub_styles_text_widg
 import SnackbarAmountLine from './snackbar_amount_line.vue'
 import SnackbarCard from './snackbar_card.vue'
 
-const ORANGE: CSSProperties = { color: 'var(--orange)' }
+const ORANGE: CSSProperties = { color: '#f78b3c' }
 
 /** Shows notifications at the top of the screen, one at a time, for 4 s. Titles may be translation keys. */
 export class KxShowSnackbar {

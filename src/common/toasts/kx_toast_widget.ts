@@ -23,8 +23,8 @@ export class KxToastWidget {
   static showPrompt = <T extends string>(text: Checked<T>) =>
     KxToastWidget.showCustomToast(text, ToastType.prompt)
 
-  static showCustomToast<T extends string>(text: Checked<T>, type: ToastType) {
-    LoadingOverlay.show(type, text)
+  static showCustomToast<T extends string>(text: Checked<T>, type: ToastType, time?: number) {
+    LoadingOverlay.show(type, text, time)
   }
 
   /** Shows a speech bubble above an element until the player taps outside it. */

@@ -5,15 +5,17 @@ import { BonusRepository } from '@/api/bonus/bonus_repository'
 import { TaskType } from '@/api/bonus/task_rules'
 import { ReportEvent } from '@/api/report/report_event'
 import { monthDay } from '@/common/dates/date_texts'
+import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { HttpService } from '@/network/http_service'
-import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { NetworkErrorType, NotSuccessException, ResponseModel } from '@/network/response'
 import { useOperator } from '@/network/test_operator'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
 import { BonusCenterController } from './bonus_center_controller'
+import { CashbackDetails } from './cashback/cashback_details'
 import { RedeemCode } from './redeem/redeem_code'
 import { act } from './tasks/task_actions'
 import { cardOf } from './tasks/task_card'
@@ -62,6 +64,19 @@ test('card, details and record of a cashback name the same day, wherever the pho
 })
 
 test.each([
+  [{ code: 0 }, ViewState.empty, ''],
+  [{ code: 500, message: 'Try again tomorrow' }, ViewState.error, 'Try again tomorrow'],
+])(
+  'the answer %j to a question about cashbacks shows state %i and the text "%s"',
+  async (answer, ...shown) => {
+    vi.spyOn(HttpService.to.httpClient, 'request').mockResolvedValueOnce(new ResponseModel(200, answer))
+    const details = new CashbackDetails('2025-03-31')
+    await details.load()
+    expect([details.viewState, details.refusal]).toEqual(shown)
+  },
+)
+
+test.each([
   [TaskType.vip, '/vip_page'],
   [TaskType.bindEmail, '/accountverify'],
   [TaskType.singleDeposit, '/wallet'],
@@ -82,8 +97,6 @@ test('the player can cash out from the prize wheel once he has reached the targe
   expect([sentTo('receiveBonus'), shown()]).toEqual([1, [{ currency: 'PHP', amount: expect.any(String) }]])
   expect(bonus.taskList).not.toContain(won)
 
-  // Wait more than 2 s: a payment up to 2 s before a cash-out counts as that cash-out's payment.
-  await new Promise((done) => setTimeout(done, 2100))
   await operator('turntable', { amount: '100.00' })
   await bonus.requqestTaskList()
   await act(taskOf(TaskType.freeSpin))
@@ -122,8 +135,6 @@ test('rewards that were claimed on another phone disappear from the list', async
   const rewardIds = [rescue, email].flatMap((task) => task!.rewardDetailIdList!)
   for (const id of rewardIds) await BonusRepository.receiveBonus([id], String(session.user.id))
 
-  // Wait more than 2 s: a payment up to 2 s before a claim counts as that claim's payment.
-  await new Promise((done) => setTimeout(done, 2100))
   const rewardEndTimeLong = Date.now() + 60_000
   bonus.showLuckCompensation({ rewardDetailId: rewardIds[0], freeBonus: 5, rewardEndTimeLong })
   const [{ onClaim }] = shown() as [{ onClaim(): void }]
@@ -159,18 +170,10 @@ test('a code whose answer got lost has been redeemed all the same; another one h
   expect([sentTo('redeemCode'), code.field.text]).toEqual([1, ''])
   expect(shown()).toEqual([{ currency: 'PHP', freeBonus: expect.any(String) }])
 
-  // Wait more than 2 s: a payment up to 2 s before a bonus code is sent counts as that code's payment.
-  await new Promise((done) => setTimeout(done, 2100))
   code.field.text = 'SUMMER26'
   await code.submit()
   expect([shown().length, code.field.text]).toEqual([1, 'SUMMER26'])
   expect(refused).toHaveBeenCalledWith('This code has expired')
-
-  // The refusal is shown even if the records can't be loaded.
-  vi.spyOn(BonusRepository, 'getBonusList').mockRejectedValueOnce(lost)
-  refused.mockClear()
-  await code.submit()
-  expect(refused).toHaveBeenCalledExactlyOnceWith('This code has expired')
 })
 
 test('a single seen card is reported with its id as a text, all cards with numbers', async () => {

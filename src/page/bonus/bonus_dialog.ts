@@ -25,20 +25,26 @@ export interface LuckOffer {
 export class BonusDialog {
   /**
    * Congratulates the player on a payment. Shows only a toast if the amount is unknown, or if the player has left the
-   * page on which he claimed it. `isStillHere` comes from `watchPlace()`, called at the tap.
+   * page on which he claimed it. `isStillHere` comes from `watchPlace()`, called at the tap. `write` formats the amount.
    */
-  static congratulate(bonus: Amount | null | undefined, currency: string, isStillHere: () => boolean) {
+  static congratulate(
+    bonus: Amount | null | undefined,
+    currency: string,
+    isStillHere: () => boolean,
+    write?: typeof prizeText,
+  ) {
     const received = 'jackpot_bonus_received'
+    const amount = String(bonus)
     if (!Number(bonus)) KxToastWidget.showSuccess(received)
-    else if (isStillHere()) void BonusDialog.getBonusDialog(String(bonus), currency)
-    else KxToastWidget.showSuccess(`${tr(received)} \u2068${prizeText(String(bonus), currency)}\u2069`)
+    else if (isStillHere()) void BonusDialog.getBonusDialog(amount, currency, write)
+    else KxToastWidget.showSuccess(`${tr(received)} \u2068${(write ?? prizeText)(amount, currency)}\u2069`)
   }
 
   /** Opens a dialog that congratulates the player on a payment. */
-  static getBonusDialog(freeBonus: string, currency: string) {
+  static getBonusDialog(freeBonus: string, currency: string, write?: typeof prizeText) {
     return navigator.dialog(
       () => import('../jackpot/winning/congratulations_dialog.vue'),
-      { freeBonus, currency },
+      { freeBonus, currency, write },
       { dismissible: false },
     )
   }

@@ -1,8 +1,7 @@
-import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { BonusRepository, type PaidTask } from '@/api/bonus/bonus_repository'
 import type { Amount } from '@/common/amounts/decimal_text'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
-import type { Id } from '@/kernel/record'
 import { dataFrom } from '@/network/call_api'
 import { attempt, type Ending, isRunning } from '@/network/attempt'
 import { NetworkErrorType } from '@/network/response'
@@ -13,10 +12,7 @@ const keyOf = (rewardIds: string[]) => `claim ${rewardIds.join()}`
 
 export const isClaiming = (rewardIds: string[] | null) => !!rewardIds && isRunning(keyOf(rewardIds))
 
-interface Reward {
-  taskType: number
-  /** The task's id in the bonus records, where the payment is looked for. */
-  taskId?: Id | null
+interface Reward extends PaidTask {
   currency: string
   /** The amount of the reward. If it is absent, it is read from the bonus records after the payment. */
   bonus?: Amount

@@ -67,7 +67,7 @@ test('a prize waits while the wallet lies above the game', async () => {
 
 test.each([
   ['BTC', '0.0012', '0.0012'],
-  ['PHP', '1234.567', '₱1,234.56'],
+  ['PHP', '1234.567', '₱1234.56'],
 ])('a claimed prize in %s is shown with its whole amount', async (rewardCurrency, rewardAmount, told) => {
   const card = vi.spyOn(KxShowSnackbar, 'showSnackbarMoreText').mockReturnValue()
   EventBusUtils.fire('showWinningDialog', { id: 1, rewardAmount, rewardCurrency })

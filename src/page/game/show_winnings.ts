@@ -6,7 +6,7 @@ import { navigator } from '@/kernel/navigator'
 import { tr } from '@/translation/message'
 import { JackpotShareManager } from '../jackpot/share/jackpot_share_manager'
 import { CoinAwardOverlay } from '../jackpot/winning/coin_award_overlay'
-import { prizeText } from '@/common/amounts/prize_text'
+import { plainPrizeText } from '@/common/amounts/prize_text'
 import { watchPlayer } from '@/session/session'
 import type { GameState } from './game_state'
 
@@ -44,7 +44,7 @@ export function showWinnings(game: GameState) {
 
   function award(prize: JackpotWinningBean) {
     const isSamePlayer = watchPlayer()
-    const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)
+    const amount = plainPrizeText(prize.rewardAmount, prize.rewardCurrency)
     CoinAwardOverlay.show({ isGame: game.isJackpotGame })
     setTimeout(() => {
       if (!isSamePlayer()) return

@@ -10,6 +10,7 @@ import { Controller } from '@/kernel/controller'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { isAfter } from '@/kernel/server_time'
+import { AnswerCode } from '@/network/answer_code'
 import { dataFrom } from '@/network/call_api'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
@@ -28,8 +29,6 @@ declare module '@/kernel/event_bus' {
   }
 }
 
-/** The server's code if the player has no spins left, or a new round of the prize wheel has begun. */
-const OUTDATED = 10140014
 /** How long the server may take to list a win. If it lists none by then, the spin has won nothing. */
 const RECORDED = 3500
 /** How long a win is shown. */
@@ -94,7 +93,6 @@ export class Lottery extends Controller {
         const answer = await TurntableRepository.freeSpinLottery(String(taskPushId))
         freeSpinData = FreeSpinData.fromJson(dataFrom(answer))
       },
-      trustsRefusal: true,
       async isDone(since) {
         const found = await find(since)
         if (found) freeSpinData = found
@@ -107,7 +105,7 @@ export class Lottery extends Controller {
         assign(state.turntableInfo, { spinCount: spinCount - 1, times: times + 1 })
       },
       onRefused: async (error) => {
-        const isOutdated = error instanceof NotSuccessException && error.code === OUTDATED
+        const isOutdated = error instanceof NotSuccessException && error.code === AnswerCode.noSpins
         if (!isOutdated || (await this._hasMore())) KxToastWidget.showError(kxErrorMessage(error))
       },
     })

@@ -96,8 +96,6 @@ test('a player who leaves the wheel during a cash-out and returns finds the next
 })
 
 test('a refused cash-out says when it is possible again, or why it is not', async () => {
-  // Wait more than 2 s: a payment up to 2 s before a cash-out counts as that cash-out's payment.
-  await new Promise((done) => setTimeout(done, 2100))
   const end = Date.now() + 90_000
   await arrange({ amount: '100.00', times: 3, cashOutFrom: end })
   await open()

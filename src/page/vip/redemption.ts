@@ -4,6 +4,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { oneAtATime } from '@/kernel/requests'
 import { attempt } from '@/network/attempt'
+import { withRetries } from '@/network/with_retries'
 import { watchPlayer } from '@/session/session'
 import { flyExperience } from './levels/fly_experience'
 import type { VipPageController } from './vip_page_controller'
@@ -35,8 +36,8 @@ export class Redemption extends Controller {
       const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
       const ending = await attempt({
         key: `experience ${codes.join()}`,
-        send: () => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode }))),
-        isDone: () => this._isAdded(codes, experience + amount),
+        // Each code adds its points only once, so a request whose response got lost can be repeated.
+        send: () => withRetries(() => VipRepository.fetchExpValue(codes.map((wealCode) => ({ wealCode })))),
         onDone: async (isLate) => {
           const from = badge.getBoundingClientRect()
           level.vipProgressExperienceRewardVOList = []
@@ -52,18 +53,6 @@ export class Redemption extends Controller {
       })
       if (ending !== 'done' && isSamePlayer()) await refresh()
     })
-  }
-
-  /** Whether the points were added. The total must have grown, because points also leave the list when they expire. */
-  private async _isAdded(codes: string[], sum: number) {
-    const [{ vipProgressLevelDetailVOList }, { experience }] = await Promise.all([
-      VipRepository.fetExperienceProgress(),
-      VipRepository.fetchUserInfo(),
-    ])
-    const waiting = (vipProgressLevelDetailVOList ?? []).flatMap(
-      (level) => level.vipProgressExperienceRewardVOList ?? [],
-    )
-    return Number(experience) >= sum && !waiting.some(({ wealCode }) => codes.includes(wealCode ?? ''))
   }
 
   private async _celebrate(from: DOMRect) {

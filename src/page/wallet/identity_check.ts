@@ -1,20 +1,17 @@
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
-import { askBriefly } from '@/network/attempt'
+import { withRetries } from '@/network/with_retries'
 import { watchPlayer } from '@/session/session'
 
 /** Whether a currency needs an identity check: the payment service for euros and pounds requires one. */
 export const asksIdentity = (currency: string) => /^(eur|gbp)$/i.test(currency)
 
-/**
- * Returns the currencies for which the player still has to pass an identity check. If the server doesn't answer, the
- * check counts as passed: the server can still refuse the order itself.
- */
+/** Returns the currencies for which the player still has to pass an identity check. */
 export async function findUnidentified(currencies: string[]): Promise<string[]> {
   const asked = currencies.filter(asksIdentity).map((currency) => currency.toUpperCase())
   const isKnown = await Promise.all(
-    asked.map((currency) => askBriefly(WalletRepository.checkKYC(currency), true)),
+    asked.map((currency) => withRetries(() => WalletRepository.checkKYC(currency))),
   )
   return asked.filter((_, i) => !isKnown[i])
 }

@@ -3,10 +3,13 @@ import { askToConfirm } from '@/common/dialogs/is_sure'
 import { KxMonitorNetwor } from '@/platform/kx_monitor_networ'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { sleep } from '@/kernel/requests'
+import { serverNow, syncClock } from '@/kernel/server_time'
+import { AnswerCode } from '@/network/answer_code'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
-import { type BookedPayout, followPayout, mustWait, payOut, type PayoutKind, wantsAnother } from './payout'
+import { askFirst, type BookedPayout, followPayout, payOut, type PayoutKind } from './payout'
 
 vi.mock('@/common/dialogs/is_sure', () => ({ askToConfirm: vi.fn() }))
 
@@ -14,8 +17,10 @@ const LOST = NetworkErrorType.networkError.toException()
 const FAILED = NetworkErrorType.dataError.toException(true)
 const UNREADABLE = new NotSuccessException(0, 'success')
 const REFUSED = new NotSuccessException(500, 'No money')
+const WRONG_CODE = new NotSuccessException(AnswerCode.wrongCode, 'Wrong code')
 const LATER = 'A: This did not go through. Please try again.'
 
+let player = 0
 let told: string[]
 let records: BookedPayout[]
 const TIP: PayoutKind<string> = {
@@ -32,26 +37,28 @@ beforeEach(() => {
   vi.spyOn(KxSharedPrefsUtil, 'setString').mockImplementation(async (key, text) => void kept.set(key, text))
   vi.spyOn(KxSharedPrefsUtil, 'remove').mockImplementation(async (key) => void kept.delete(key))
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
-  for (const kind of ['showPrompt', 'showWarning', 'showError', 'showSuccess'] as const)
+  for (const kind of ['showCustomToast', 'showWarning', 'showError', 'showSuccess'] as const)
     vi.spyOn(KxToastWidget, kind).mockImplementation(
-      (text) => void told.push(text.replace(/[\u2066-\u2069]/g, '')),
+      (text: string) => void told.push(text.replace(/[\u2066-\u2069]/g, '')),
     )
-  session.user = new UserModel({ id: 1, token: crypto.randomUUID() })
+  session.user = new UserModel({ id: ++player, token: crypto.randomUUID() })
   told = []
   records = [{ time: Date.now() - 10_000, title: 'an older one' }]
   vi.advanceTimersByTime(60_000)
 })
 
 const book = () => void (records = [{ time: Date.now(), title: 'A' }, ...records])
-const send = (order: string, answer: Error | null) =>
-  payOut(
-    TIP,
+const send = (order: string, answer: Error | null, code?: string) =>
+  payOut(TIP, {
     order,
-    async () => {
+    code,
+    send: async () => {
       if (answer) throw answer
     },
-    ({ isTold }) => void told.push(isTold ? 'form emptied' : 'thanks'),
-  )
+    onBooked: ({ isTold }) => void told.push(isTold ? 'form emptied' : 'thanks'),
+  })
+/** What the checks before an order find out; `null`: no order may be sent. */
+const check = (ask = async () => 'known') => askFirst(TIP, ask)
 
 test.each<[string, Error | null, number | null, string, string[]]>([
   ['an accepted order is booked, whatever the records show', null, null, 'done', ['thanks']],
@@ -67,51 +74,82 @@ test.each<[string, Error | null, number | null, string, string[]]>([
   expect([await placed, told]).toEqual([ending, words])
 })
 
-test('a refusal is the result, unless the records show the order', async () => {
+test('a refusal is the result, unless the records show the order, however late they load', async () => {
   await expect(send('A', REFUSED)).rejects.toBe(REFUSED)
-  expect(await wantsAnother(TIP)).toBe(true)
+  expect(await check()).toBe('known')
   book()
-  expect([await send('A', REFUSED), told]).toEqual(['done', ['thanks']])
+  vi.mocked(TIP.recordsLike).mockImplementationOnce(() => sleep(20_000, records))
+  const placed = send('A', REFUSED)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([await placed, told]).toEqual(['done', ['thanks']])
+})
+
+test('a wrong code is told at once; before the next one is sent, the records show whether the order was booked', async () => {
+  vi.mocked(TIP.recordsLike).mockClear()
+  await expect(send('A', WRONG_CODE, '111111')).rejects.toBe(WRONG_CODE)
+  expect(TIP.recordsLike).not.toHaveBeenCalled()
+  book()
+  vi.mocked(askToConfirm).mockResolvedValue(false)
+  expect(await send('A', null, '222222')).toBe('unsent')
+})
+
+test('the checks are waited for; if one gets no answer, nothing is sent, and the player reads why', async () => {
+  const checked = check(() => sleep(25_000, 'late'))
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect([await checked, told]).toEqual(['late', []])
+  expect([await check(() => Promise.reject(LOST)), told]).toEqual([null, ['order_unchecked']])
+  await expect(check(() => Promise.reject(REFUSED))).rejects.toBe(REFUSED)
 })
 
 test('while an order is open, no other of its kind is sent; its result is shown after a restart', async () => {
   void send('A', LOST)
   await vi.advanceTimersByTimeAsync(10_000)
   told = []
-  expect([await mustWait(TIP), await send('B', null)]).toEqual([true, 'unsent'])
+  expect([await check(), await send('B', null)]).toEqual([null, 'unsent'])
   expect(told.splice(0)[0]).toMatch(/^A is still being checked/)
 
-  session.user = new UserModel({ id: 1, token: 'after a restart' })
+  session.user = new UserModel({ id: session.user.id, token: 'after a restart' })
   followPayout(TIP, () => {})
   book()
   await vi.advanceTimersByTimeAsync(20_000)
-  expect([told, await mustWait(TIP)]).toEqual([['A: Submitted'], false])
+  expect([told, await check()]).toEqual([['A: Submitted'], 'known'])
 })
 
 test('if an order was booked although it was reported as failed, the player is asked once', async () => {
   void send('A', FAILED)
   await vi.advanceTimersByTimeAsync(20_000)
   book()
-  vi.mocked(askToConfirm).mockResolvedValue(false)
-  expect([await wantsAnother(TIP), await wantsAnother(TIP)]).toEqual([false, true])
+  vi.mocked(askToConfirm).mockReset().mockResolvedValue(false)
+  expect([await check(), await check()]).toEqual([null, 'known'])
   expect(askToConfirm).toHaveBeenCalledOnce()
 })
 
-test('an equal order waits until the server no longer takes it for a repetition', async () => {
+test.each([
+  ['an equal order waits until the server no longer takes it for a repetition', 'A', '', 15_000],
+  ['an equal order with a new code only waits until the records can tell the two apart', 'A', '222222', 5000],
+  ['so does another order', 'B', '', 5000],
+])('%s', async (_, order, code, wait) => {
   await send('A', null)
-  const equal = send('A', null)
-  await vi.advanceTimersByTimeAsync(14_000)
+  session.user = new UserModel({ id: session.user.id, token: 'after a restart' })
+  // The phone's clock is set back, and the next answer tells the server's time, to the second.
+  const date = new Date(serverNow()).toUTCString()
+  vi.setSystemTime(Date.now() - 600_000)
+  syncClock(date, Date.now())
+  const next = send(order, null, code)
+  await vi.advanceTimersByTimeAsync(wait - 1100)
   expect(told).toEqual(['thanks', 'order_follows'])
-  await vi.advanceTimersByTimeAsync(1000)
-  expect([await equal, told.at(-1)]).toEqual(['done', 'thanks'])
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([await next, told.at(-1)]).toEqual(['done', 'thanks'])
 })
 
 test('if the records can not be loaded, the player decides about the next order', async () => {
   void send('A', LOST)
   vi.mocked(TIP.recordsLike).mockRejectedValue(LOST)
   await vi.advanceTimersByTimeAsync(95_000)
-  vi.mocked(askToConfirm).mockReset().mockResolvedValue(true)
-  expect([await mustWait(TIP), await wantsAnother(TIP)]).toEqual([false, true])
-  expect(vi.mocked(askToConfirm).mock.calls).toEqual([[expect.stringContaining('A. Do you want')]])
+  vi.mocked(askToConfirm).mockReset().mockResolvedValueOnce(false).mockResolvedValue(true)
+  const checks = [check(), check()]
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await Promise.all(checks)).toEqual([null, 'known'])
+  expect(vi.mocked(askToConfirm).mock.calls[0]).toEqual([expect.stringContaining('A. Do you want')])
   vi.mocked(TIP.recordsLike).mockImplementation(async () => records)
 })

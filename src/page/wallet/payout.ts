@@ -1,29 +1,35 @@
 import { hourMinute, yearMonthDay } from '@/common/dates/date_texts'
 import { askToConfirm } from '@/common/dialogs/is_sure'
-import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { KxToastWidget, ToastType } from '@/common/toasts/kx_toast_widget'
+import { writeJson } from '@/kernel/json'
+import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { sleep } from '@/kernel/requests'
 import { serverNow } from '@/kernel/server_time'
-import { ACTING_TIME, askBriefly, type Ending, isOnline, markRunning, search } from '@/network/attempt'
+import { ACTING_TIME, type Ending, isOnline, markRunning, search } from '@/network/attempt'
 import { isRefusal, NotSuccessException } from '@/network/response'
-import { onPlayerReset, watchPlayer } from '@/session/session'
+import { withRetries } from '@/network/with_retries'
+import { watchPlace, watchPlayer } from '@/session/session'
 import { type TextKey, tr, trNamed } from '@/translation/message'
-import { payoutKey, type PayoutName } from './stored_orders'
+import { bookedKey, payoutKey, type PayoutName } from './stored_orders'
+import { isWrongCode } from './withdrawal/verification'
 
 /**
  * A payout is an order that takes money from a wallet: a withdrawal, a tip, or a "money rain" that many players of a
  * chat room share. If the server's response gets lost, only the player's records show whether the order was booked,
- * and the app has no id to find the record by. So four rules apply:
+ * and the app has no id to find the record by. So five rules apply:
  *
- * 1. If the server accepts an order, it is booked. (Equal orders within 15 s are an exception, see `waitForTurn()`.)
+ * 1. `askFirst()` loads all that the player's money and his protection depend on. What is unknown stops the order.
+ * 2. If the server accepts an order, it is booked. (Equal orders within 15 s are an exception, see `waitForTurn()`.)
  *    If the server refuses an order, the app still looks for a record: a browser may have sent the order twice, and
  *    report the refusal of the second request.
- * 2. After a lost response, a record of the same amount counts as this order if it was booked within 90 s after
+ * 3. After a lost response, a record of the same amount counts as this order if it was booked within 90 s after
  *    sending. While the app looks for it, the player reads that his order is being checked. Then he is told the
  *    result, even after a restart.
- * 3. During the search, no other order of the same kind is sent, so that each record can belong to only one order.
- * 4. An order that was reported as failed may have been booked after all. Before the next order of the same kind, the
- *    app looks for its record once more. If there is one, the player is asked whether he wants another order.
+ * 4. During the search, no other order of the same kind is sent, so that each record can belong to only one order.
+ * 5. An order that was reported as failed may have been booked after all. Before the next order of the same kind, the
+ *    app looks for its record once more. If there is one, or if the server doesn't answer, the player is asked whether
+ *    he wants another order.
  */
 export interface PayoutKind<Order, Row = unknown> {
   name: PayoutName
@@ -48,6 +54,8 @@ export interface BookedPayout<Row = unknown> {
  */
 interface SentPayout<Order> {
   order: Order
+  /** The one-time code that was sent with the order; empty if none was needed. */
+  code: string
   /** When the order was sent, by the server's clock. */
   sentAt: number
   /** Until this time, the app looks for the order's record, and sends no other order of the same kind. */
@@ -63,17 +71,11 @@ const REPEAT_TIME = 15_000
 /** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
 
-export const openPayout = <Order>(order: Order, sentAt: number): SentPayout<Order> => ({
-  order,
-  sentAt,
-  checkedUntil: sentAt + ACTING_TIME,
-})
-
 const lastOf = <Order>({ name }: PayoutKind<Order>) =>
   KxSharedPrefsUtil.getJson<SentPayout<Order>>(payoutKey(name))
 // Saves the most recent order of a kind; `null` deletes it. `KxSharedPrefsUtil.remove()` isn't used, since it doesn't
 // delete at once.
-export const keepLast = <Order>({ name }: PayoutKind<Order>, sent: SentPayout<Order> | null) =>
+const keepLast = <Order>({ name }: PayoutKind<Order>, sent: SentPayout<Order> | null) =>
   void KxSharedPrefsUtil.setJson(payoutKey(name), sent)
 
 /** Returns the most recent order of a kind if its result is still unknown. */
@@ -89,15 +91,11 @@ async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sen
   return records.findLast(isInTime) ?? false
 }
 
-/** Looks once for the record of an order. `false`: there is none. `undefined`: the server doesn't answer. */
-const lookOnce = <Order>(kind: PayoutKind<Order>, sent: SentPayout<Order>) =>
-  askBriefly(findRecord(kind, sent), undefined).catch(() => undefined)
-
 /**
  * Returns `true` if no order can be sent now, and tells the player why: the previous order of this kind is still
  * being checked, or the phone is offline.
  */
-export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
+async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   const open = openOf(kind)
   const isOpen = open && serverNow() <= open.checkedUntil
   if (isOpen) KxToastWidget.showWarning(trNamed('order_waits', { name: kind.titleOf(open.order) }))
@@ -107,16 +105,36 @@ export async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean>
 }
 
 /**
- * Checks whether the previous order was booked, although it was reported as failed. If so, or if its result is still
- * unknown, the player is asked whether he wants to send the new order, too. Returns `false` if he says no.
+ * Looks for the previous order, unless it is known to be booked. `null`: there is no such order. `false`: it has no
+ * record. `undefined`: the server doesn't answer.
  */
-export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<boolean> {
+async function findLast<Order>(kind: PayoutKind<Order>) {
   const last = lastOf(kind)
-  if (!last) return true
-  const found = await lookOnce(kind, last)
-  if (found === undefined && !last.hasFailed)
-    return askToConfirm(trNamed('order_unclear', { name: kind.titleOf(last.order) }))
-  if (!found) return true
+  return last && withRetries(() => findRecord(kind, last)).catch(() => undefined)
+}
+
+/**
+ * If the previous order was booked after all, or if that can't be found out, asks the player whether he wants to send
+ * another one. Returns `false` if he says no, or if he has left the form.
+ */
+async function wantsAnother<Order>(
+  kind: PayoutKind<Order>,
+  isStillHere: () => boolean,
+  finding = findLast(kind),
+): Promise<boolean> {
+  const isSamePlayer = watchPlayer()
+  const found = await finding
+  const last = lastOf(kind)
+  if (!last || found === false || found === null) return true
+  if (!isStillHere()) {
+    if (isSamePlayer()) KxToastWidget.showWarning('order_left')
+    return false
+  }
+  if (!found) {
+    const isWanted = await askToConfirm(trNamed('order_unclear', { name: kind.titleOf(last.order) }))
+    if (isWanted) keepLast(kind, null)
+    return isWanted
+  }
   keepLast(kind, null)
   const date = new Date(found.time)
   const time = `\u2066${yearMonthDay(date)} ${hourMinute(date)}\u2069`
@@ -124,24 +142,53 @@ export async function wantsAnother<Order>(kind: PayoutKind<Order>): Promise<bool
 }
 
 /**
- * When the last order was booked, by the phone's clock. Has one entry for each kind of order (such as "tip"), and one
- * for each title that `titleOf()` returns.
+ * Loads all that decides about an order (`ask`), however slow the server is. At the same time, it looks for the previous
+ * order. Returns `null` if nothing must be sent; the player has then read why. Throws if the server refuses.
  */
-const bookedAt = new Map<string, number>()
-onPlayerReset(() => bookedAt.clear())
-const noteBooked = <Order>({ name, titleOf }: PayoutKind<Order>, order: Order) =>
-  [name, titleOf(order)].forEach((key) => bookedAt.set(key, Date.now()))
+export async function askFirst<Order, T>(kind: PayoutKind<Order>, ask: () => Promise<T>): Promise<T | null> {
+  const isSamePlayer = watchPlayer()
+  const isStillHere = watchPlace()
+  if (await mustWait(kind)) return null
+  const finding = findLast(kind)
+  try {
+    const answers = await ask()
+    return (await wantsAnother(kind, isStillHere, finding)) ? answers : null
+  } catch (error) {
+    if (isRefusal(error)) throw error
+    reportError(error)
+    if (isSamePlayer()) KxToastWidget.showWarning('order_unchecked')
+    return null
+  }
+}
 
-/** Waits until this order can't be mistaken for the previous one, neither by the server nor in the records. */
-async function waitForTurn<Order>({ name, titleOf }: PayoutKind<Order>, order: Order) {
-  const waitFor = (key: string, time: number) => (bookedAt.get(key) ?? 0) + time - Date.now()
-  const rest = Math.max(waitFor(name, CLOCK_TOLERANCE), waitFor(titleOf(order), REPEAT_TIME))
-  if (rest <= 0) return
-  KxToastWidget.showPrompt('order_follows')
+type Request<Order> = Pick<SentPayout<Order>, 'order' | 'code'>
+/** Returns the same text for two orders if the server takes the second one for a repetition. */
+const textOf = <Order>({ order, code }: Request<Order>) => writeJson([order, code])
+
+/** Orders that were booked in the last 15 s, and when, by the server's clock. */
+const bookedLately = () =>
+  (KxSharedPrefsUtil.getJson<{ name: PayoutName; text: string; time: number }[]>(bookedKey()) ?? []).filter(
+    ({ time }) => Math.abs(serverNow() - time) < REPEAT_TIME,
+  )
+const noteBooked = <Order>({ name }: PayoutKind<Order>, request: Request<Order>) => {
+  const booked = { name, text: textOf(request), time: serverNow() }
+  void KxSharedPrefsUtil.setJson(bookedKey(), [...bookedLately(), booked])
+}
+
+/** Waits until this order can't be mistaken for an earlier one, neither by the server nor in the records. */
+async function waitForTurn<Order>(kind: PayoutKind<Order>, request: Request<Order>) {
+  const earlier = bookedLately().filter(({ name }) => name === kind.name)
+  const rests = earlier.map(({ text, time }) => {
+    const wait = text === textOf(request) ? REPEAT_TIME : CLOCK_TOLERANCE
+    return Math.min(time + wait - serverNow(), wait)
+  })
+  const rest = Math.max(0, ...rests)
+  if (!rest) return
+  KxToastWidget.showCustomToast('order_follows', ToastType.prompt, rest)
   await sleep(rest)
 }
 
-interface Booked<Row> {
+export interface Booked<Row> {
   /** Whether the player has already read that the order is booked. */
   isTold: boolean
   /** The server's record of the order. Only set if the response to the order got lost. */
@@ -149,28 +196,44 @@ interface Booked<Row> {
 }
 type OnBooked<Row> = (booked: Booked<Row>) => unknown
 
-/** Sends an order. `onBooked` runs once the order is booked. Throws if the server refuses the order. */
+interface Payout<Order, Row> {
+  order: Order
+  /** The one-time code that the player has entered, if one is needed. */
+  code?: string
+  send: () => Promise<unknown>
+  /** Called once the order is booked. */
+  onBooked: OnBooked<Row>
+}
+
+/** Sends an order, after `askFirst()`. Throws if the server refuses the order. */
 export async function payOut<Order, Row>(
   kind: PayoutKind<Order, Row>,
-  order: Order,
-  send: () => Promise<unknown>,
-  onBooked: OnBooked<Row>,
+  { order, code = '', send, onBooked }: Payout<Order, Row>,
 ): Promise<Ending> {
   const isSamePlayer = watchPlayer()
-  await waitForTurn(kind, order)
+  const isStillHere = watchPlace()
+  await waitForTurn(kind, { order, code })
   if (!isSamePlayer()) return 'dropped'
-  if (await mustWait(kind)) return 'unsent'
+  if ((await mustWait(kind)) || !(await wantsAnother(kind, isStillHere))) return 'unsent'
+  if (!isSamePlayer()) return 'dropped'
   const markEnded = markRunning(kind.name)
-  const sent = openPayout(order, serverNow())
+  const sentAt = serverNow()
+  const sent: SentPayout<Order> = { order, code, sentAt, checkedUntil: sentAt + ACTING_TIME }
   keepLast(kind, sent)
   try {
     await send()
   } catch (error) {
     // The player has logged out. At his next login, `followPayout()` looks for the result.
     if (!isSamePlayer()) return 'dropped'
-    if (isRefusal(error) && !(await lookOnce(kind, sent))) {
-      keepLast(kind, null)
-      throw error
+    if (isRefusal(error)) {
+      // The player reads at once that a code is wrong. The record is looked for before he sends the next code.
+      const found = isWrongCode(error)
+        ? undefined
+        : await withRetries(() => findRecord(kind, sent)).catch(() => undefined)
+      if (!found) {
+        keepLast(kind, found === false ? null : { ...sent, hasFailed: true })
+        throw error
+      }
     }
     if (error instanceof NotSuccessException && error.hasServerFailed) {
       sent.checkedUntil = serverNow() + ERROR_SEARCH_TIME
@@ -182,7 +245,7 @@ export async function payOut<Order, Row>(
   }
   if (!isSamePlayer()) return 'dropped'
   keepLast(kind, null)
-  noteBooked(kind, order)
+  noteBooked(kind, sent)
   await onBooked({ isTold: false })
   return 'done'
 }
@@ -203,7 +266,7 @@ function findResult<Order, Row>(
       return 'failed'
     }
     keepLast(kind, null)
-    noteBooked(kind, sent.order)
+    noteBooked(kind, sent)
     if (isLate) KxToastWidget.showSuccess(text)
     await onBooked({ isTold: isLate, row: found.row })
     return 'done'

@@ -7,18 +7,16 @@ import type { Payment } from './deposit/payments'
 
 export type PayoutName = 'withdrawal' | 'tip' | 'rain'
 export const payoutKey = (name: PayoutName) => sealed(`payout_${name}_${session.user.id}`)
+/** The payouts that were booked in the last seconds. */
+export const bookedKey = () => sealed(`payouts_booked_${session.user.id}`)
 export const paymentsKey = () => sealed(`orders_transfers_${session.user.id}`)
-/** The key under which version 1.4.2 of the app has saved its open orders. */
-export const oldOrdersKey = () => sealed(`orders_${session.user.id}`)
 
 /**
  * Whether there may be an order whose result the player hasn't been told: a withdrawal, a tip or a "money rain" (a
  * gift to many players of a chat room).
  */
 export const hasOpenPayouts = () =>
-  [oldOrdersKey(), ...(['withdrawal', 'tip', 'rain'] as const).map(payoutKey)].some((key) =>
-    KxSharedPrefsUtil.getJson(key),
-  )
+  (['withdrawal', 'tip', 'rain'] as const).some((name) => KxSharedPrefsUtil.getJson(payoutKey(name)))
 
 /** Whether the app was closed while the payment page of a deposit was open. */
 export const hasOpenPaymentPage = () =>

@@ -1,5 +1,5 @@
 import { assign } from '@/kernel/assign'
-import { AcccountInfo, type WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
@@ -8,6 +8,7 @@ import { Controller, State } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { latest } from '@/kernel/requests'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
+import { showRefusal } from '@/network/show_refusal'
 import { onPlayerReset, session } from '@/session/session'
 import { CurrentPageEnum, kindOf, PAGES_OF } from './current_page'
 import { Deposit } from './deposit/deposit'
@@ -34,8 +35,6 @@ export class WalletPagesState extends State {
   isNetworkError = false
   /** Until this has loaded, the tab for tips is shown. If it were added later, the player might tap a wrong tab. */
   tipConfig = new TipConfigEntity({ status: true })
-  /** The player's account data, such as his email address and phone number. */
-  accountInfo = new AcccountInfo()
 }
 
 /** The data that the wallet's pages share. Created when the first of them opens, and kept until the app closes. */
@@ -91,7 +90,13 @@ export class WalletPages extends Controller {
     const loads = [wallets, wallet.rates.getCurrencyRatioList(), deposit.load(), withdrawal.load()]
     // These two requests can wait until the page has started to slide in: their data aren't visible at first.
     const unseen = new Promise<void>(onceMoving).then(() =>
-      Promise.all([this.fetchTipConfigData(), this.fetchAccountInfo().catch(logFailure)]),
+      Promise.all([
+        this.fetchTipConfigData(),
+        this.fetchAccountInfo().catch((error) => {
+          logFailure(error)
+          if (!wallet.state.accountInfo) showRefusal(error)
+        }),
+      ]),
     )
     const others = [deposit.bonus.listRechargeTasks(), unseen]
     await Promise.all([...loads, ...others.map((load) => load.catch(logFailure))])
@@ -164,6 +169,7 @@ export class WalletPages extends Controller {
   }
 
   async fetchAccountInfo() {
-    await this._newestAccount(WalletRepository.accountInfo(), (account) => (this.state.accountInfo = account))
+    const { state } = this.wallet
+    await this._newestAccount(WalletRepository.accountInfo(), (account) => (state.accountInfo = account))
   }
 }

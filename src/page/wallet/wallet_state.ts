@@ -1,4 +1,4 @@
-import type { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
+import type { AcccountInfo, WalletInfoBean } from '@/api/wallet/wallet_info_bean'
 import { exactSum } from '@/common/amounts/exact_amounts'
 import { WalletCurrency } from '@/common/amounts/wallet_currency'
 import { State } from '@/kernel/controller'
@@ -11,10 +11,16 @@ export class WalletState extends State {
   /** The kind of the selected currency: 1 is crypto, 2 is fiat money. */
   selectedCurrencyType = 1
   walletList: WalletInfoBean[] = []
-  /** Whether the balances are being reloaded, or have never loaded. Loading dots are then shown instead of "0.00". */
+  /**
+   * Whether loading dots are shown in place of the balances: during the first load, and when the player reloads them.
+   * Other reloads leave the old balances on the screen.
+   */
   walletLoading = false
   /** Whether the balances could not be loaded, and there are no older ones to show. */
   walletFailed = false
+
+  /** The player's account data, such as his e-mail address and phone number. `null` until it has loaded. */
+  accountInfo: AcccountInfo | null = null
 
   /** Whether the wallets have loaded. Until then, `walletList` is empty even if the player has wallets. */
   get isTold() {

@@ -12,6 +12,8 @@ import { isRefusal } from '@/network/response'
 export class CashbackDetails extends State {
   viewState = ViewState.initializing
   table = cashbackTable([])
+  /** Why the server has refused to load the day; otherwise empty. */
+  refusal = ''
   private readonly _newest = latest()
 
   /** `selectedDate` is the day to show at first, such as "2025-03-31". */
@@ -38,13 +40,15 @@ export class CashbackDetails extends State {
   async load() {
     this.table = cashbackTable([])
     this.viewState = ViewState.busy
+    this.refusal = ''
     try {
       await this._newest(BonusRepository.getCashBackDetailList(this.selectedDate), (details) => {
         this.table = cashbackTable(details)
         this.viewState = details.length ? ViewState.idle : ViewState.empty
       })
     } catch (error) {
-      this.viewState = isRefusal(error) ? ViewState.empty : ViewState.error
+      this.viewState = ViewState.error
+      if (isRefusal(error)) this.refusal = error.message
     }
   }
 }

@@ -37,10 +37,11 @@ export class Offers extends Controller {
    * the reward.
    */
   private async _claim(offer: LuckOffer) {
-    const { freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
+    const { id: taskId, freeBonus: bonus, currency = '', rewardDetailId = '', rewardEndTimeLong: end } = offer
     if (!bonus) return
     const isSamePlayer = watchPlayer()
-    const ending = await claimReward([rewardDetailId], { taskType: TaskType.lossRescue, currency, bonus })
+    const reward = { taskType: TaskType.lossRescue, taskId, currency, bonus }
+    const ending = await claimReward([rewardDetailId], reward)
     const isOpen =
       ending === 'failed'
         ? locator.find('BonusCenterController').isClaimable(rewardDetailId) !== false

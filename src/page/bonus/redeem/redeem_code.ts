@@ -30,7 +30,8 @@ export class RedeemCode extends State {
     const isStillHere = watchPlace()
     let paid: { amount: string; currency: string } | null = null
     await attempt({
-      key: `redeem ${text}`,
+      // The same for all codes: the records don't name the code, so only one may be open.
+      key: 'redeem a code',
       send: async () => (paid = await BonusRepository.redeemCode(text)),
       async isDone(since) {
         if (paid) return true

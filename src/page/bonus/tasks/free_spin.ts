@@ -1,8 +1,9 @@
-import { cashOutKey, TurntableRepository } from '@/api/turntable/turntable_repository'
+import { TurntableRepository } from '@/api/turntable/turntable_repository'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { type Ending, takeUnconfirmed } from '@/network/attempt'
+import { AnswerCode } from '@/network/answer_code'
+import type { Ending } from '@/network/attempt'
 import { NotSuccessException } from '@/network/response'
 import {
   showFirstDeposit,
@@ -11,10 +12,6 @@ import {
   showCashOutError,
 } from '@/page/turntable/dialogs/result_dialogs'
 import { watchPlace } from '@/session/session'
-import { BonusDialog } from '../bonus_dialog'
-
-/** The server's code if the prize wheel has changed since its data was loaded. */
-const CHANGED = 10140016
 
 /** Cashes out what the player has won at the prize wheel. If it isn't enough yet, opens the wheel. */
 export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promise<Ending | void> {
@@ -22,11 +19,8 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
   // Reloads the wheel: the player may have spun or made a deposit since the task was loaded.
   const info = await TurntableRepository.activity()
   if (!isStillHere()) return
-  const [rewardId = ''] = rewardIds
   if (!info.hasTask || !info.isReached) {
     void locator.find('BonusCenterController').requqestTaskList()
-    // An earlier cash-out has worked, although its answer got lost. Congratulates the player now.
-    if (takeUnconfirmed(cashOutKey(rewardId))) return BonusDialog.congratulate(null, '', isStillHere)
     // If the player has no spins in this round of the prize wheel, this bonus is from the previous round. He is told that
     // that round is over.
     const isNextRound = info.hasTask && !info.times
@@ -34,7 +28,7 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
     return
   }
   if (!info.firstRecharge) return void showFirstDeposit(info)
-  info.rewardDetailId ||= rewardId
+  info.rewardDetailId ||= rewardIds[0] ?? ''
   return TurntableRepository.cashOut(info, {
     onDone(paid) {
       locator.find('BonusCenterController').markPaid(rewardIds)
@@ -42,7 +36,7 @@ export async function claimFreeSpin(rewardIds: string[], isRetry = false): Promi
       void showPrizeSuccess(paid, isStillHere)
     },
     onRefused(error) {
-      const isChanged = error instanceof NotSuccessException && error.code === CHANGED
+      const isChanged = error instanceof NotSuccessException && error.code === AnswerCode.wheelChanged
       return isChanged && !isRetry ? claimFreeSpin(rewardIds, true) : showCashOutError(error)
     },
   })

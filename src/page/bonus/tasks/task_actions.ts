@@ -49,13 +49,13 @@ export async function act(task: BonusTaskBean) {
 }
 
 async function claim(task: BonusTaskBean) {
-  const { taskType, taskId, currency } = task
+  const { id, taskType, currency } = task
   const rewardIds = task.rewardDetailIdList ?? []
   if (taskType === TaskType.freeSpin) await claimFreeSpin(rewardIds)
   else
     await claimReward(rewardIds, {
       taskType: taskType!,
-      taskId,
+      taskPushId: id,
       currency: currency ?? '',
       // The card of a deposit shows only the highest possible bonus, so the paid amount is read from the records.
       bonus: taskType === TaskType.singleDeposit ? undefined : amountOf(task),

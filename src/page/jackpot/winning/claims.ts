@@ -1,6 +1,6 @@
 import type { JackpotBonusRecords } from '@/api/jackpot/jackpot_bonus_bean'
 import { JackpotRepository } from '@/api/jackpot/jackpot_repository'
-import { prizeText } from '@/common/amounts/prize_text'
+import { plainPrizeText } from '@/common/amounts/prize_text'
 import { recordMoment } from '@/common/dates/date_texts'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
@@ -30,11 +30,11 @@ export async function claimReward(rewardId: Id | string | null): Promise<boolean
     async isDone(since) {
       prize = await server.paidPrize(id)
       // Only a payment after this claim counts: the player may have claimed the prize earlier, on another phone.
-      return !!prize && (!prize.receiveTime || isAfter(recordMoment(prize.receiveTime), since))
+      return !!prize && isAfter(recordMoment(prize.receiveTime), since)
     },
     onDone(isLate) {
       if (prize && isLate) {
-        const amount = prizeText(prize.rewardAmount, prize.rewardCurrency)
+        const amount = plainPrizeText(prize.rewardAmount, prize.rewardCurrency)
         KxToastWidget.showSuccess(`${tr('jackpot_bonus_received')} \u2068${amount}\u2069`)
       }
       EventBusUtils.fire('coinMoneyRefresh')

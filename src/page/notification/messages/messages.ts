@@ -77,7 +77,6 @@ export class Messages extends InboxList<MessageModel> {
       key: `claim message ${id}`,
       send: () => this._repository.messageReceive(id ?? 0),
       isDone: async () => (await this._fetchMessage(id))?.status === CLAIMED,
-      trustsRefusal: true,
       onDone: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         BonusDialog.congratulate(amount, currency ?? '', isStillHere)

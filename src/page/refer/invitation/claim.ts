@@ -1,17 +1,16 @@
 import { InvitationRepository } from '@/api/refer/invitation_repository'
+import { plainPrizeText } from '@/common/amounts/prize_text'
 import { Controller } from '@/kernel/controller'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { attempt, askBriefly, isRunning, takeUnconfirmed } from '@/network/attempt'
+import { attempt, askBriefly, isRunning } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** How many milliseconds the server needs after a payment until its figures include it. */
 const BOOKING_TIME = 500
-/** An amount counts as paid out if less than this share of it is left. The rest may be new earnings. */
-const REMAINDER = 0.5
 const ATTEMPT_KEY = 'claim commission'
 
 /** Pays out what the player has earned by inviting friends. */
@@ -28,33 +27,24 @@ export class Claim extends Controller {
   async inviteAndBetCommissionReceive() {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
     const isStillHere = watchPlace()
-    const hadBonus = this._standing.hasAvailableBonus
     // Reloads the amount first, because the player may have claimed it on another device.
     const isSamePlayer = watchPlayer()
-    await askBriefly(this._standing.load(), null)
+    await askBriefly(this._standing.load())
     if (!isSamePlayer()) return
-    if (!this._standing.hasAvailableBonus) {
-      // An earlier claim has worked, although its answer got lost. The player is congratulated now.
-      if (takeUnconfirmed(ATTEMPT_KEY)) return BonusDialog.congratulate(null, '', isStillHere)
-      return KxToastWidget.showWarning(hadBonus ? 'bonus_claimed_before' : 'bonus_nothing_yet')
-    }
+    if (!this._standing.hasAvailableBonus) return KxToastWidget.showWarning('bonus_nothing_yet')
     const { avaliableTotalBonus, currency } = this._standing.summary
     const amount = avaliableTotalBonus ?? ''
-    await attempt({
+    const ending = await attempt({
       key: ATTEMPT_KEY,
       send: () => InvitationRepository.receive(),
-      isDone: () => this._isGone(amount),
       onDone: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         this._standing.summary.avaliableTotalBonus = '0'
         this.after(BOOKING_TIME, () => void this._standing.fetchInvitationData())
-        BonusDialog.congratulate(amount, currency ?? '', isStillHere)
+        BonusDialog.congratulate(amount, currency ?? '', isStillHere, plainPrizeText)
       },
     })
-  }
-
-  private async _isGone(amount: string) {
-    const { avaliableTotalBonus } = await InvitationRepository.summary()
-    return Number(avaliableTotalBonus) < Number(amount) * REMAINDER
+    // Shows what is left to claim: a claim without an answer may have worked.
+    if (ending === 'failed') await this._standing.fetchInvitationData()
   }
 }

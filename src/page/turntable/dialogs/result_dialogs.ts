@@ -1,9 +1,11 @@
 import type { TurntableInfo } from '@/api/turntable/turntable_info'
 import type { Paid } from '@/api/turntable/turntable_repository'
+import { plainPrizeText } from '@/common/amounts/prize_text'
 import { KxDialogType, KxDialogWidget } from '@/common/dialogs/kx_dialog_widget'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator, type Opened } from '@/kernel/navigator'
 import { w } from '@/kernel/screen'
+import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import type { TextKey } from '@/translation/message'
@@ -14,7 +16,7 @@ const OK = { rightBtnString: 'common_ok_text' } as const
 /** Shows a paid-out amount: in a dialog, which resolves to `true` for "OK", or as a toast if the player has left. */
 export async function showPrizeSuccess(paid: Paid, isStillHere: () => boolean) {
   if (isStillHere()) return navigator.dialog(() => import('./prize_success_dialog.vue'), { ...paid }, FIRM)
-  BonusDialog.congratulate(paid.amount, paid.currency, isStillHere)
+  BonusDialog.congratulate(paid.amount, paid.currency, isStillHere, plainPrizeText)
 }
 
 type Deposit = Pick<TurntableInfo, 'endTimestamp' | 'bonusAmount' | 'firstRechargeRatio' | 'rewardCurrency'>
@@ -43,12 +45,10 @@ export function showBonusTimeOut(end: number) {
   return dialog
 }
 
-/** The server's code if the player must wait before he can cash out again. Its message is the time when he can. */
-const TOO_EARLY = 10200016
-
 /** Shows the player why a cash-out has failed. */
 export function showCashOutError(error: unknown) {
-  const end = error instanceof NotSuccessException && error.code === TOO_EARLY && Number(error.message)
+  const end =
+    error instanceof NotSuccessException && error.code === AnswerCode.cashOutTooEarly && Number(error.message)
   if (end) showBonusTimeOut(end)
   else KxToastWidget.showError(kxErrorMessage(error))
 }

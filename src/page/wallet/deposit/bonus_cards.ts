@@ -124,7 +124,7 @@ export class BonusCards extends Controller {
   }
 
   private _chooseForCoins() {
-    if (this._isCrypto) this.crypto.chooseFirst().catch(logFailure)
+    if (this._isCrypto) this.crypto.chooseFirst().catch(showFailure)
   }
 
   /** Ticks the bonus that the player has picked on another page, for fiat and for crypto deposits. */
@@ -137,7 +137,7 @@ export class BonusCards extends Controller {
     if (!card && wanted.mayLackCard) return
     this._chooseForFiat(card ? idOf(card) : GONE)
     this._lacksAmount = !!card
-    if (card) this.crypto.choose(idOf(card)).catch(logFailure)
+    if (card) this.crypto.choose(idOf(card)).catch(showFailure)
   }
 
   /** Fills in the smallest amount that brings the bonus, unless the amount in the form already brings it. */
@@ -227,7 +227,7 @@ export class BonusCards extends Controller {
     const isSamePlayer = watchPlayer()
     const termsBefore = this._terms
     const loads = [this.listRechargeTasks(), this._pages.deposit.methods.getFaitDepositList()]
-    await askBriefly(Promise.all(loads.map((load) => load.catch(logFailure))), null)
+    await askBriefly(Promise.all(loads.map((load) => load.catch(logFailure))))
     if (!isSamePlayer()) return null
     const task = this.getDepositTaskId()
     if (!isStillHere()) KxToastWidget.showWarning('order_left')

@@ -134,6 +134,7 @@ export function extraValue(offer: Offer, amount: number): number {
   const { taskType, rewardType, minDeposit, bonusLimit } = offer
   if (amount < minDeposit) return 0
   if (taskType === PAYS_ALL) return bonusLimit
+  // The operator counts a fixed bonus as the deposit plus 1.
   if (rewardType === FIXED) return money(amount).plus(1).toNumber()
   return Math.min(bonusOf(amount, ratioFor(offer, amount)).toNumber(), bonusLimit)
 }

@@ -1,5 +1,6 @@
 import { BonusRepository } from '@/api/bonus/bonus_repository'
 import type { BonusDepositBean, BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
+import { withRetries } from '@/network/with_retries'
 import { session, watchPlayer } from '@/session/session'
 import { BonusChoice, type Choice, idOf, WITHOUT } from './bonus_choice'
 
@@ -31,8 +32,9 @@ export class CoinBonus extends BonusChoice {
     this.choices++
     const isWithout = choice === WITHOUT
     const save = async () => {
-      if (isSamePlayer())
-        await BonusRepository.relateRechargeTask(isWithout ? '0' : String(choice), session.user.id, isWithout)
+      const { id } = session.user
+      const ask = () => BonusRepository.relateRechargeTask(isWithout ? '0' : String(choice), id, isWithout)
+      if (isSamePlayer()) await withRetries(ask)
     }
     const saving = this._saving.then(save)
     this._saving = saving.catch(() => {})

@@ -104,7 +104,7 @@ export class CryptoNetworks extends Controller {
         KxToastWidget.showWarning('wallet_address_changed')
     }
     try {
-      await askBriefly(this._newest(fetchAddress(this._coin, network), show), false)
+      await askBriefly(this._newest(fetchAddress(this._coin, network), show))
     } catch (error) {
       this._showRefusal(crypto, error)
     }

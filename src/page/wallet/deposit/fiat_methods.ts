@@ -114,7 +114,7 @@ export class FiatMethods extends Controller {
 
 async function fetchForm(channel: Id) {
   // The player's last deposit is only used to prefill the form, so the form doesn't wait long for it.
-  const lastDeposit = askBriefly(WalletRepository.getListPlayerDeposit(channel), null).catch((error) => {
+  const lastDeposit = askBriefly(WalletRepository.getListPlayerDeposit(channel)).catch((error) => {
     logFailure(error)
     return null
   })

@@ -43,14 +43,11 @@ const LONGEST_REVIEW = 7 * DAY
 export const amountOf = ({ amount, currency }: Partial<RechargeOrder>) =>
   `\u2066${KxMoneyTip.currency(currency ?? '')}${Tools.joinCommaInAmount(amount ?? 0, { postion: 0 })}\u2069`
 
-/** Reads the saved payments. Version 1.4.2 saved no `stage`, and `began` instead of `startedAt`. */
 const readPayments = (json: unknown) =>
-  (json as (Payment & { began?: number })[]).map(
-    ({ channel, account, stage = 'waiting', began = 0, startedAt = began, ...kept }) =>
+  (json as Payment[]).map(
+    ({ channel, account, ...kept }) =>
       ({
         ...kept,
-        stage,
-        startedAt,
         channel: channel && ChannelListBean.fromJson(channel),
         account: account && WalletRechargeBean.fromJson(account),
       }) as Payment,
@@ -175,7 +172,7 @@ export class Payments extends Controller {
   /** Reopens the payment pages that were open when the app was closed or the player logged out. */
   async reopenPages() {
     const isSamePlayer = watchPlayer()
-    await askBriefly(this.removeEnded(), undefined)
+    await askBriefly(this.removeEnded())
     if (!isSamePlayer()) return
     for (const payment of this.list.filter(({ stage }) => stage === 'shown' || stage === 'started'))
       // Reopen the page only over the start page, not over something that the player has opened meanwhile.

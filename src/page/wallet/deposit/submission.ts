@@ -14,7 +14,7 @@ import { asksIdentity, findUnidentified, identify } from '../identity_check'
 import { WalletReportEvent } from '../wallet_report_event'
 import { ChannelForm } from './channel_form'
 import type { Deposit } from './deposit'
-import { fetchDeposits, hasSameAmount, recordOf } from './deposit_records'
+import { fetchDeposits, recordOf } from './deposit_records'
 import { amountOf } from './payments'
 
 const ONLINE = 1
@@ -56,7 +56,8 @@ export class DepositSubmission {
       if (taskPushId === null || !(await identify(unidentified, isStillHere)) || !isSamePlayer()) return
       const order = { payConfigId: channel.id, currency, amount: fiatAmount, taskPushId }
       if (isTransfer) return payments.start({ channel }, { ...order, network: method?.network ?? undefined })
-      await this._order(new RechargeOrder({ ...order, rechargeType: ONLINE, ...form.further }), isStillHere)
+      const rechargeType = channel.isOnline ? ONLINE : OFFLINE
+      await this._order(new RechargeOrder({ ...order, rechargeType, ...form.further }), isStillHere)
     })
   }
 
@@ -122,11 +123,8 @@ export class DepositSubmission {
       key: ['deposit', amount, currency, payConfigId, utr].join(' '),
       send,
       async isDone(since) {
-        const record = recordOf(order, since, await fetchDeposits())
-        if (!record) return false
-        // The player may have entered the tracking number of an earlier transfer. The record found then has another
-        // amount, and the server hasn't accepted the new report.
-        return utr ? hasSameAmount(record, order) : isAfter(record.time, since)
+        const newer = (await fetchDeposits()).filter(({ time }) => isAfter(time, since))
+        return !!recordOf(order, since, newer)
       },
       onDone,
     })

@@ -30,14 +30,14 @@ export async function claimFirstDeposit({
 }: RewardConfig) {
   const isStillHere = watchPlace()
   const wallet = locator.find('WalletController')
-  // The bonus is paid from the locked balance. Undefined while the balances haven't loaded.
+  // The bonus is the locked part of the player's balance. It is read now, because the claim below empties it.
   const locked = wallet.state.walletOf(currency)?.lockWallet
   let paid: { bonus?: Amount | null } | undefined
   const ending = await attempt({
     key: `finish ${taskPushId}`,
     send: () => BonusRepository.taskFinish(String(taskPushId)),
     async isDone(since) {
-      paid = await BonusRepository.paidSince(since, { taskType: TaskType.firstDeposit })
+      paid = await BonusRepository.paidSince(since, { taskType: TaskType.firstDeposit, taskPushId })
       return !!paid
     },
     looksAfterYes: true,

@@ -3,12 +3,14 @@ import { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import { WalletTipsEntity, WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
 import { NotSuccessException } from '@/network/response'
 import { VerifyCodeDialog } from '@/page/account/account_verify/verify_code_dialog'
 import { secretsStore } from '@/platform/secrets'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import { WalletController } from '../wallet_controller'
 import { give as giveGift, TIP, tipOf } from './give'
 
 let money = 1
@@ -29,6 +31,7 @@ beforeEach(() => {
   vi.spyOn(secretsStore, 'set').mockResolvedValue()
   session.user = new UserModel({ id: ++player, token: 'mara' })
   session.site = new HallPlatformBean()
+  locator.put('WalletController', () => new WalletController())
   vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
   vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   vi.spyOn(WalletRepository, 'accountInfo').mockResolvedValue(
@@ -38,7 +41,10 @@ beforeEach(() => {
   vi.spyOn(WalletRepository, 'sendTip').mockResolvedValue()
   vi.spyOn(WalletRepository, 'tips').mockResolvedValue(new WalletTipsEntity({ records: [] }))
 })
-afterEach(() => void vi.restoreAllMocks())
+afterEach(() => {
+  locator.clear()
+  vi.restoreAllMocks()
+})
 
 const give = () =>
   giveGift(tipOf(tip()), {

@@ -1,16 +1,16 @@
-import { AcccountInfo } from '@/api/wallet/wallet_info_bean'
+import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import type { WalletTipsEntityRecords } from '@/api/wallet/wallet_records_entity'
 import { type Tip, WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
-import { askBriefly, type Ending } from '@/network/attempt'
+import type { Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
 import { withRetries } from '@/network/with_retries'
 import { session, watchPlayer } from '@/session/session'
 import { titleOf } from '../order_title'
-import { mustWait, payOut, type PayoutKind, wantsAnother } from '../payout'
+import { askFirst, type Booked, payOut, type PayoutKind } from '../payout'
 import { partnerOf } from '../records/gift_records'
-import { askCode, isWrongCode } from '../withdrawal/verification'
+import { askCode, isWrongCode, renewContacts } from '../withdrawal/verification'
 
 const GIVEN = 2
 export const SENT = 'wallet_multiple_give_tip_send_success' as const
@@ -82,14 +82,10 @@ interface GiftForm {
 export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: GiftForm): Promise<Ending> {
   const { kind, order, sendEmail } = gift
   const isSamePlayer = watchPlayer()
-  if (await mustWait(kind)) return 'unsent'
   try {
-    const [isWanted, account] = await Promise.all([
-      wantsAnother(kind),
-      askBriefly(withRetries(WalletRepository.accountInfo), new AcccountInfo()),
-      askBriefly(gift.check(), undefined),
-    ])
-    if (!isWanted) return 'unsent'
+    const answers = await askFirst(kind, () => Promise.all([renewContacts(), withRetries(gift.check)]))
+    if (!answers) return 'unsent'
+    const [account] = answers
     const channel = codeChannel(account)
     for (let isSent = false; ; isSent = true) {
       if (!isSamePlayer()) return 'dropped'
@@ -100,12 +96,12 @@ export async function give(gift: Gift, { isHere, success, onGiven, onRefused }: 
       }
       const proof = channel && (await askCode(channel, account, { isSent, sendEmail }))
       if (channel && !proof) return 'unsent'
-      const send = () => gift.send(proof?.code)
       try {
-        return await payOut(kind, order, send, ({ isTold }) => {
+        const onBooked = ({ isTold }: Booked<unknown>) => {
           if (!isTold && success) KxToastWidget.showSuccess(success)
           return onGiven()
-        })
+        }
+        return await payOut(kind, { order, code: proof?.code, send: () => gift.send(proof?.code), onBooked })
       } catch (error) {
         if (!proof || !isWrongCode(error)) throw error
         KxToastWidget.showError(kxErrorMessage(error))

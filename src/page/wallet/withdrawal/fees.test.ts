@@ -45,6 +45,8 @@ test.each<[string, Rules, string, string]>([
   ['the rest of the amount and the fixed fee', { quota: '500' }, '501', '10.05'],
   ['free times left', { freeType: 2, times: 3, used: 2 }, '1000', '0'],
   ['free times used up', { freeType: 2, times: 3, used: 3 }, '1000', '60'],
+  ['free times used up, but within the quota', { freeType: 2, quota: '1000' }, '1000', '0'],
+  ['free times used up, and above the quota', { freeType: 2, quota: '500' }, '1000', '35'],
   ['no fee row: that of the currency paid out', { vip: null, target: ['2', '1'] }, '1000', '12'],
   ['no fee row and no other currency', { vip: null }, '1000', '0'],
   ['a ratio alone', { vip: [null, '2.5'] }, '999999999999999999', '24999999999999999.975'],

@@ -36,7 +36,10 @@ function orZero(work: () => Money) {
   }
 }
 
-/** Whether a withdrawal is free. A VIP level has either a free amount per month or free withdrawals per day. */
+/**
+ * Whether a withdrawal is free as a whole. `cashFreeType` 1: within the free amount of the month. Otherwise: while free
+ * withdrawals are left today.
+ */
 const isFree = ({ config, freeQuota }: Tariff, amount: Amount) =>
   config.configVipRewardVO?.cashFreeType === 1
     ? money(amount).lte(money(freeQuota))

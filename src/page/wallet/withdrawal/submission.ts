@@ -1,18 +1,28 @@
+import type { WithdrawalRecords } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { CheckExchangeBefore, ExchangeOrder, type WalletExchangeBean } from '@/api/wallet/withdraw_bean'
+import { ExchangeOrder, type WalletExchangeBean } from '@/api/wallet/withdraw_bean'
 import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { writeJson } from '@/kernel/json'
 import { navigator } from '@/kernel/navigator'
-import { askBriefly, type Ending } from '@/network/attempt'
+import type { Ending } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
+import { withRetries } from '@/network/with_retries'
 import { watchPlayer, watchPlace } from '@/session/session'
 import { tr } from '@/translation/message'
 import { findUnidentified, identify } from '../identity_check'
-import { mustWait, payOut, wantsAnother } from '../payout'
+import { askFirst, type Booked, payOut } from '../payout'
 import { costsOf, dearerThan } from './costs'
 import { orderOf, problemIn } from './order'
-import { askCode, getNeedVerify, getVerifyType, isCodeWanted, isWrongCode, type Proof } from './verification'
+import {
+  askCode,
+  getNeedVerify,
+  getVerifyType,
+  isCodeWanted,
+  isWrongCode,
+  type Proof,
+  renewContacts,
+} from './verification'
 import type { Withdrawal } from './withdrawal'
 import { recordOf, WITHDRAWAL } from './withdrawal_record'
 
@@ -52,19 +62,21 @@ export class Submission {
   }
 
   private async _send(entered: ExchangeOrder): Promise<Ending> {
-    const { pages, shown, state } = this._withdrawal
+    const { shown, state } = this._withdrawal
     const isStillHere = watchPlace()
     const checkOrder = this._watchTerms(entered, isStillHere)
-    if (await mustWait(WITHDRAWAL)) return 'unsent'
     const currencies = [state.transfer?.coin_left ?? '', entered.currency!]
-    const [isWanted, unidentified, asked, account] = await Promise.all([
-      wantsAnother(WITHDRAWAL),
-      findUnidentified(currencies),
-      askBriefly(WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2'), new CheckExchangeBefore()),
-      askBriefly(WalletRepository.accountInfo(), pages.state.accountInfo),
-      this._withdrawal.renewCosts(),
-    ])
-    if (!isWanted || !(await identify(unidentified, isStillHere))) return 'unsent'
+    const answers = await askFirst(WITHDRAWAL, () =>
+      Promise.all([
+        findUnidentified(currencies),
+        withRetries(() => WalletRepository.checkExchangeBefore(shown.isCrypto ? '1' : '2')),
+        renewContacts(),
+        this._withdrawal.renewCosts(),
+      ]),
+    )
+    if (!answers) return 'unsent'
+    const [unidentified, asked, account] = answers
+    if (!(await identify(unidentified, isStillHere))) return 'unsent'
     let order = checkOrder()
     if (!order) return 'unsent'
     const needsCode = getNeedVerify(asked, order, this._withdrawal.provenAccount)
@@ -126,7 +138,7 @@ export class Submission {
     const send = async () => {
       answer = await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof }))
     }
-    return payOut(WITHDRAWAL, order, send, ({ isTold, row }) => {
+    const onBooked = ({ isTold, row }: Booked<WithdrawalRecords>) => {
       const record = answer ?? row
       if (!isTold && record && isStillHere()) {
         const withdrawalRecords = recordOf(record, order)
@@ -135,6 +147,7 @@ export class Submission {
       // Clears the form if it still holds this order, so that the player doesn't send it again by mistake.
       if (entriesOf(orderOf(this._withdrawal)) === entriesOf(order)) this._withdrawal.clearForm()
       else this._withdrawal.renew()
-    })
+    }
+    return payOut(WITHDRAWAL, { order, code: proof.code, send, onBooked })
   }
 }

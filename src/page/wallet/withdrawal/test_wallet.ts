@@ -51,6 +51,8 @@ const saved: Record<string, Partial<ExchangeVOList>[]> = {
   ],
 }
 
+let player = 0
+
 export const settled = () => new Promise((done) => setTimeout(done, 20))
 
 /** For tests: opens the wallet with a fake server, which answers all requests except orders. */
@@ -85,7 +87,7 @@ export async function openWallet(page: CurrentPageEnum) {
       exchangeVOList: (saved[currency] ?? []).map((one) => new ExchangeVOList({ ...one, currency })),
     }),
   ])
-  session.user = new UserModel({ id: 7, token: 'token' })
+  session.user = new UserModel({ id: ++player, token: 'token' })
   const wallet = locator.put('WalletController', () => new WalletController())
   Object.assign(wallet.state, { selectedCurrency: 'php', selectedCurrencyType: 2 })
   const pages = locator.put('WalletPages', () => new WalletPages())

@@ -3,15 +3,18 @@ import type { AcccountInfo } from '@/api/wallet/wallet_info_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import type { CheckExchangeBefore, ExchangeOrder, ExchangeVOList } from '@/api/wallet/withdraw_bean'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { locator } from '@/kernel/locator'
 import { AnswerCode } from '@/network/answer_code'
 import { NotSuccessException } from '@/network/response'
+import { withRetries } from '@/network/with_retries'
 import { SliderCaptcha } from '@/page/account/account_safe_verify/slider_captcha'
 import {
   type CodeContact,
   VerifyCodeDialog,
   type VerifyCodeDialogType,
 } from '@/page/account/account_verify/verify_code_dialog'
-import { onPlayerReset, session } from '@/session/session'
+import { onPlayerReset, session, watchPlayer } from '@/session/session'
+import { logFailure } from '../log_failure'
 import { isSameAccount } from './account_rows'
 
 const CODE_WANTED = [AnswerCode.emailCodeWanted, AnswerCode.smsCodeWanted]
@@ -52,6 +55,24 @@ export function getVerifyType(
   if (account.verifyMobile) return 'mobile'
   if (asked.bindEmail || asked.emailCode) return 'unBindEmail'
   return asked.bindPhone || asked.phoneCode ? 'unBindMobile' : null
+}
+
+/**
+ * Reloads the player's contacts before an order. If that fails, those that have loaded before stay valid. Throws if there
+ * are none: he may need a one-time code.
+ */
+export async function renewContacts(): Promise<AcccountInfo> {
+  const { state } = locator.find('WalletController')
+  const isSamePlayer = watchPlayer()
+  try {
+    const account = await withRetries(WalletRepository.accountInfo)
+    if (isSamePlayer()) state.accountInfo = account
+    return account
+  } catch (error) {
+    if (!state.accountInfo) throw error
+    logFailure(error)
+    return state.accountInfo
+  }
 }
 
 const isEmail = ({ type }: CodeContact) => type === 'email' || type === 'unBindEmail'

@@ -5,7 +5,6 @@ import type { ExchangeVOList, SubFiatTypeBean } from '@/api/wallet/withdraw_bean
 import { Controller } from '@/kernel/controller'
 import { latest, oneAtATime } from '@/kernel/requests'
 import { withRetries } from '@/network/with_retries'
-import { askBriefly } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset, session } from '@/session/session'
 import { ButtonType, CurrentPageEnum } from '../current_page'
@@ -64,8 +63,8 @@ export class Withdrawal extends Controller {
       () => this.shown.maximumValue,
       (now, before = '') => {
         const { amountController } = this.shown
-        // The field still holds the largest possible amount (`before`). If the exchange rate has changed that amount
-        // slightly, the field gets the new value.
+        // The player wants to withdraw all that he gets for his exchange (`before`). If the rate has changed that amount
+        // slightly, the field follows, so that he still withdraws all of it.
         if (this.state.transfer && amountController.text === before && isSmallChange(now, before))
           amountController.text = now
       },
@@ -193,7 +192,10 @@ export class Withdrawal extends Controller {
     return wallet ? (wallet.lockWallet ?? '0') : null
   }
 
-  /** Reloads fees, limits, balances and exchange rates. Data that doesn't load in time keeps its old values. */
+  /**
+   * Reloads fees, limits, balances and exchange rates before an order, however slow the server is. If a request fails, the
+   * values on the screen stay valid.
+   */
   async renewCosts() {
     const { shown } = this
     const { currency } = shown
@@ -201,8 +203,9 @@ export class Withdrawal extends Controller {
       const terms = await fetchCosts(shown)
       if (this.shown === shown && shown.currency === currency) this._takeTerms(terms)
     }
-    const loads = [renewTerms(), this.pages.wallet.renewBalances(), this._renewExchange()]
-    await askBriefly(Promise.all(loads.map((load) => load.catch(logFailure))), null)
+    const renewBalances = () => withRetries(() => this.pages.wallet.renewBalances())
+    const loads = [renewTerms(), renewBalances(), this._renewExchange()]
+    await Promise.all(loads.map((load) => load.catch(logFailure)))
     await nextTick()
   }
 

@@ -36,8 +36,7 @@ export interface Purse {
 export function monthQuota(config: WalletConfigFee, purse: Purse): string | null {
   const currency = quotaCurrencyOf(config)
   const limit = monthLimitOf(config)
-  const isOffered = config.configVipRewardVO?.cashFreeType === 1 && currency && money(limit).gt(0)
-  return isOffered ? purse.exchange(purse.siteCurrency, currency, limit) : '0'
+  return currency && money(limit).gt(0) ? purse.exchange(purse.siteCurrency, currency, limit) : '0'
 }
 
 /** The player's entries in a withdrawal form. */
@@ -165,19 +164,13 @@ export class WithdrawalSide extends SideInputs {
   get dayCashTimes() {
     return this.cashFreeType === 2 ? freeTimesOf(this.walletConfigFee) : 0
   }
-  /** How many free withdrawals are left today. */
-  get feeCashTimes() {
-    return Math.max(0, this.dayCashTimes - (this.walletConfigFee.alreadyWithdrawCount ?? 0))
-  }
   /** The amount that can still be withdrawn without a fee. The largest possible amount is `maximumValue`. */
   get maxAmount(): string {
     // A currency without an exchange rate has no free amount. (The form is shown only after the rates have loaded.)
     return freeQuota(this.walletConfigFee, monthQuota(this.walletConfigFee, this.purse) ?? '0')
   }
   private get _tariff() {
-    const { isCrypto, walletConfigFee: config, maxAmount } = this
-    // VIP levels with a number of free withdrawals per day have no free amount.
-    const freeQuota = this.cashFreeType === 1 ? maxAmount : '0'
+    const { isCrypto, walletConfigFee: config, maxAmount: freeQuota } = this
     return { config, isCrypto, freeQuota, target: this.method?.cashExchangeLIst?.[0] }
   }
   /** The largest amount that the player can withdraw now. */

@@ -1,7 +1,4 @@
 import { money } from '@/common/amounts/money'
 
-/** "+15%" for "15.0"; an empty text for "0". */
-export function bonusMark(ratio: string): string {
-  const percent = money(ratio)
-  return percent.gt(0) ? `+${percent.toFixed()}%` : ''
-}
+/** "+15.0%" for "15.0"; an empty text for "0". */
+export const bonusMark = (ratio: string) => (money(ratio).gt(0) ? `+${ratio}%` : '')
