@@ -1,5 +1,5 @@
 import type { Route } from 'playwright'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { usePhone } from '../phone'
 
 const phone = usePhone()
@@ -10,6 +10,12 @@ const code = async () =>
 
 test('a player who forgot the password sets a new one by code, and logs in with it', async () => {
   await phone.page.locator('nav').getByText('Wallet').tap()
+  const login = phone.page.getByLabel('Email / Phone / Login ID')
+  const password = phone.page.getByLabel('Password', { exact: true })
+  await login.fill('9181234567')
+  await password.fill('forgotten1')
+  await password.press('Enter')
+  await seen('The password is wrong')
   await button('Forgot Password?').tap()
   const account = phone.page.getByLabel('Email Or Phone Number')
   await account.fill('9181234568')
@@ -38,8 +44,9 @@ test('a player who forgot the password sets a new one by code, and logs in with 
   await phone.page.route('**/resetPasswordByCode', loseAnswer, { times: 1 })
   await button('Confirm').tap()
 
-  await phone.page.getByLabel('Email / Phone / Login ID').fill('9181234567')
-  await phone.page.getByLabel('Password', { exact: true }).fill('fresh123')
+  await expect.poll(() => password.inputValue()).toBe('')
+  expect(await phone.page.getByText('The password is wrong').count()).toBe(0)
+  await password.fill('fresh123')
   await button('Sign In').tap()
   await seen('+63｜91***567')
   await phone.page

@@ -132,14 +132,14 @@ test('a player proves who he is, though the camera ends the app', async () => {
   await fill('Phone Number', '9175550142')
   await fill('Email', 'nora.hill@kelvo.test')
   await fill('ID Number', 'P7654321')
-  await pickDate(/^Month/, ['November', '5', '1990'])
+  await pickDate(/Month/, ['November', '5', '1990'])
   await leaveForAnotherApp()
   await page.reload()
 
   await openPapers()
   await expect.poll(() => page.getByLabel('ID Number').inputValue()).toBe('P7***321')
-  await pickDate(/^Start date/, ['January', '31', '2020'])
-  await pickDate(/^End date/, ['February', '28', '2090'])
+  await pickDate(/Start date/, ['January', '31', '2020'])
+  await pickDate(/Due date/, ['February', '28', '2090'])
   await page.getByRole('button', { name: 'Submit' }).first().tap()
   await seen('Completed')
 

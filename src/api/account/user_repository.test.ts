@@ -49,7 +49,7 @@ test('a registration by e-mail is finished with the code that was sent, while it
   const answer = await userRegister({ ...form, code })
   expect(sent.at(-1)!.call).toBe('POST /api/web/registerByCode')
   expect(UserModel.fromJson(answer.data.data)).toMatchObject({ username: 'Nerissa', areaCurrency: 'PHP' })
-  expect((await UserRepository.validEmailAccountExist('N@kelvo.test')).code).toBe(10010502)
+  expect(await UserRepository.userAccountExist({ email: 'N@kelvo.test' })).toBe(true)
 })
 
 test('after three wrong passwords a solved captcha lets the player in', async () => {

@@ -2,6 +2,7 @@ import { siteFields } from '@/api/root/site_fields'
 import { readJson, real } from '@/kernel/json'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { shared } from '@/kernel/requests'
+import { AnswerCode } from '@/network/answer_code'
 import { ApiUrls } from '@/network/api_urls'
 import { callApi } from '@/network/call_api'
 import { Method } from '@/network/http_client'
@@ -80,8 +81,11 @@ const captchaFields = ({ captchaId, width = 0, x = 0 }: Captcha) =>
  * code.
  */
 export class UserRepository {
-  /** The response has code 0 if none of the given values belongs to an account. */
-  static userAccountExist(about: {
+  /**
+   * Returns whether one of the given values belongs to an account. Then the server refuses the request, with a code that
+   * depends on the value and on the site. Throws after a server error, which says nothing about the account.
+   */
+  static async userAccountExist(about: {
     email?: string
     accountName?: string
     username?: string
@@ -89,11 +93,10 @@ export class UserRepository {
     mobileArea?: string
   }) {
     const { email, accountName, username = accountName, mobile, mobileArea } = about
-    return post('/api/web/accountExist', { email, username, mobile, mobileArea })
+    const answer = await ask('/api/web/accountExist', { email, username, mobile, mobileArea })
+    if (answer.code === AnswerCode.serverError) throw NotSuccessException.fromRespData(answer)
+    return answer.code !== 0
   }
-  static validPhoneAccountExist = ({ mobile, mobileArea }: Phone) =>
-    ask('/api/web/accountExist', { mobile, mobileArea })
-  static validEmailAccountExist = (email: string) => ask('/api/web/accountExist', { email })
 
   /** `normal`: 1 if `account` is a login id, 0 if it is an e-mail address or a phone number. */
   static userLogin(

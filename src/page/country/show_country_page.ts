@@ -13,9 +13,9 @@ export interface CountryRow {
 export interface CountryPageOptions<T extends CountryRow = CountryRow> {
   /** Lists languages instead of countries, and switches the app to the chosen one. */
   isLanguage?: boolean
-  /** The countries to offer; by default those whose players can register. */
+  /** The countries to offer. If not set, the page loads all countries whose players can register. */
   regitserFlags?: T[]
-  /** Limits the default countries to those with this registration method. */
+  /** Lets the page load only the countries whose players can register in this way, for example by e-mail. */
   registerType?: RegisterType
   title?: TextKey
 }

@@ -5,9 +5,7 @@ import { plainText } from '@/common/parsing/plain_text'
 import { isEmailAddress } from '@/common/validators/email_address'
 import { isPhoneNumber } from '@/common/validators/phone_number'
 import type { Filter } from '@/kernel/text_field'
-import { NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
-import { isInUse, mayBeOwn } from '../session/open_account'
 import type { Rules } from './checked_field'
 
 export { withoutBlanks }
@@ -15,15 +13,10 @@ export { withoutBlanks }
 /** Keeps digits and "+" only: copied phone numbers contain blanks, hyphens and brackets. */
 export const phoneDigits: Filter = (next) => plainText(next).replace(/[^\d+]/g, '')
 
-async function checkFree<T extends TextKey>(
+const checkFree = async <T extends TextKey>(
   about: Parameters<typeof UserRepository.userAccountExist>[0],
   taken: T,
-) {
-  const answer = await UserRepository.userAccountExist(about)
-  if (answer.code === 0) return null
-  if (!isInUse(answer)) throw NotSuccessException.fromRespData(answer)
-  return mayBeOwn(about.email ?? about.mobile ?? about.username ?? '') ? null : taken
-}
+) => ((await UserRepository.userAccountExist(about)) ? taken : null)
 
 function emailProblem(email: string) {
   if (email.startsWith('.')) return 'auth_account_error2'

@@ -9,14 +9,13 @@ import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { latest, oneAtATime } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
-import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
+import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { watchPlace } from '@/session/session'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
 import { logIn, logInHere } from '../session/log_in'
-import { isInUse } from '../session/open_account'
 import { LoginState } from './kx_login_state'
 
 declare module '@/kernel/locator' {
@@ -29,7 +28,7 @@ const KINDS: Record<string, TextKey> = { email: 'auth_email', mobile: 'auth_mobi
 const OUTSIDE_ACCOUNTS = ['google', 'telegram'] as const
 
 /** The codes of login errors that concern the account. They are shown as a toast, all others below the password. */
-const OF_THE_ACCOUNT = [AnswerCode.noAccount, 10010504, 10010535]
+const OF_THE_ACCOUNT = [AnswerCode.noAccount, AnswerCode.accountRefused, AnswerCode.loginRefused]
 
 /**
  * Logs in with a single input for e-mail address, phone number or login id. A second instance, tagged
@@ -159,11 +158,9 @@ export class LoginController extends Controller {
   private async _exists() {
     await this.checkAreacode()
     const { account, mobileArea } = this
-    const answer = await (this.isEmail
-      ? UserRepository.validEmailAccountExist(account)
-      : UserRepository.validPhoneAccountExist({ mobile: account, mobileArea }))
-    if (answer.code !== 0 && !isInUse(answer)) throw NotSuccessException.fromRespData(answer)
-    return answer.code !== 0
+    return UserRepository.userAccountExist(
+      this.isEmail ? { email: account } : { mobile: account, mobileArea },
+    )
   }
 
   login() {
@@ -260,6 +257,12 @@ export class LoginController extends Controller {
     return (await this._exists())
       ? UserRepository.sendSmsCodeFromAllCase(phone)
       : { code: AnswerCode.noAccount }
+  }
+
+  /** Called after a new password was set, because the typed one is out of date. */
+  clearPassword() {
+    this.state.password.clear()
+    this.state.passwordError = ''
   }
 
   async toCreateAccount() {

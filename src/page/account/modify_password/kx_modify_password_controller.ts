@@ -6,7 +6,6 @@ import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
-import { onPlayerReset } from '@/session/session'
 import type { TextKey } from '@/translation/message'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
@@ -38,13 +37,6 @@ export function validateNewPasswordText(password: string): TextKey | '' {
   return password.length < 48 ? '' : 'auth_multiple_password_less_char'
 }
 
-/**
- * The passwords that may be valid now, the oldest first. If the answer to a change got lost, the old and the new
- * password are both possible.
- */
-let possiblePasswords: string[] = []
-onPlayerReset(() => (possiblePasswords = []))
-
 export class ModifyPasswordController extends Controller {
   readonly old = new ModifyPasswordBox('auth_old_password', 'auth_multiple_old_password_not_empty')
   readonly newFirst = new ModifyPasswordBox('auth_new_password', 'auth_multiple_new_password_not_empty')
@@ -55,6 +47,8 @@ export class ModifyPasswordController extends Controller {
   readonly boxes = [this.old, this.newFirst, this.newSecond]
 
   private readonly _request = oneAtATime()
+  /** The last change, if the server has refused its old password. */
+  private _refused: { oldPassword: string; password: string } | null = null
 
   get isLoading() {
     return this._request.busy
@@ -96,43 +90,28 @@ export class ModifyPasswordController extends Controller {
     else void this._requestModify(oldPassword, password)
   }
 
-  private _requestModify(oldPassword: string, password: string) {
-    const tries =
-      possiblePasswords[0] === oldPassword
-        ? possiblePasswords.filter((one) => one !== password)
-        : [oldPassword]
-    possiblePasswords = [...tries, password]
+  private _requestModify(typed: string, password: string) {
+    const refused = this._refused
+    this._refused = null
+    // If the player insists on an old password that was refused, this tries the new one of the refused request in its
+    // place: a browser may have sent that request twice, and have reported only the refusal of the second one.
+    const oldPassword = typed === refused?.oldPassword ? refused.password : typed
     return this._request(() =>
       attempt({
-        // Attempts with equal keys count as the same change, so each new password gets its own key. The key must not
-        // contain the password itself.
-        key: `change password ${tries.length}`,
+        key: 'change password',
         async send() {
-          for (const old of tries) {
-            const { code, message } = await UserRepository.modifyPasswordFromOld(old, password)
-            if (code === 0) return
-            if (code !== AnswerCode.wrongPassword || old === tries.at(-1))
-              throw new NotSuccessException(code, message ?? '')
-          }
+          const { code, message } = await UserRepository.modifyPasswordFromOld(oldPassword, password)
+          if (code !== 0) throw new NotSuccessException(code, message ?? '')
         },
-        // Returns whether the change has worked. It has if the server accepts the new password as the current one, or
-        // if a newer change has succeeded.
-        async isDone() {
-          if (!possiblePasswords.includes(password)) return true
-          const { code } = await UserRepository.modifyPasswordFromOld(password, password)
-          return code === 0 || code === AnswerCode.wrongPassword ? code === 0 : null
-        },
+        // The app could only find out by trying the new password, and some servers lock an account after a few wrong ones.
+        isDone: async () => null,
         onDone: () => {
-          if (!possiblePasswords.includes(password)) return
-          const newer = possiblePasswords.slice(possiblePasswords.indexOf(password) + 1)
-          possiblePasswords = newer.length ? [oldPassword, password, ...newer] : []
           KxToastWidget.showSuccess('auth_password_updated')
-          // Clears the inputs, unless the player is typing another password by now.
-          if (this.newFirst.field.text === password) for (const { field } of this.boxes) field.clear()
+          for (const { field } of this.boxes) field.clear()
         },
-        onRefused(error) {
+        onRefused: (error) => {
           const isWrong = error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword
-          if (isWrong) possiblePasswords = possiblePasswords.filter((one) => one !== password)
+          if (isWrong && oldPassword === typed) this._refused = { oldPassword, password }
           KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))
         },
       }),

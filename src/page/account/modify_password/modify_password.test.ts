@@ -40,12 +40,7 @@ test('a new password is only sent when it is repeated and differs from the old o
   submit('Old123', 'New123', 'New123')
   submit('Old123', 'New123', 'New123')
   await vi.waitUntil(() => !logic.isLoading)
-  // The server has refused the change. The browser may have sent it twice, so the app checks whether the new
-  // password is valid already.
-  expect(sent.map(({ body }) => body)).toEqual([
-    '{"oldPassword":"Old123","password":"New123"}',
-    '{"oldPassword":"New123","password":"New123"}',
-  ])
+  expect(sent.map(({ body }) => body)).toEqual(['{"oldPassword":"Old123","password":"New123"}'])
 })
 
 test.each([
@@ -62,32 +57,30 @@ test.each([
   vi.restoreAllMocks()
 })
 
-test('the password can be changed again after a change without an answer', async () => {
-  vi.useFakeTimers()
+test('each tap sends one request, and finds out that a change has worked whose answer was lost', async () => {
   vi.spyOn(KxMonitorNetwor, 'isNetwork').mockResolvedValue(true)
   const told: unknown[] = []
   for (const kind of ['showSuccess', 'showWarning', 'showError'] as const)
     vi.spyOn(KxToastWidget, kind).mockImplementation((text) => told.push(text) as never)
   let held = 'Old123'
-  let isLost = true
-  vi.spyOn(UserRepository, 'modifyPasswordFromOld').mockImplementation(async (old, password) => {
+  const call = vi.spyOn(UserRepository, 'modifyPasswordFromOld').mockImplementation(async (old, password) => {
     const isRight = old === held
     if (isRight) held = password
-    if (isLost) throw NetworkErrorType.networkError.toException()
+    if (call.mock.calls.length === 1) throw NetworkErrorType.networkError.toException()
     return new ResponseModel(200, { code: isRight ? 0 : AnswerCode.wrongPassword })
   })
   const logic = new ModifyPasswordController()
-  const submit = async (password: string) => {
-    logic.boxes.forEach(({ field }, i) => (field.text = ['Old123', password, password][i]!))
+  logic.boxes.forEach(({ field }, i) => (field.text = ['Old123', 'New123', 'New123'][i]!))
+  for (let taps = 1; taps <= 3; taps++) {
     logic.submitModifyPassword()
-    await vi.advanceTimersByTimeAsync(25_000)
+    await vi.waitUntil(() => !logic.isLoading)
+    expect(call).toHaveBeenCalledTimes(taps)
   }
-  await submit('New123')
-  isLost = false
-  await submit('New456')
-  expect([held, told]).toEqual(['New456', ['order_checking', 'auth_password_updated']])
+  expect([held, told]).toEqual([
+    'New123',
+    ['order_untold', 'auth_old_password_wrong', 'auth_password_updated'],
+  ])
   vi.restoreAllMocks()
-  vi.useRealTimers()
 })
 
 test('an address is shown without giving it away', () =>

@@ -29,7 +29,7 @@ declare module '@/kernel/locator' {
 
 export type TriType = 'google' | 'telegram'
 
-const BANNED = [AnswerCode.banned, 10010008]
+const BANNED = [AnswerCode.banned, AnswerCode.bannedOutsideLogin]
 const isObject = (json: unknown) => typeof json === 'object' && json !== null && !Array.isArray(json)
 
 /** Storage key for the service whose login page is open in the phone's browser. The value is stored encrypted. */
@@ -173,12 +173,14 @@ export class SocialLoginController extends Controller {
   triPartRegister(register: RegisterController) {
     const isStillHere = watchPlace()
     return this._request(async () => {
-      const { userNameController, passwordController } = register.forms.normal
-      if (!(await checkFields([userNameController, passwordController])) || !isStillHere()) return
+      const form = register.forms.normal
+      if (!(await register.waitForCountry(form))) return KxToastWidget.showError('popup_newWork_toast')
+      const isValid = await checkFields([form.userNameController, form.passwordController])
+      if (!isValid || !isStillHere()) return
       const registration = this._registration(register)
       await openAccount({
         account: registration.username,
-        names: [registration.username],
+        userName: registration.username,
         register: () => UserRepository.userThirdRegister(registration),
         logIn: async () => {
           const answer = await openSession(UserRepository.triPartLogin(this._identity))

@@ -23,6 +23,11 @@ const calls = (path: string) => sent.filter(({ call }) => call === `POST /api/we
 class Root extends Controller {
   state = { registerTemp: new registerTempModel() }
 }
+const login = vi.fn(async () => {})
+class User extends Controller {
+  login = login
+  async postAddRecent() {}
+}
 let register: RegisterController
 const page = {}
 const open = () => locator.put('RegisterController', () => new RegisterController(), '', page)
@@ -31,6 +36,8 @@ beforeEach(async () => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   locator.put('HttpService', () => new HttpService())
   locator.put('RootController', () => new Root() as never)
+  locator.put('UserService', () => new User() as never)
+  login.mockClear()
   register = open()
   await vi.waitFor(() => expect(register.phoneMobileArea).toBe('63'))
   sent.length = 0
@@ -114,13 +121,32 @@ test('the register page opens with the first method that has a form', () => {
   expect(register.state.otherTypes).toEqual(['google'])
 })
 
-test("a form that the player has begun stays open when the site's methods load late", async () => {
+/** Opens the page on a phone that has never loaded the site's registration methods. */
+function openAnew() {
   locator.release(page)
-  void KxSharedPrefsUtil.setString('register_plateForm', '')
+  for (const key of ['register_plateForm', 'country_list']) void KxSharedPrefsUtil.setString(key, '')
   register = open()
-  register.accountController.text = 'omar'
-  await vi.waitFor(() => expect(register.state.registerTypes).toHaveLength(3))
-  expect(register.state.registerType).toBe(RegisterType.account)
+}
+function fill(...texts: string[]) {
+  register.form.fields.forEach((field, i) => (field.text = texts[i]!))
+}
+
+test('a player who registers before the site has loaded keeps his form, and is sent with his country', async () => {
+  openAnew()
+  fill('omar77', 'Omar', 'Secret12')
+  void register.signUpTap()
+  await vi.waitFor(() => expect(calls('register')).toHaveLength(1))
+  expect(JSON.parse(calls('register')[0]!.body)).toMatchObject({ accountName: 'omar77', areaCode: 'PH' })
+})
+
+test("a name and password move to the first form that is offered, if login ids aren't", async () => {
+  const offered = await UserRepository.registerPlatform()
+  offered.registerMap = { PH: [{ type: 'mobile', sort: 1 }] }
+  vi.spyOn(UserRepository, 'registerPlatform').mockResolvedValueOnce(offered)
+  openAnew()
+  fill('omar77', 'Omar', 'Secret12')
+  await vi.waitFor(() => expect(register.state.registerType).toBe(RegisterType.phone))
+  expect(register.form.fields.map(({ text }) => text)).toEqual(['', 'Omar', 'Secret12'])
 })
 
 test('typed texts are restored and suggested, the newest first, but not cleared ones', () => {
@@ -145,12 +171,6 @@ test('typed texts are restored and suggested, the newest first, but not cleared 
 })
 
 test('a player whose registration got no answer is logged in when he repeats it', async () => {
-  const login = vi.fn(async () => {})
-  class User extends Controller {
-    login = login
-    async postAddRecent() {}
-  }
-  locator.put('UserService', () => new User() as never)
   const told = vi.spyOn(KxToastWidget, 'showWarning').mockReturnValue()
   const { userLogin, userRegister } = UserRepository
   vi.spyOn(UserRepository, 'userRegister').mockImplementationOnce(async (form) => {
@@ -159,31 +179,33 @@ test('a player whose registration got no answer is logged in when he repeats it'
   })
   const puzzle = new ResponseModel(200, { code: AnswerCode.captchaWanted })
   vi.spyOn(UserRepository, 'userLogin').mockResolvedValueOnce(puzzle).mockImplementation(userLogin)
-  const fill = () => {
-    register.state.registerType = RegisterType.account
-    register.form.fields.forEach((field, i) => (field.text = ['nora77', 'Nora', 'Secret12'][i]!))
-  }
-  fill()
+  register.state.registerType = RegisterType.account
+  fill('nora77', 'Nora', 'Secret12')
+  expect(await checkFields(register.form.fields)).toBe(true)
   await register.requestRegister()
   expect(told.mock.calls).toEqual([['order_untold']])
 
-  locator.release(page)
-  register = open()
-  await vi.waitFor(() => expect(register.phoneMobileArea).toBe('63'))
-  fill()
   expect(await checkFields(register.form.fields)).toBe(true)
   await register.requestRegister()
   expect(login).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ username: 'Nora' }))
-  expect(await register.accountController.check()).toBe(true)
+  await register.accountController.checkAgain()
+  expect(register.accountController.errorMessage).toContain('is taken')
 })
 
-test("a server error doesn't mean that the name is taken", async () => {
-  const busy = new ResponseModel(200, { code: 500, message: 'Busy' })
-  vi.spyOn(UserRepository, 'userAccountExist').mockResolvedValueOnce(busy)
+test('every refusal but a server error means that the address is taken', async () => {
+  const refuse = (code: number) =>
+    vi
+      .spyOn(HttpService.to.httpClient, 'post')
+      .mockResolvedValueOnce(new ResponseModel(200, { code, message: 'Busy' }))
   const told = vi.spyOn(KxToastWidget, 'showError').mockReturnValue()
-  register.emailController.text = 'vera@kelvo.test'
-  expect(await checkFields([register.emailController])).toBe(false)
-  expect([told.mock.calls, register.emailController.errorMessage]).toEqual([[['Busy']], ''])
+  const { emailController: email } = register
+  email.text = 'vera@kelvo.test'
+  refuse(500)
+  expect(await checkFields([email])).toBe(false)
+  expect([told.mock.calls, email.errorMessage]).toEqual([[['Busy']], ''])
+  refuse(10010599)
+  expect(await checkFields([email])).toBe(false)
+  expect([told.mock.calls.length, email.errorMessage]).toEqual([1, 'This email is already in use'])
 })
 
 test('a copied link contains who invited the player, and to what', () => {

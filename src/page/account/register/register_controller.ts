@@ -10,7 +10,7 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import type { Layer } from '@/kernel/navigator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
-import { oneAtATime } from '@/kernel/requests'
+import { oneAtATime, shared } from '@/kernel/requests'
 import { hideKeyboard } from '@/kernel/screen'
 import { TextField } from '@/kernel/text_field'
 import { AnswerCode } from '@/network/answer_code'
@@ -75,9 +75,14 @@ export class RegisterController extends Controller {
     )
     this.loadCache()
     tempCacheInputData(this, this._temp)
-    const load = () => void this.requestPlateFormDatas()
-    EventBusUtils.listen({ network: load })
-    load()
+    void this.requestPlateFormDatas()
+    EventBusUtils.listen({
+      network: () => {
+        // A request from before the connection was back may never be answered.
+        this.requestPlateFormDatas.drop()
+        void this.requestPlateFormDatas()
+      },
+    })
   }
 
   cacheInputVals() {
@@ -91,7 +96,7 @@ export class RegisterController extends Controller {
     if (platform) this._usePlatform(platform)
   }
 
-  async requestPlateFormDatas() {
+  requestPlateFormDatas = shared(async () => {
     this.state.loadFailed = false
     try {
       await Promise.all([
@@ -102,17 +107,28 @@ export class RegisterController extends Controller {
       reportError(error)
       this.state.loadFailed = true
     }
+  })
+
+  /** Waits until the country of the visitor has loaded. Returns `false` if that has failed. */
+  async waitForCountry(form = this.form) {
+    if (!this.countryOf(form)) await this.requestPlateFormDatas()
+    return !this.state.isMissing
   }
 
   private _usePlatform({ ipAreaCode, areaCode, defaultAreaCode, registerMap }: PlatformEntity) {
-    const { state } = this
+    const { state, form: shown } = this
     state.ipAreaCode = ipAreaCode ?? areaCode ?? defaultAreaCode ?? ''
     state.registerMap = (registerMap ?? {}) as RegisterState['registerMap']
     const { registerTypes: offered } = state
     if (offered.includes(state.registerType)) return
-    // If the player has begun to fill in a form while the registration methods were loading, that form stays open.
-    const begun = offered.find((type) => type && this.forms[type].fields.some(({ text }) => text))
-    state.registerType = begun ?? offered[0] ?? RegisterType.noon
+    // The form for a login id was open while the registration methods were loading. If the player has begun to fill it
+    // in, it stays open. If login ids aren't offered, his name and password move to the first form that is.
+    const isBegun = shown.fields.some(({ text, focused }) => text || focused)
+    const stays = isBegun && offered.includes(RegisterType.account)
+    state.registerType = stays ? RegisterType.account : (offered[0] ?? RegisterType.noon)
+    this.form.userNameController.text ||= shown.userNameController.text
+    this.form.passwordController.text ||= shown.passwordController.text
+    this.form.chosenCountry ??= shown.chosenCountry
   }
 
   titleChanged(index: number) {
@@ -131,22 +147,25 @@ export class RegisterController extends Controller {
     return this.countryOf(this.forms[RegisterType.phone])?.mobileArea ?? ''
   }
 
-  async regionSelect(form = this.form) {
-    const { state } = this
-    const country = await showCountryPage(this.countryOf(form)?.localeName ?? '', {
-      regitserFlags: state.countryList.map((country) => ({
-        ...country,
-        name: country.localeName,
-        code: country.areaCode,
-      })),
+  /** Lets the player choose a country for `form`, or else for the form that is shown when he has chosen. */
+  async regionSelect(form?: RegisterForm) {
+    const rows = this.state.countryList.map((country) => ({
+      ...country,
+      name: country.localeName,
+      code: country.areaCode,
+    }))
+    const country = await showCountryPage(this.countryOf(form ?? this.form)?.localeName ?? '', {
+      regitserFlags: rows.length ? rows : undefined,
+      registerType: this.state.registerType,
     })
-    if (country) form.chosenCountry = country
+    if (country) (form ?? this.form).chosenCountry = country
   }
 
   async signUpTap() {
     const isStillHere = watchPlace()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
+      if (!(await this.waitForCountry())) return
       if (!(await checkFields(this.form.fields)) || !isStillHere()) return
       // Stays busy for a second, so that a double tap doesn't register twice after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
@@ -178,11 +197,11 @@ export class RegisterController extends Controller {
     const about = { [contactName]: contact.text, mobileArea }
     return openAccount({
       account: `${mobileArea ?? ''}${contact.text}`,
-      names: [userName.text, contact.text],
+      userName: userName.text,
       register: async () => UserRepository.userRegister(await this._registration(more)),
       async logIn() {
         // Tries to log in only if the account exists: after a few failed logins, the server wants a captcha solved.
-        if ((await UserRepository.userAccountExist(about)).code === 0) return false
+        if (!(await UserRepository.userAccountExist(about))) return false
         const answer = await openSession(UserRepository.userLogin(login))
         return answer.code === 0 ? answer : null
       },

@@ -1,6 +1,7 @@
 import { type PhoneOfArea, UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
+import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { oneAtATime } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
@@ -118,7 +119,6 @@ export class ResetPasswordController extends Controller {
             : UserRepository.resetPasswordFromSmsCode({ mobile: account, mobileArea, code, password }))
           if (answer.code !== 0) throw new NotSuccessException(answer.code, answer.message ?? '')
         },
-        trustsRefusal: true,
         async isDone() {
           const { code } = await openSession(UserRepository.userLogin(login))
           const isRight = RIGHT_PASSWORD.includes(code)
@@ -128,6 +128,8 @@ export class ResetPasswordController extends Controller {
           const isHere = isStillHere()
           if (isLate || !isHere) KxToastWidget.showSuccess('auth_password_updated')
           if (isHere) navigator.backUntil('/login')
+          if (locator.isRegistered('LoginController', 'login'))
+            locator.find('LoginController', 'login').clearPassword()
         },
       }),
     )

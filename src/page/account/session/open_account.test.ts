@@ -14,7 +14,7 @@ test('an account that is found late is reported, but nobody is logged in by then
   let isOpen = false
   const ending = openAccount({
     account: 'vera77',
-    names: ['Vera'],
+    userName: 'Vera',
     async register() {
       setTimeout(() => (isOpen = true), 31_000)
       throw NetworkErrorType.networkError.toException()

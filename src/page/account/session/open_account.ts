@@ -8,17 +8,12 @@ import { openSession } from './log_in'
 
 /** The server's codes for a name, an e-mail address or a phone number that is in use. */
 const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
-export const isInUse = ({ code }: ResponseModel) => IN_USE.includes(code)
-
-/** Names and contacts that the app has tried to register. If one is in use, the account may be the player's own. */
-const tried = new Set<string>()
-export const mayBeOwn = (name: string) => tried.has(name)
 
 interface Opening {
   /** The name, e-mail address or phone number to register. */
   account: string
-  /** What was typed: the public user name, then the e-mail address, phone number or login id, if there is one. */
-  names: [string, ...string[]]
+  /** The public user name. */
+  userName: string
   register: () => Promise<ResponseModel>
   /** Logs in to the account. Resolves with `false` if it doesn't exist, and with `null` if that is unknown. */
   logIn: () => Promise<ResponseModel | false | null>
@@ -30,15 +25,17 @@ interface Opening {
  * long, or if the player has left the page, he isn't logged in. Only a message says that the account is ready,
  * because somebody else may hold the phone by then.
  */
-export function openAccount({ account, names, register, logIn, answered }: Opening) {
+export function openAccount({ account, userName, register, logIn, answered }: Opening) {
   const isStillHere = watchPlace()
   let answer: ResponseModel | false | null
   return attempt({
     key: `open account ${account}`,
     async send() {
-      for (const name of names) tried.add(name)
-      answer = await openSession(register())
-      if (isInUse(answer)) throw NotSuccessException.fromRespData(answer)
+      const registered = await openSession(register())
+      // If the name is in use, an earlier request may have opened this account: browsers can send a request twice. Then
+      // the player can log in.
+      answer = IN_USE.includes(registered.code) ? await logIn() : registered
+      if (!answer) throw NotSuccessException.fromRespData(registered)
     },
     async isDone() {
       answer = await logIn()
@@ -47,7 +44,7 @@ export function openAccount({ account, names, register, logIn, answered }: Openi
     onDone(isLate) {
       if (!answer) return
       if (!isLate && isStillHere()) return answered(answer)
-      if (answer.code === 0) KxToastWidget.showSuccess(`\u2068${names[0]}\u2069: ${tr('account_ready')}`)
+      if (answer.code === 0) KxToastWidget.showSuccess(`\u2068${userName}\u2069: ${tr('account_ready')}`)
     },
     onRefused(error) {
       if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))

@@ -75,6 +75,10 @@ test("the account's phone number is masked, but submitted in full", async () => 
   expect(handedIn()).toMatchObject([form])
   expect([kyc.personStatus, person.canSubmit, kyc.canChooseDocument]).toEqual([0, false, false])
 
+  // Level 2 is loaded with the page, and again after the submission.
+  const loads = () => sent.filter(({ call }) => call.endsWith('/getKYC?level=2'))
+  await vi.waitFor(() => expect(loads()).toHaveLength(2))
+
   person.city.text = 'Davao'
   expect([person.canSubmit, await kyc.submitPerson()]).toEqual([true, true])
   expect(handedIn()[1]).toMatchObject({ ...form, city: 'Davao' })

@@ -74,7 +74,6 @@ export class DocumentPictures extends Controller {
         key: 'identity, level 2',
         send: async () => void dataFrom(await UserRepository.updateKYCLevel2({ typeCode, ...proofs }), true),
         isDone: async () => !(await fetchKycLevel(2)).isOpen,
-        trustsRefusal: true,
         onDone: (isLate) => {
           this._markSubmitted(typeCode, proofs)
           if (isLate) KxToastWidget.showSuccess('auth_level2_updated')

@@ -162,17 +162,16 @@ export abstract class LevelOneForm extends Controller {
     return ending === 'done'
   }
 
-  /**
-   * Returns whether the server has received `form`. If the player had submitted one before, compares the contents.
-   */
+  /** Returns whether the server has received `form`, and not just an earlier one with other contents. */
   private async _isSubmitted(form: KycForm) {
     const level = await fetchKycLevel(1)
-    const isSame = () =>
+    return (
+      !level.isOpen &&
       [...TEXTS, 'email' as const, 'idNumber' as const].every((key) => (level[key] ?? '') === form[key]) &&
       DATES.every((key) => shownDate(level[key]) === shownDate(form[key])) &&
       digits(level.mobile) === digits(form.mobile) &&
       level.typeCode === form.typeCode
-    return !level.isOpen && (this.levelOneBean.isOpen || isSame())
+    )
   }
 
   private _showRefusal(error: unknown) {

@@ -2,6 +2,7 @@ import type { KycAccountBean, KycLevelBean } from '@/api/identity/kyc_beans'
 import { ID_CARD, idTypeOf } from '@/api/identity/document_types'
 import { fetchKycAccount, fetchKycLevel } from '@/api/identity/kyc_records'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { inBackground } from '@/kernel/requests'
 import type { DocumentPictures } from './document_pictures'
 import type { LevelOneForm } from './level_one_form'
 import { PapersController } from '../papers_controller'
@@ -21,9 +22,16 @@ export abstract class LevelsController extends PapersController<Papers> {
     this.pictures.fill(levelTwo)
   }
   protected async followReview() {
-    const [levelOne, levelTwo] = await Promise.all([fetchKycLevel(1), fetchKycLevel(2)])
-    this.person.levelOneBean.follow(levelOne)
-    this.pictures.levelTwoBean.follow(levelTwo)
+    await Promise.all([
+      this._follow(this.person.levelOneBean, 1),
+      this._follow(this.pictures.levelTwoBean, 2),
+    ])
+  }
+  private async _follow(shown: KycLevelBean, level: 1 | 2) {
+    const { auditStatus } = shown
+    const reviewed = await fetchKycLevel(level)
+    // Ignores a late answer if the player has submitted this level in the meantime.
+    if (shown.auditStatus === auditStatus) shown.follow(reviewed)
   }
 
   /** The state of the review of the personal data, as the page shows it. */
@@ -46,8 +54,11 @@ export abstract class LevelsController extends PapersController<Papers> {
   /** Submits the personal data. Resolves with `true` if that has worked. */
   async submitPerson(): Promise<boolean> {
     const isSubmitted = await this.person.submit()
-    if (isSubmitted) KxToastWidget.showSuccess('auth_level1_updated')
-    return isSubmitted
+    if (!isSubmitted) return false
+    KxToastWidget.showSuccess('auth_level1_updated')
+    // The server may want other pictures for the new personal data.
+    inBackground(this._follow(this.pictures.levelTwoBean, 2))
+    return true
   }
   async submitPictures(): Promise<boolean> {
     const isSubmitted = await this.pictures.submit(this.documentCode)

@@ -80,16 +80,17 @@ test('submitted data is shown masked, but submitted in full again', async () => 
   )
 })
 
-test.each(['mobile', 'email', 'idNumber'] as const)(
-  'an edited mask of the %s is sent to nobody',
-  async (key) => {
-    fillIn()
-    form[key].show(form[key].text)
-    form[key].text += '1'
-    expect([await form.submit(), form[key].error]).toEqual([false, true])
-    expect(handedIn()).toEqual([])
-  },
-)
+test.each([
+  ['mobile', 'auth_phone_error_tips'],
+  ['email', 'auth_email_error_tips'],
+  ['idNumber', 'auth_whole_number'],
+] as const)('an edited mask of the %s is sent to nobody, and reads "%s"', async (key, warning) => {
+  fillIn()
+  form[key].show(form[key].text)
+  form[key].text += '1'
+  expect([await form.submit(), form[key].error, form[key].warning]).toEqual([false, true, warning])
+  expect(handedIn()).toEqual([])
+})
 
 test("a draft is restored with full numbers, and isn't stored again after a logout", async () => {
   const texts = fillIn()
@@ -159,7 +160,9 @@ test('a result that was unknown is shown once the phone is online again', async 
   vi.useFakeTimers()
   const lost = NetworkErrorType.networkError.toException()
   const hasLine = vi.spyOn(KxMonitorNetwor, 'isNetwork')
-  vi.spyOn(UserRepository, 'updateKYCLevel1').mockImplementationOnce(async () => {
+  let received: object
+  vi.spyOn(UserRepository, 'updateKYCLevel1').mockImplementationOnce(async (papers) => {
+    received = papers
     hasLine.mockResolvedValue(false)
     throw lost
   })
@@ -170,7 +173,7 @@ test('a result that was unknown is shown once the phone is online again', async 
   expect([await submitted, told.mock.calls]).toEqual([false, []])
 
   hasLine.mockResolvedValue(true)
-  level.mockResolvedValue(new ResponseModel(200, { code: 0, data: { auditStatus: 0 } }, ''))
+  level.mockResolvedValue(new ResponseModel(200, { code: 0, data: { ...received!, auditStatus: 0 } }))
   await vi.advanceTimersByTimeAsync(60_000)
   vi.useRealTimers()
   expect([told.mock.calls, form.levelOneBean.auditStatus]).toEqual([[['auth_level1_updated']], 0])

@@ -64,7 +64,7 @@ export class PersonForm extends LevelOneForm {
     const { mobile, email, idNumber } = this
     if (!mobile.whole) mobile.fail('auth_phone_error_tips')
     if (!email.whole) email.fail('auth_email_error_tips')
-    if (!idNumber.whole) idNumber.fail()
+    if (!idNumber.whole) idNumber.fail('auth_whole_number')
     return !!(mobile.whole && email.whole && idNumber.whole)
   }
 

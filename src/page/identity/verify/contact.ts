@@ -100,7 +100,7 @@ export class EmailContact extends Contact {
     return UserRepository.accountSaveEmail(text)
   }
   protected refused({ code, message }: ResponseModel) {
-    if (code !== 500) KxToastWidget.showWarning(message ?? '')
+    if (code !== AnswerCode.serverError) KxToastWidget.showWarning(message ?? '')
     else if (message === 'account 不是一个合法的电子邮件地址') this.error = 'auth_email_error_tips'
     else this.error = message ?? ''
   }
