@@ -32,6 +32,8 @@ function adaptWebView(folder) {
   replace(files, 'new WebViewClient()', 'new LastingClient()')
   replace(files, 'private WebViewDialog createManagedDialog', 'protected WebViewDialog createManagedDialog')
   cpSync('scripts/in_app_browser', folder, { recursive: true })
+  // Whoever gets the package has a right to the changed source. `licenses.txt` says where it is.
+  cpSync(folder, 'android/app/src/main/assets/inappbrowser_source', { recursive: true })
 }
 
 /** Adapts older plug-ins to the Gradle version that Capacitor needs. */

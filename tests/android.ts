@@ -189,6 +189,7 @@ export async function startAndroid() {
   return {
     plugins,
     files,
+    operator,
     /** The paths that the app has requested from the phone by mistake, instead of the operator. */
     astray,
     /** Uncaught errors of the app. */

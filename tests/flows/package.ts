@@ -42,6 +42,10 @@ test('a player comes back, is paid once, and shows his papers', { timeout: 240_0
   await seen("Glad you're back, Lea")
   page = await phone.start()
   await seen('9,450.00')
+  // Capacitor serves files of other servers under the app's address, too. They must not run as scripts.
+  const path = await page.locator('head script[src]').first().getAttribute('src')
+  const foreign = page.addScriptTag({ url: `/_capacitor_http_interceptor_?u=${phone.operator}${path}` })
+  await expect(foreign).rejects.toThrow('Content Security Policy')
   const icon = page.getByRole('tab', { name: 'Slots' }).first().locator('img').first()
   // `decode()` fails if the picture is broken.
   await icon.evaluate((image: HTMLImageElement) => image.decode())

@@ -10,6 +10,16 @@ test('the first start opens the root page in the language of the device, without
   expect(phone.errors).toEqual([])
 })
 
+test('the first file has no library for calculations, and the notices cover all packages', async () => {
+  const { request } = phone.page
+  const address = await phone.page.locator('head script[src]').first().getAttribute('src')
+  const first = await (await request.get(address!)).text()
+  expect(first.includes('[DecimalError]')).toBe(false)
+  const notices = await (await request.get('/licenses.txt')).text()
+  // Used by a script, by a worker, and for pictures.
+  for (const name of ['vue', 'fflate', 'lucide-static']) expect(notices).toContain(`\n${name} `)
+})
+
 test('a page opened offline can be closed, and loads once the phone is online', async () => {
   const { page, context } = phone
   await context.setOffline(true)
