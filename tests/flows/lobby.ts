@@ -4,6 +4,24 @@ import { logIn, usePhone } from '../phone'
 const phone = usePhone()
 const text = (text: string) => phone.page.getByText(text, { exact: true }).last()
 
+test('a tile that is opened at the lower edge of the screen shows its buttons above the bar', async () => {
+  const { page } = phone
+  const bar = (await page.getByRole('navigation').boundingBox())!
+  const tile = page.locator('.game-popular-list .game-tile').nth(1)
+  await page
+    .locator('.scroller')
+    .evaluate((list, by) => list.scrollBy(0, by), (await tile.boundingBox())!.y - bar.y + 30)
+  const { x, y } = (await tile.boundingBox())!
+  await page.touchscreen.tap(x + 50, y + 15)
+  const play = tile.getByRole('button', { name: 'Play' })
+  const end = async () => {
+    const { y, height } = (await play.boundingBox())!
+    return y + height
+  }
+  await expect.poll(end).toBeLessThan(bar.y)
+  await page.locator('.scroller').evaluate((list) => list.scrollTo(0, 0))
+})
+
 test('a player finds a game by a part of its name, and nothing of what was erased', async () => {
   const { page } = phone
   await page.locator('.search-button').tap()
@@ -17,6 +35,8 @@ test('a player finds a game by a part of its name, and nothing of what was erase
   await field.pressSequentially('xyz')
   await text('No Results Found').waitFor()
   expect(await tiles.count()).toBe(0)
+  await search.getByRole('button', { name: 'Popular Games' }).tap()
+  await page.locator('[data-name="/recommend"]').getByRole('button', { name: 'Back' }).tap()
   await search.getByRole('button', { name: 'Cherries' }).tap()
   await tiles.first().waitFor()
   await expect.poll(() => field.inputValue()).toBe('Cherries')
@@ -54,7 +74,11 @@ test('a list of games is searched, and found again where the player has left it'
   await page.getByRole('button', { name: 'Confirm' }).tap()
   await list.getByRole('button', { name: 'Providers 1' }).waitFor()
   await expect.poll(top).toBe(0)
-  await list.getByRole('button', { name: 'Back' }).tap()
+  await list.getByRole('button', { name: 'At Least 3 Characters' }).tap()
+  await list.getByRole('textbox').fill('w')
+  await list.getByRole('textbox').fill('')
+  await list.getByRole('button', { name: 'Providers All' }).waitFor()
+  await list.getByRole('button', { name: 'Back', exact: true }).tap()
   await list.waitFor({ state: 'detached' })
 })
 

@@ -1,12 +1,16 @@
 import { reactive } from 'vue'
 import type { Id } from '@/kernel/record'
-import { latest, singleEach } from '@/kernel/requests'
-import { onPlayerReset, session } from '@/session/session'
+import { latest } from '@/kernel/requests'
+import { withRetries } from '@/network/with_retries'
+import { onPlayerReset, session, watchPlayer } from '@/session/session'
 import { GameRepository } from '../game/game_repository'
 import { FavouriteRepository } from './favourite_repository'
 
 /** The ids of the player's favourite games. Every game tile reads them. */
 export const favouriteGameIdsList: Id[] = reactive([])
+
+/** Changes that the server hasn't confirmed yet: for each game's id, whether the player wants it as a favourite. */
+const pending = reactive(new Map<number, boolean>())
 
 let isLoaded = false
 const newest = latest()
@@ -14,31 +18,46 @@ onPlayerReset(() => {
   newest.drop()
   isLoaded = false
   favouriteGameIdsList.length = 0
+  pending.clear()
 })
 
-export const isFavouriteGame = (game: { baseId: number | null } | null | undefined) =>
-  favouriteGameIdsList.some((id) => Number(id) === Math.trunc(game?.baseId ?? 0))
+/** Whether a game is a favourite. A change counts at once; if it fails, the old state is back. */
+export function isFavouriteGame(game: { baseId: number | null } | null | undefined) {
+  const baseId = Math.trunc(game?.baseId ?? 0)
+  return pending.get(baseId) ?? favouriteGameIdsList.some((id) => Number(id) === baseId)
+}
 
-const singlePerGame = singleEach<number>()
 /**
  * Adds a game to the favourites or removes it. Returns `true` once the server has accepted the change, and throws if
- * the server refuses. Does nothing while an earlier change of the same game is pending.
+ * that fails. If an earlier change of the same game is pending, returns `undefined`: the earlier call then also sends
+ * this change.
  */
-export const setFavourite = (game: { baseId: number | null; isMerchant?: boolean }, wanted: boolean) =>
-  singlePerGame(game.baseId ?? 0, async () => {
-    const baseId = game.baseId ?? 0
-    const { id } = session.user
-    await GameRepository.enableCollect(baseId, wanted ? 1 : 0, id, game)
-    if (id === session.user.id) noteFavourite(baseId, wanted)
+export async function setFavourite(game: { baseId: number | null; isMerchant?: boolean }, wanted: boolean) {
+  const baseId = game.baseId ?? 0
+  const isSending = pending.has(baseId)
+  pending.set(baseId, wanted)
+  if (isSending) return undefined
+  const isSamePlayer = watchPlayer()
+  const { id } = session.user
+  try {
+    for (let sent; isSamePlayer() && sent !== pending.get(baseId);) {
+      sent = pending.get(baseId)!
+      const status = sent ? 1 : 0
+      await withRetries(() => GameRepository.enableCollect(baseId, status, id, game))
+      if (isSamePlayer()) noteFavourite(baseId, sent)
+    }
     return true
-  })
+  } finally {
+    if (isSamePlayer()) pending.delete(baseId)
+  }
+}
 
 function noteFavourite(baseId: number, added: boolean) {
-  // If the list of favourites is still loading, it may lack this change. So load the list again.
-  if (!isLoaded) return void getFavoutitesGameIds()
   const place = favouriteGameIdsList.indexOf(baseId)
-  if (added) favouriteGameIdsList.push(baseId)
-  else if (place >= 0) favouriteGameIdsList.splice(place, 1)
+  if (added && place < 0) favouriteGameIdsList.push(baseId)
+  if (!added && place >= 0) favouriteGameIdsList.splice(place, 1)
+  // If the list of favourites is still loading, the response may lack this change. So load the list again.
+  if (!isLoaded) void getFavoutitesGameIds()
 }
 
 /** Loads the ids of the player's favourite games, unless they are loaded already or nobody is logged in. */

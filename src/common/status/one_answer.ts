@@ -14,6 +14,8 @@ import { ViewState } from './view_state'
 export class OneAnswer<Answer> extends State {
   answer: Answer | null = null
   viewState = ViewState.busy
+  /** Why the last request has failed; `null` if it hasn't. */
+  error: unknown = null
   private readonly _newest = latest()
   private _question?: string
 
@@ -32,6 +34,7 @@ export class OneAnswer<Answer> extends State {
   /** Resolves with whether a new answer has arrived. */
   async load() {
     if (!this.answer) this.viewState = ViewState.busy
+    this.error = null
     const keep = keepAnswer(this._question)
     try {
       return await this._newest(this._ask(), (answer) => {
@@ -41,6 +44,7 @@ export class OneAnswer<Answer> extends State {
     } catch (error) {
       logger.log(LogLevel.w, `An answer did not come: ${String(error)}`)
       if (!this.answer) this.viewState = ViewState.error
+      this.error = error
       return false
     }
   }

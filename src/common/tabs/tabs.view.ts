@@ -9,12 +9,13 @@ import TabStrip from './tab_strip.vue'
 import TabView from './tab_view.vue'
 
 test('an edge fades for as long as there is more beyond it', async () => {
-  const state = reactive({ width: 900 })
+  const state = reactive({ width: 900, late: 0 })
   const { container } = await render(() =>
     h('div', { style: 'width: 300px' }, [
-      h(FadingEdgeScrollView, { fadingEdgeEndFraction: 0.2 }, () =>
+      h(FadingEdgeScrollView, { fadingEdgeEndFraction: 0.2 }, () => [
         h('p', { style: `width: ${state.width}px; height: 20px` }),
-      ),
+        state.late ? h('p', { style: `width: ${state.late}px; height: 20px` }) : null,
+      ]),
     ]),
   )
   const view = container.querySelector('.fading-edge')!
@@ -26,6 +27,8 @@ test('an edge fades for as long as there is more beyond it', async () => {
   await vi.waitFor(() => expect(mask()).not.toBe('none'))
   state.width = 200
   await vi.waitFor(() => expect(mask()).toBe('none'))
+  state.late = 900
+  await vi.waitFor(() => expect(mask()).not.toBe('none'))
 })
 
 test('a selected button comes to the middle of its bar, whoever has selected it', async () => {

@@ -121,15 +121,15 @@ export class GameController extends LaunchController {
     void ReportEvent.submit('collect_click', {
       arg: { favorite_entrance: 'game_navigation', game_id: String(gameId), is_collect: wanted },
     })
-    try {
-      if (!(await setFavourite({ baseId: gameId }, wanted))) return
-    } catch {
-      return KxToastWidget.showError('Operation failure')
-    }
     // Ignores a pending answer that says whether the game is a favourite: it may be older than the tap.
     this._newestStatus.drop()
     state.isCollect = wanted
-    KxToastWidget.showSuccess('Successful operation')
+    try {
+      if (await setFavourite({ baseId: gameId }, wanted)) KxToastWidget.showSuccess('Successful operation')
+    } catch {
+      state.isCollect = !wanted
+      KxToastWidget.showError('Operation failure')
+    }
   }
 
   collectJackport() {

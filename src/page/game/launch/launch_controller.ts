@@ -8,6 +8,7 @@ import { locator } from '@/kernel/locator'
 import { logger, LogLevel } from '@/kernel/logger'
 import { inBackground } from '@/kernel/requests'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { AnswerCode } from '@/network/answer_code'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { session } from '@/session/session'
 import type { LaunchState } from './launch_state'
@@ -16,7 +17,6 @@ const HISTORY = 'game_history'
 const LONGEST = 51
 
 export const NOT_FOUND = 'casino_game_not_found'
-const BLOCKED = 10041008
 
 /** The error message for guests who open a game that needs a login. */
 export const LOGIN_FIRST = 'casino_sports_login'
@@ -84,7 +84,7 @@ export abstract class LaunchController extends Controller {
   private _explain(error: unknown) {
     if (!(error instanceof NotSuccessException)) return NOT_FOUND
     if (error.code) this.state.resultCode = error.code
-    if (error.code === BLOCKED) {
+    if (error.code === AnswerCode.gameForbidden) {
       KxToastWidget.showError('casino_account_blocked')
       return ''
     }

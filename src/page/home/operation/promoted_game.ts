@@ -1,10 +1,17 @@
-import { computed } from 'vue'
+import { computed, getCurrentInstance } from 'vue'
 import { HomeGameBean } from '@/api/lobby/home_game_bean'
 import type { GameContentList, GameList } from '@/api/lobby/operation_config'
 import { ReportEvent } from '@/api/report/report_event'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
-import { collect, openGame, showInstructions, type tapType, tryDemo } from '@/page/lobby/tiles/game_taps'
+import {
+  collect,
+  openGame,
+  showInstructions,
+  showWhole,
+  type tapType,
+  tryDemo,
+} from '@/page/lobby/tiles/game_taps'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { session } from '@/session/session'
 
@@ -16,6 +23,7 @@ export const reportPlay = (game: { baseId: number | null }) =>
 
 /** Handles taps on a promoted game. As in the lobby, the first tap shows its buttons, the second hides them. */
 export function usePromotedGame(game: () => HomeGameBean) {
+  const { proxy } = getCurrentInstance()!
   const home = locator.find('HomeController')
   const key = computed(() => `kx_ad_${game().baseId ?? 0}`)
   const isOpen = computed(() => home.filterBaseId === key.value)
@@ -23,8 +31,10 @@ export function usePromotedGame(game: () => HomeGameBean) {
 
   const taps: Record<tapType, () => void> = {
     none() {
-      if (isOpen.value) close()
-      else if (game().status !== 2) home.filterBaseId = key.value
+      if (isOpen.value) return close()
+      if (game().status === 2) return
+      home.filterBaseId = key.value
+      showWhole(proxy!.$el as Element)
     },
     play() {
       close()

@@ -49,6 +49,12 @@ export class RecommendController extends GameChoice {
     this.showChosenGames()
   }
 
+  /** An emptied search field also unticks all providers, so that the page shows all games again. */
+  override goSearchData() {
+    if (!this.searchHasText) this.filter.resetSelectedProvider()
+    super.goSearchData()
+  }
+
   override onClose() {
     locator.find('HomeController').filterBaseId = ''
   }

@@ -1,6 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { UserRepository } from '@/api/account/user_repository'
-import { favouriteGameIdsList, getFavoutitesGameIds, setFavourite } from '@/api/lobby/favourite_game_ids'
+import {
+  favouriteGameIdsList,
+  getFavoutitesGameIds,
+  isFavouriteGame,
+  setFavourite,
+} from '@/api/lobby/favourite_game_ids'
 import { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
@@ -37,9 +42,22 @@ test('the heart follows the server, and two quick taps are one', async () => {
   expect(favouriteGameIdsList).not.toContain(liked.baseId)
   await setFavourite(liked, true)
   expect(favouriteGameIdsList).toContain(liked.baseId)
+})
 
-  await expect(setFavourite(game(-5), true)).rejects.toThrow()
-  expect(favouriteGameIdsList).not.toContain(-5)
+test('a heart changes at once, and changes back if the server refuses; the last tap counts', async () => {
+  const liked = game(Number(favouriteGameIdsList[0]))
+  const change = setFavourite(liked, false)
+  expect(isFavouriteGame(liked)).toBe(false)
+  void setFavourite(liked, true)
+  expect(isFavouriteGame(liked)).toBe(true)
+  await change
+  expect(isFavouriteGame(liked)).toBe(true)
+  expect(sent.map(({ body }) => JSON.parse(body).status)).toEqual([0, 1])
+
+  const refused = setFavourite(game(-5), true)
+  expect(isFavouriteGame(game(-5))).toBe(true)
+  await expect(refused).rejects.toThrow()
+  expect(isFavouriteGame(game(-5))).toBe(false)
 })
 
 test('the phone stores the last 18 games; a repeated one moves up only among the recent games', async () => {

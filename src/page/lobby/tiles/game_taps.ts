@@ -2,7 +2,9 @@ import { HomeReportEvent } from '@/api/home/home_report_event'
 import { isFavouriteGame, setFavourite } from '@/api/lobby/favourite_game_ids'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
 import { ReportEvent } from '@/api/report/report_event'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { navigator } from '@/kernel/navigator'
+import { kxErrorMessage } from '@/network/response'
 import { GameInstructionsDialog } from '@/page/game/game_instructions_dialog'
 import { toGame } from '@/page/game/to_game'
 import { session } from '@/session/session'
@@ -29,15 +31,19 @@ export function tryDemo(game: HomeGameBean, page = 'casion') {
   void openGame(game, { isDemo: true })
 }
 
-/** Adds a game to the favourites, or removes it. Errors need no message: the heart on the tile shows the result. */
+/** Adds a game to the favourites, or removes it. The heart on the tile shows the change at once. */
 export async function collect(game: HomeGameBean) {
   HomeReportEvent.allGamesFloatingLayerClick('collection')
   if (!session.isLoggedIn) return void navigator.toNamed('/login')
   const wanted = !isFavouriteGame(game)
   const arg = { favorite_entrance: 'game_cover', game_id: String(game.baseId ?? 0), is_collect: wanted }
   void ReportEvent.submit('collect_click', { arg })
-  await setFavourite(game, wanted).catch(() => {})
+  await setFavourite(game, wanted).catch((error) => KxToastWidget.showError(kxErrorMessage(error)))
 }
+
+/** Scrolls until all buttons of an opened tile are visible. */
+export const showWhole = (tile: Element | null) =>
+  tile?.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior: 'smooth' })
 
 export function showInstructions(game: HomeGameBean) {
   GameInstructionsDialog.showDialog(game)
@@ -49,7 +55,7 @@ export function tapPopularGame(list: { filterBaseId: string }, game: HomeGameBea
   if (kind === 'collect') return
   if (kind === 'remark') return showInstructions(game)
   const key = String(game.baseId ?? 0)
-  const opens = kind === 'none' && list.filterBaseId !== key && game.status !== 2
+  const opens = kind === 'none' && list.filterBaseId !== key
   list.filterBaseId = opens ? key : ''
   if (kind === 'none') return
   if (kind === 'play' && !session.isLoggedIn) return void navigator.toNamed('/login')

@@ -8,6 +8,8 @@ import FavouriteFliterWidget from '../favourite_fliter_widget.vue'
 import { HomeTabMenuModel } from '../home_tab_menu_model'
 import HomeTabMenuTye2Widget from '../home_tab_menu_tye2_widget.vue'
 import GameSlotList from './game_slot_list.vue'
+import { tapPopularGame, type tapType } from './game_taps'
+import PolularGameItem from './polular_game_item.vue'
 import TileStrip from './tile_strip.vue'
 
 const games = (count: number) =>
@@ -96,6 +98,16 @@ test.each<[Partial<HomeGameBean>, string | undefined]>([
   await nextTick()
   const shown = container.querySelector('.open-tile')?.textContent
   expect(text ? shown?.startsWith(text) : shown === undefined).toBe(true)
+})
+
+test('a popular game has buttons even during a maintenance', async () => {
+  const list = reactive({ filterBaseId: '' })
+  const game = new HomeGameBean({ baseId: 3, status: 2, isRemark: true })
+  const onTap = (kind: tapType) => tapPopularGame(list, game, kind)
+  const { container } = await render(PolularGameItem, { props: { game, controller: list, onTap } })
+  container.querySelector<HTMLElement>('.game-tile')!.click()
+  await nextTick()
+  expect(container.querySelectorAll('.heart, .tip')).toHaveLength(2)
 })
 
 test.each([

@@ -5,7 +5,6 @@ import { OneAnswer } from '@/common/status/one_answer'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller } from '@/kernel/controller'
 import { navigator } from '@/kernel/navigator'
-import { oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { toGame } from '@/page/game/to_game'
 import type { tapType } from '@/page/lobby/tiles/game_taps'
@@ -19,7 +18,6 @@ export class PlayerGames extends Controller {
   private readonly _all: OneAnswer<PersonalCenterEntity>
   /** The key of the game that shows its buttons, such as "Play"; empty if none does. */
   private _opened = ''
-  private readonly _starring = oneAtATime()
 
   constructor(ask: () => Promise<PersonalCenterEntity>) {
     super()
@@ -41,13 +39,16 @@ export class PlayerGames extends Controller {
   tap(row: Row, game: PlayedGame, kind: tapType) {
     if (kind === 'none') return this._open(row, game)
     if (kind !== 'demo' && !session.isLoggedIn) return void navigator.toNamed('/login')
-    if (kind === 'collect') void this._starring(() => this._star(game))
+    if (kind === 'collect') void this._star(game)
     else void toGame(game.gameSlug, kind === 'demo')
   }
 
-  /** Shows a game's buttons. A second tap hides them, except on favourites. */
+  /**
+   * Shows a game's buttons. Favourites keep them after a second tap. The most played games hide them, and have none
+   * during a maintenance.
+   */
   private _open(row: Row, game: PlayedGame) {
-    const closes = row === 'mostPlayedGames' && this.isOpen(row, game)
+    const closes = row === 'mostPlayedGames' && (game.status === 2 || this.isOpen(row, game))
     this._opened = closes ? '' : keyOf(row, game)
   }
 
