@@ -27,6 +27,7 @@ export function channelRow(room: Room) {
     basicNum: room.crowd,
     gameId: game?.baseId ?? null,
     gameName: game?.name ?? null,
+    createTime: timeText(room.time),
     lastSpeakTime: said ? timeText(said.time) : null,
     name: room.name,
     playerHeadImg: owner && accountOf(owner).headImg,

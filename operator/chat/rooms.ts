@@ -32,6 +32,8 @@ export interface Room {
   game: Game | null
   tag: Tab | null
   owner: Player | null
+  /** When the room was opened. */
+  time: number
   managers: Set<Player>
   /** The main language of the room; empty if there is none. */
   language: string
@@ -71,6 +73,7 @@ export function addRoom(about: Partial<Room> & Pick<Room, 'name'>): Room {
     game: null,
     tag: null,
     owner,
+    time: Date.now(),
     managers: new Set(owner ? [owner] : []),
     language,
     crowd: 0,

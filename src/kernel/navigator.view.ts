@@ -8,6 +8,7 @@ import { Controller } from './controller'
 import Layers from './layers.vue'
 import { locator } from './locator'
 import { addRoutes, controllerFirst, type Layer, navigator, useLayer } from './navigator'
+import { overlays } from './overlays'
 import { InAppNavigatorObserver } from './route_observer'
 
 const GAME = { slug: 'reels', isDemo: true }
@@ -85,6 +86,22 @@ test('a page below one that slides in gets neither taps nor focus, and does not 
   expect(document.activeElement).toBe(document.body)
   expect(root.firstElementChild!.contains(document.elementFromPoint(20, 20))).toBe(false)
   expect([root.ariaHidden, root.inert, layer.settled]).toEqual(['true', false, false])
+})
+
+test('below a modal overlay, nothing gets the focus', async () => {
+  const { inert } = elementOf(navigator.layers[0]!)
+  const isInert = () => elementOf(navigator.top!).inert
+  const update = overlays.show(page('update'), {}, { modal: true })
+  const toast = overlays.show(page('toast'), {})
+  await nextTick()
+  expect([inert, isInert()]).toEqual([false, true])
+  navigator.dialog(page('opened meanwhile'))
+  await nextTick()
+  expect(isInert()).toBe(true)
+  update.close()
+  await nextTick()
+  expect(isInert()).toBe(false)
+  toast.close()
 })
 
 test('the next page is drawn while the closing one slides out, and slides in afterwards', async () => {

@@ -5,7 +5,7 @@ export interface Overlay {
   readonly id: number
   readonly view: Component
   readonly props: Record<string, unknown>
-  /** Whether the view keeps taps and the back key from everything below. */
+  /** Whether the view keeps taps and keys from everything below. */
   readonly modal: boolean
   close(): void
 }
@@ -32,7 +32,12 @@ export const overlays = {
     return overlay
   },
 
+  /** The index of the topmost modal view, or -1. */
+  get modalIndex() {
+    return shown.findLastIndex((overlay) => overlay.modal)
+  },
+
   get modal() {
-    return shown.some((overlay) => overlay.modal)
+    return overlays.modalIndex >= 0
   },
 }

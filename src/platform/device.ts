@@ -42,6 +42,10 @@ export async function deviceInfo(): Promise<DeviceInfo> {
   }
 }
 
+/** Calls `changed` when the player changes the device's language while the app is open. */
+export const onDeviceLocale = (changed: () => void) =>
+  globalThis.addEventListener?.('languagechange', changed)
+
 /** The language and country that the device is set to, such as "en" and "PH". */
 export async function deviceLocale(): Promise<{ language: string; country: string }> {
   let tag = navigator.language

@@ -15,6 +15,11 @@ export interface WebViewOptions {
    * it: they already block full screen, the camera and the page's errors.
    */
   script?: string
+  /**
+   * Whether the page gets a computer's key presses only after a click on it, so that Escape still leaves it. Games get
+   * them at once, because they are played with keys.
+   */
+  waitsForClick?: boolean
   pageStarted(address: string): void
   pageFinished(address: string): void
   /**

@@ -185,7 +185,7 @@ export function frameView(place: HTMLElement, options: ViewOptions, standsAlone:
     },
     show(isFree) {
       // On a computer, key presses have to reach the game, not the button that has opened it.
-      if (isFree && !standsAlone && !isTouchDevice()) holder.contentWindow?.focus()
+      if (isFree && !standsAlone && !options.waitsForClick && !isTouchDevice()) holder.contentWindow?.focus()
     },
     remove(isLeaving) {
       newest.abort()

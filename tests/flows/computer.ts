@@ -4,7 +4,7 @@ import { usePhone } from '../phone'
 const computer = usePhone({ computer: true })
 const button = (name: string) => computer.page.getByRole('button', { name, exact: true }).last()
 
-test('the keys of a computer reach a game without a click, and Enter sends what is said in the chat', async () => {
+test('keys reach a game without a click, Escape leaves the sports page, and Enter sends a chat message', async () => {
   const { page } = computer
   const { keyboard } = page
   const bar = page.locator('nav')
@@ -34,6 +34,15 @@ test('the keys of a computer reach a game without a click, and Enter sends what 
   await keyboard.press('c')
   await expect.poll(heard).toBe('ac')
   await button('Back').click()
+
+  await page.locator('.kx-app-bar .drawer').click()
+  await page.getByText('Sports', { exact: true }).last().click()
+  const sports = page.locator('[data-name="/sports"]')
+  await sports.frameLocator('iframe').locator('button:visible').first().waitFor()
+  await keyboard.press('Escape')
+  await page.getByText('Press back again to leave.').waitFor()
+  await keyboard.press('Escape')
+  await sports.waitFor({ state: 'detached' })
 
   await bar.getByText('Chat').click()
   await page.addLocatorHandler(page.getByRole('button', { name: 'Got it' }), (known) => known.click())

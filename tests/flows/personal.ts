@@ -1,4 +1,4 @@
-import type { Locator } from 'playwright'
+import type { Locator, Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { logIn, type Phone, usePhone } from '../phone'
 
@@ -61,11 +61,45 @@ test('a player changes his picture, ends a session elsewhere, and no longer igno
   await other.page.locator('.kx-app-bar').getByText('Sign In').first().waitFor()
   await goBack()
 
+  // Saving one card of the preferences leaves unsaved changes in the others.
+  await button('Preferences').tap()
+  await page.getByRole('switch', { name: 'Enable Ghost Mode' }).tap()
+  const marketing = page.getByRole('switch', { name: 'Receive Email Marketing' })
+  await marketing.tap()
+  const chosen = await marketing.getAttribute('aria-checked')
+  const save = page.getByRole('button', { name: 'Save', exact: true })
+  await save.first().tap()
+  await seen('Save Success')
+  await expect.poll(() => save.first().isDisabled()).toBe(true)
+  expect(await marketing.getAttribute('aria-checked')).toBe(chosen)
+  await goBack()
+
+  const refuse = (route: Route) => route.fulfill({ json: { code: 500, message: 'Not now' } })
+  await page.route('**/ignore/findPage', refuse, { times: 1 })
   await button('Ignored Users').tap()
+  await seen('Not now')
+  await button('Reconnect').tap()
   await seen('IslaVerde')
   await button('Remove').tap()
   await seen('Oops! There is no data yet!')
   expect(phone.errors.filter((error) => !/ERR_(FAILED|NETWORK)/.test(error))).toEqual([])
+})
+
+test('two fingers zoom the app, and a game is shown in its own size', async () => {
+  const { page, context } = phone
+  const device = await context.newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    device.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x, id) => ({ x, y: 650, id })) })
+  const scale = () => page.evaluate(() => visualViewport!.scale)
+  await page.reload()
+  const play = page.locator('.open-tile').getByRole('button', { name: 'Play' })
+  for (let i = 0; !(await play.isVisible()); i++) await page.locator('.game-tile').nth(i).tap()
+  await touch('touchStart', 150, 220)
+  for (let i = 1; i <= 15; i++) await touch('touchMove', 150 - 5 * i, 220 + 5 * i)
+  await touch('touchEnd')
+  await expect.poll(scale).toBeGreaterThan(1)
+  await play.dispatchEvent('click')
+  await expect.poll(scale).toBe(1)
 })
 
 test('a player claims a gift once, looks up a bet, and ignores another player', async () => {

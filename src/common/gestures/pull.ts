@@ -14,6 +14,9 @@ function canScroll(inner: Element, outer: Element, down: boolean) {
   return false
 }
 
+/** Whether the player has zoomed in with two fingers. A swipe then moves the visible part of the app. */
+const isZoomed = () => visualViewport!.width < 0.9 * innerWidth
+
 /** Reports when `box` is at its top and is pulled down; with `atEnd`, also when it is at its end and pulled up. */
 export function onPull(box: HTMLElement, { moved, released }: Pull, { atEnd = false } = {}) {
   let state: 'waiting' | 'pulling' | 'ignored' = 'ignored'
@@ -25,7 +28,7 @@ export function onPull(box: HTMLElement, { moved, released }: Pull, { atEnd = fa
   let time = 0
 
   function start(event: TouchEvent) {
-    if (event.touches.length > 1) {
+    if (event.touches.length > 1 || isZoomed()) {
       if (state === 'waiting') state = 'ignored'
       return
     }

@@ -3,6 +3,7 @@ import { ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans
 import { ChatManagerBean } from '@/api/chat/chat_beans'
 import { ChatMessageBean, ChatUser, Payload } from '@/api/chat/chat_message_bean'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
@@ -252,6 +253,20 @@ test('a list of channels that arrives after the logout is ignored', async () => 
   answer(new ChannelRecordsBean({ records: [new ChannelListRecords({ id: 5 })] }))
   await late
   expect(chat.state.subscribedChannels).toEqual([])
+})
+
+test('the sheet of subscribed channels offers a retry if they could not be loaded', async () => {
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  vi.spyOn(ChatMessageRepository, 'subscribeChannelList')
+    .mockRejectedValueOnce(new NotSuccessException(500, 'No'))
+    .mockResolvedValue(new ChannelRecordsBean({ records: [new ChannelListRecords({ id: 5, type: 1 })] }))
+  const { subscriptions, state } = chat
+  state.subscribedChannels = null
+  const seen = () => [subscriptions.viewState, subscriptions.groups.flat().length]
+  await subscriptions.subscribeChannelList()
+  expect(seen()).toEqual([ViewState.error, 1])
+  await subscriptions.subscribeChannelList()
+  expect(seen()).toEqual([ViewState.idle, 2])
 })
 
 test('the room on screen still gets messages after the player has unsubscribed', async () => {

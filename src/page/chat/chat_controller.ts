@@ -108,7 +108,7 @@ export class ChatController extends Controller {
     const isNew = this.viewState === ViewState.initializing
     const history = isNew ? this._firstHistory() : Promise.resolve()
     const asked = this._requestCount
-    inBackground(this.subscriptions.subscribeChannelList())
+    void this.subscriptions.subscribeChannelList()
     if (isNew) {
       await Promise.race([history, new Promise((done) => setTimeout(done, HEAD_START))])
       await new Promise<void>(onceMoving)
@@ -161,7 +161,7 @@ export class ChatController extends Controller {
       holdNewMessages: false,
       onlineCount: 0,
       managerBean: new ChatManagerBean(),
-      isSubscribed: this.state.subscribedChannels.some(({ id }) => id === room),
+      isSubscribed: !!this.state.subscribedChannels?.some(({ id }) => id === room),
     })
     joinRoom(room)
     this.switchChannel()

@@ -38,7 +38,10 @@ export class ChatState extends State {
   tabGames: HomeGameBean[] = []
   globalChannel = new ChannelListRecords()
   channelListBean = new ChannelRecordsBean()
-  subscribedChannels: ChannelListRecords[] = []
+  /** The channels that the player has subscribed to; `null` until they have loaded. */
+  subscribedChannels: ChannelListRecords[] | null = null
+  /** The subscribed channels could not be loaded. */
+  haveSubscriptionsFailed = false
 
   /** Accepts all characters, since names of channels may contain symbols. */
   readonly searchController = new TextField()

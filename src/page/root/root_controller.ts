@@ -51,7 +51,7 @@ export class RootController extends Controller {
       openDrawer: () => this._openDrawer(),
       login: () => this._loggedIn(),
       loginShowSnackbar: welcomeBack,
-      registerShowSnackbar: welcomeNewPlayer,
+      registerShowSnackbar: () => welcomeNewPlayer(),
       selectHome: () => this.switchTabTo(RootTab.casino),
     })
     void this.bonusController.getNewAndRedPoint()

@@ -9,6 +9,7 @@ import { preferencesStore } from '@/platform/stores'
 import { HallPlatformBean } from '@/session/hall_platform_bean'
 import { session } from '@/session/session'
 import { UserModel } from '@/session/user_model'
+import { changeLanguage, languageRow } from '@/translation/language_table'
 import { locale, setLocale } from '@/translation/message'
 import { SiteConfiguration } from './site_configuration'
 
@@ -53,6 +54,28 @@ test.each([
     expect([locale.language, KxSharedPrefsUtil.getString('languageCode') ?? saved]).toEqual([shown, shown])
   },
 )
+
+test('the texts follow the phone, until the player has chosen a language', async () => {
+  let changed = () => {}
+  vi.stubGlobal('addEventListener', (_: string, heard: () => void) => (changed = heard))
+  session.site = new HallPlatformBean({ languageCodes: 'en,es,pt', languageCode: 'en' })
+  startController(site)
+  const setPhone = (language: string) => {
+    vi.stubGlobal('navigator', { language })
+    changed()
+  }
+  setPhone('es-MX')
+  await vi.waitFor(() => expect(locale.language).toBe('es'))
+  // The site has no Hindi texts.
+  setPhone('hi-IN')
+  await vi.waitFor(() => expect(locale.language).toBe('en'))
+  await changeLanguage(languageRow('pt')!, true)
+  setPhone('es-MX')
+  await new Promise((done) => setTimeout(done))
+  expect(locale.language).toBe('pt')
+  closeController(site)
+  vi.unstubAllGlobals()
+})
 
 test('a new address of the site is loaded when the app returns from the background', async () => {
   vi.spyOn(console, 'error').mockReturnValue()

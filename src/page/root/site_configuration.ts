@@ -11,9 +11,11 @@ import { logger, reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { WebSocketManager } from '@/network/web_socket_manager'
+import { onDeviceLocale } from '@/platform/device'
+import { Application } from '@/session/application'
 import type { HallPlatformBean } from '@/session/hall_platform_bean'
 import { onPlayerReset, session, watchPlayer } from '@/session/session'
-import { changeLanguage, languageRow } from '@/translation/language_table'
+import { changeLanguage, isLanguageChosen, languageRow } from '@/translation/language_table'
 
 /** How long a toast shows, in milliseconds. */
 const TOAST = 3000
@@ -42,6 +44,7 @@ export class SiteConfiguration extends Controller {
       logout: load,
       'app-onShow': () => void this._renew().catch(reportError),
     })
+    onDeviceLocale(() => void this._followDevice().catch(reportError))
     if (!KxSharedPrefsUtil.getString('country_list'))
       afterFirstScreen()
         .then(() => UserRepository.getSysCountryList())
@@ -117,14 +120,23 @@ export class SiteConfiguration extends Controller {
     locator.find('JackpotController').reloadData({ needIdxZero: true }).catch(reportError)
   }
 
+  /** Shows the texts in the phone's new language, unless the player has chosen a language himself. */
+  private async _followDevice() {
+    const { language } = await Application.readDeviceLocale()
+    if (session.site.languageCode && !isLanguageChosen()) await this._applyLanguage(session.site, language)
+  }
+
   /**
-   * Keeps the player's language if it is one of several that the site offers. Otherwise, switches to the site's
-   * default language.
+   * Shows the texts in the `wanted` language if it is one of several that the site offers. Otherwise, switches to the
+   * site's default language.
    */
-  private async _applyLanguage({ languageCode, languageCodes }: HallPlatformBean) {
+  private async _applyLanguage(
+    { languageCode, languageCodes }: HallPlatformBean,
+    wanted = KxSharedPrefsUtil.getString('language') ?? '',
+  ) {
     const offered = languageCodes?.includes(',') ? languageCodes.split(',') : []
-    if (offered.includes(KxSharedPrefsUtil.getString('language') ?? '')) return
-    await changeLanguage(languageRow(languageCode ?? '') ?? { code: languageCode ?? '' })
+    const code = offered.includes(wanted) ? wanted : (languageCode ?? '')
+    if (code !== KxSharedPrefsUtil.getString('language')) await changeLanguage(languageRow(code) ?? { code })
   }
 
   /** Loads the login methods. If that fails, it returns `null`, and the known methods stay. */

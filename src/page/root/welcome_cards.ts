@@ -13,8 +13,8 @@ export function welcomeBack() {
   )
 }
 
-export function welcomeNewPlayer() {
-  const names = { username: session.user.username, platformName: session.site.platformName ?? '' }
+export function welcomeNewPlayer(username = session.user.username) {
+  const names = { username, platformName: session.site.platformName ?? '' }
   KxShowSnackbar.showCustomSnackbar(
     'push_notice_register_email_title',
     KxShowSnackbar.getNamesText(trNamed('push_notice_register_email_desc', names), Object.values(names)),

@@ -34,6 +34,8 @@ export class KxWebController extends WebPageController {
       new WebView({
         ...this.callbacks,
         script: guardScript(this.fitWidth),
+        // `fitWidth` is set for sites with sports bets, not for games.
+        waitsForClick: this.fitWidth,
         mayGo: (address) => {
           const isSite = address === session.site.showDomain
           if (isSite) this.closePage()

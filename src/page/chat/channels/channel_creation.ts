@@ -2,10 +2,12 @@ import { assign } from '@/kernel/assign'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { SlugIdBean } from '@/api/home/small_home_beans'
 import type { HomeGameBean } from '@/api/lobby/home_game_bean'
+import { recordMoment } from '@/common/dates/date_texts'
 import { wordsIn } from '@/common/inputs/form_filters'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
+import { isAfter } from '@/kernel/server_time'
 import { attempt } from '@/network/attempt'
 import { session } from '@/session/session'
 import type { ChatController } from '../chat_controller'
@@ -102,8 +104,7 @@ export class ChannelCreation {
     return attempt({
       key: `create the channel ${name}`,
       send: async () => (channelId = await ChatMessageRepository.createChatChannel(name, gameId, tagId)),
-      isDone: async () => !!(channelId = await this._findOwnChannel(name)),
-      trustsRefusal: true,
+      isDone: async (since) => !!(channelId = await this._findOwnChannel(name, since)),
       onDone() {
         KxToastWidget.showSuccess('chat_create_channel_success')
         onCreated({ name, onlineCount: 1, channelId: channelId! })
@@ -111,9 +112,12 @@ export class ChannelCreation {
     })
   }
 
-  private async _findOwnChannel(wanted: string) {
+  private async _findOwnChannel(wanted: string, since: number) {
     const { id: player, tid } = session.user
     const { records } = await ChatMessageRepository.chatChannelListSearch(String(tid), wanted)
-    return records?.find(({ name, playerId }) => name === wanted && String(playerId) === String(player))?.id
+    return records?.find(
+      ({ name, playerId, createTime }) =>
+        name === wanted && String(playerId) === String(player) && isAfter(recordMoment(createTime), since),
+    )?.id
   }
 }

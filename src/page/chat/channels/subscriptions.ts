@@ -1,8 +1,11 @@
 import { ChannelListRecords, ChannelRecordsBean } from '@/api/chat/channel_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
+import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { reportError } from '@/kernel/logger'
 import { latest, oneAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
+import { withRetries } from '@/network/with_retries'
 import { session, watchPlayer } from '@/session/session'
 import type { ChatController } from '../chat_controller'
 import { leaveRoom } from '../room/room_line'
@@ -16,11 +19,24 @@ export class Subscriptions {
   constructor(private readonly _chat: ChatController) {}
 
   async subscribeChannelList() {
+    const { state } = this._chat
+    state.haveSubscriptionsFailed = false
     // Guests get an empty list. After a logout, this also drops an answer that is still pending.
     const list = session.isLoggedIn
-      ? ChatMessageRepository.subscribeChannelList()
+      ? withRetries(() => ChatMessageRepository.subscribeChannelList())
       : Promise.resolve(new ChannelRecordsBean())
-    await this._newest(list, ({ records }) => this._show(records ?? []))
+    try {
+      await this._newest(list, ({ records }) => this._show(records ?? []))
+    } catch (error) {
+      reportError(error)
+      state.haveSubscriptionsFailed = true
+    }
+  }
+
+  get viewState() {
+    const { subscribedChannels, haveSubscriptionsFailed } = this._chat.state
+    if (subscribedChannels) return ViewState.idle
+    return haveSubscriptionsFailed ? ViewState.error : ViewState.busy
   }
 
   private _show(channels: ChannelListRecords[]) {
@@ -64,7 +80,7 @@ export class Subscriptions {
       name: GLOBAL.name,
       onlineCount: isThere ? state.onlineCount : state.globalChannel.onlineCount,
     })
-    const ofType = (wanted: number) => state.subscribedChannels.filter(({ type }) => type === wanted)
+    const ofType = (wanted: number) => (state.subscribedChannels ?? []).filter(({ type }) => type === wanted)
     return [[global, ...ofType(1)], ofType(2)]
   }
 
@@ -80,7 +96,7 @@ export class Subscriptions {
   removeChannel(channelId: number) {
     const { state } = this._chat
     if (channelId === this._chat.channelId) state.isSubscribed = false
-    state.subscribedChannels = state.subscribedChannels.filter(({ id }) => id !== channelId)
+    state.subscribedChannels = state.subscribedChannels?.filter(({ id }) => id !== channelId) ?? null
   }
 
   /** Unsubscribes the player from a channel. */

@@ -122,7 +122,7 @@ test('an unsent text survives a logout and a restart, and no other player sees i
   input.translator.languageName = 'Español'
   session.user = new UserModel()
   resetPlayer()
-  expect([input.inputText, input.translator.languageName]).toEqual(['', 'English'])
+  expect([input.inputText, input.translator.languageName]).toEqual(['', null])
   await logIn(8)
   expect(input.inputText).toBe('')
   session.user = new UserModel()

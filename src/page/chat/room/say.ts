@@ -5,16 +5,12 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
 import { isAfter } from '@/kernel/server_time'
+import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { session, watchPlayer, watchPlace } from '@/session/session'
 import { tr, trNamed } from '@/translation/message'
 import { idOf } from '../messages/catch_up'
-
-const MUTED = 10021002
-const TOO_FAST = 10021003
-const NEEDS_TURNOVER = 10021000
-const WARNING = 10021026
 
 function askForTurnover(limitAmount: string, isStillHere: boolean) {
   if (!limitAmount) return
@@ -37,14 +33,14 @@ function askForTurnover(limitAmount: string, isStillHere: boolean) {
 /** Shows the player why his message was refused. */
 async function explain(error: unknown, needWater: () => Promise<string>, isStillHere: () => boolean) {
   const code = error instanceof NotSuccessException ? error.code : 0
-  if (code === NEEDS_TURNOVER) {
+  if (code === AnswerCode.chatNeedsTurnover) {
     const isSamePlayer = watchPlayer()
     const needed = await needWater()
     return !isSamePlayer() ? undefined : askForTurnover(needed, isStillHere())
   }
-  if (code === TOO_FAST) return KxToastWidget.showWarning('chat_too_fast')
-  if (code === WARNING) return KxToastWidget.showWarning(kxErrorMessage(error))
-  if (code === MUTED) void locator.find('MessageInputController').checkBanned()
+  if (code === AnswerCode.chatTooFast) return KxToastWidget.showWarning('chat_too_fast')
+  if (code === AnswerCode.chatWarning) return KxToastWidget.showWarning(kxErrorMessage(error))
+  if (code === AnswerCode.muted) void locator.find('MessageInputController').checkBanned()
   KxToastWidget.showError(kxErrorMessage(error))
 }
 

@@ -1,6 +1,8 @@
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { State } from '@/kernel/controller'
+import { shared } from '@/kernel/requests'
+import { session } from '@/session/session'
 import { languageList } from '@/translation/language_table'
 
 export const FAILED = 'Translation failed'
@@ -9,16 +11,16 @@ const REST = 4000
 
 /** Translates messages into the language that the player has chosen. The server stores that choice. */
 export class Translator extends State {
-  languageName = 'English'
+  /** `null` until it has loaded. */
+  languageName: string | null = null
   private _changed = 0
 
   /** Loads all languages, and which one the player has chosen. */
-  async fetchLanguageList() {
+  fetchLanguageList = shared(async () => {
     const languages = await ChatMessageRepository.getTranslateLanguageList()
-    const own = languages.find(({ status }) => status === 1)
-    if (own) this.languageName = own.language ?? 'English'
+    this.languageName = languages.find(({ status }) => status === 1)?.language ?? 'English'
     return languages
-  }
+  })
 
   /** Changes the language, and shows the player whether that worked. Resolves to `true` if it did. */
   async setLanguage(language: string) {
@@ -39,7 +41,12 @@ export class Translator extends State {
   }
 
   async goTranslate(text: string) {
-    const code = languageList.find(({ name }) => name.trim() === this.languageName)?.code ?? 'en'
-    return (await ChatMessageRepository.translateLanguage(text, code).catch(() => '')) || FAILED
+    try {
+      if (this.languageName === null && session.isLoggedIn) await this.fetchLanguageList()
+      const code = languageList.find(({ name }) => name.trim() === this.languageName)?.code ?? 'en'
+      return (await ChatMessageRepository.translateLanguage(text, code)) || FAILED
+    } catch {
+      return FAILED
+    }
   }
 }

@@ -1,6 +1,7 @@
 import { MoneyRainConfigEntity } from '@/api/chat/chat_beans'
 import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { AmountField } from '@/common/inputs/amount_field'
+import { AnswerCode } from '@/network/answer_code'
 import { rainOf } from '@/page/wallet/tip/rain'
 import { trArgs } from '@/translation/message'
 import { ChatShortcutMoneyTipController } from './chat_shortcut_money_tip_controller'
@@ -43,7 +44,7 @@ export class ChatShortcutMoneyRain extends ChatShortcutMoneyTipController {
     rainOf({ ...amount, peopleTotal: Number(this.userField.amount), roomId: this._roomId })
 
   protected readonly needsTurnover = {
-    codes: [10010803, 10010100],
+    codes: [AnswerCode.rainNeedsTurnover, AnswerCode.giftNeedsTurnover],
     text: 'wallet_multiple_ranin_turnover' as const,
   }
 }
