@@ -1,4 +1,5 @@
 import { type Component, markRaw, shallowReactive } from 'vue'
+import { leaveFocus } from './dialog_focus'
 import { lazyView, type LazyView, type PropsOf } from './lazy_view'
 
 export interface Overlay {
@@ -18,6 +19,7 @@ export const overlays = {
   shown: shown as readonly Overlay[],
 
   show<V extends Component | LazyView>(view: V, props: PropsOf<V>, { modal = false } = {}): Overlay {
+    const restoreFocus = modal ? leaveFocus() : undefined
     const overlay: Overlay = {
       id: nextId++,
       view: markRaw(lazyView(view)),
@@ -25,7 +27,9 @@ export const overlays = {
       modal,
       close() {
         const at = shown.indexOf(overlay)
-        if (at >= 0) shown.splice(at, 1)
+        if (at < 0) return
+        shown.splice(at, 1)
+        void restoreFocus?.()
       },
     }
     shown.push(overlay)

@@ -80,6 +80,7 @@ test('a secret is never stored unencrypted, whoever writes it next', async () =>
   for (const key of ['KYC', sealed('token'), 'token_seen']) await setString(key, 'new')
   expect([...plain.texts.keys()]).toEqual(['token_seen'])
   expect(safe.texts.get('KYC')).toBe('"new"')
+  safe.texts.set('stored by another tab', '""')
   for (const key of [...safe.texts.keys()]) await remove(key)
   expect(safe.texts.size).toBe(0)
 })

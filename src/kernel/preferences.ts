@@ -118,7 +118,9 @@ export class KxSharedPrefsUtil {
 
   static async remove(key: string) {
     const mine = KxSharedPrefsUtil._countWrite(key)
-    await inTime(storeOf(key).remove(key), `"${key}" stays on the device`)
+    // The key is removed from both stores: only the tab that has stored it may know whether it is encrypted.
+    const removed = Promise.all([preferencesStore, secretsStore].map((store) => store.remove(key)))
+    await inTime(removed, `"${key}" stays on the device`)
     if (KxSharedPrefsUtil._writes.get(key) !== mine) return
     KxSharedPrefsUtil._cache.delete(key)
     KxSharedPrefsUtil._tellOtherTabs({ key })

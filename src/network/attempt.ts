@@ -5,6 +5,7 @@ import { reportError } from '@/kernel/logger'
 import { sleep } from '@/kernel/requests'
 import { serverNow } from '@/kernel/server_time'
 import { session, watchPlayer } from '@/session/session'
+import type { TextKey } from '@/translation/message'
 import { isRefusal, kxErrorMessage } from './response'
 
 /**
@@ -100,6 +101,8 @@ export interface Attempt {
    * record of such requests.
    */
   isDone?: (since: number) => Promise<boolean | null>
+  /** Shown if nobody can find out whether the request has worked. */
+  untold?: TextKey
   /**
    * Calls `isDone` even after a success. Set this if `onDone` shows data that `isDone` loads, because the response
    * lacks it.
@@ -135,7 +138,7 @@ export function markRunning(key: string) {
  * on the server. If it finds nothing, the player may try again.
  */
 export async function attempt(request: Attempt): Promise<Ending> {
-  const { key, send, isDone, looksAfterYes, onDone, onRefused } = request
+  const { key, send, isDone, untold, looksAfterYes, onDone, onRefused } = request
   const name = nameOf(key)
   const startedAt = running.get(name)
   if (startedAt !== undefined) {
@@ -156,7 +159,8 @@ export async function attempt(request: Attempt): Promise<Ending> {
     markEnded()
     if (!isSamePlayer()) return 'dropped'
     if (done) await onDone(isLate)
-    else if (!refusal) KxToastWidget.showWarning(done === null ? 'order_untold' : 'order_try_again')
+    else if (!refusal)
+      KxToastWidget.showWarning(done === null ? (untold ?? 'order_untold') : 'order_try_again')
     else if (onRefused) await onRefused(refusal)
     else KxToastWidget.showError(kxErrorMessage(refusal))
     return done ? 'done' : done === null ? 'unknown' : 'failed'
@@ -165,7 +169,7 @@ export async function attempt(request: Attempt): Promise<Ending> {
     await send()
   } catch (error) {
     if (isRefusal(error)) return tell(false, false, error)
-    if (!isDone) return tell(false)
+    if (!isDone) return tell(untold ? null : false)
     const until = serverNow() + RECORD_DELAY
     return search({ look: () => isDone(sentAt), until, giveUpAt: sentAt + ACTING_TIME, tell })
   }

@@ -57,7 +57,7 @@ export class TurntableRepository {
   }
 
   /**
-   * Claims the amount won. Returns the whole response: with code 10200016, its message is the time from which the
+   * Claims the amount won. Returns the whole response: with the code `cashOutTooEarly`, its message is the time from which the
    * player can cash out again, in milliseconds.
    */
   static receiveBonus = (rewardDetailIdList: string[], playerId: string) =>

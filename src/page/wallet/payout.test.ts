@@ -85,12 +85,17 @@ test('a refusal is the result, unless the records show the order, however late t
 })
 
 test('a wrong code is told at once; before the next one is sent, the records show whether the order was booked', async () => {
-  vi.mocked(TIP.recordsLike).mockClear()
+  vi.mocked(TIP.recordsLike).mockImplementation(async () => {
+    await sleep(7000)
+    return records
+  })
   await expect(send('A', WRONG_CODE, '111111')).rejects.toBe(WRONG_CODE)
-  expect(TIP.recordsLike).not.toHaveBeenCalled()
   book()
   vi.mocked(askToConfirm).mockResolvedValue(false)
-  expect(await send('A', null, '222222')).toBe('unsent')
+  const next = send('A', null, '222222')
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(await next).toBe('unsent')
+  vi.mocked(TIP.recordsLike).mockImplementation(async () => records)
 })
 
 test('the checks are waited for; if one gets no answer, nothing is sent, and the player reads why', async () => {

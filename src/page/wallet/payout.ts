@@ -65,7 +65,12 @@ interface SentPayout<Order> {
 }
 
 /** By how many milliseconds the clocks of the operator's servers may differ. */
-const CLOCK_TOLERANCE = 5000
+const CLOCK_TOLERANCE = 3000
+/**
+ * How long after an order the next one of the same kind is sent. Longer than the tolerance, so that the record of the
+ * first order can't count as that of the second.
+ */
+const SIMILAR_WAIT = 5000
 /** If an equal order follows within this time, the server reports success, but moves no money. */
 const REPEAT_TIME = 15_000
 /** How long the app looks for the record of an order after the server has reported an internal error. */
@@ -77,6 +82,11 @@ const lastOf = <Order>({ name }: PayoutKind<Order>) =>
 // delete at once.
 const keepLast = <Order>({ name }: PayoutKind<Order>, sent: SentPayout<Order> | null) =>
   void KxSharedPrefsUtil.setJson(payoutKey(name), sent)
+
+/** Deletes a saved order, unless a newer one has replaced it. */
+const forget = <Order>(kind: PayoutKind<Order>, { sentAt }: SentPayout<Order>) => {
+  if (lastOf(kind)?.sentAt === sentAt) keepLast(kind, null)
+}
 
 /** Returns the most recent order of a kind if its result is still unknown. */
 function openOf<Order>(kind: PayoutKind<Order>) {
@@ -179,7 +189,7 @@ const noteBooked = <Order>({ name }: PayoutKind<Order>, request: Request<Order>)
 async function waitForTurn<Order>(kind: PayoutKind<Order>, request: Request<Order>) {
   const earlier = bookedLately().filter(({ name }) => name === kind.name)
   const rests = earlier.map(({ text, time }) => {
-    const wait = text === textOf(request) ? REPEAT_TIME : CLOCK_TOLERANCE
+    const wait = text === textOf(request) ? REPEAT_TIME : SIMILAR_WAIT
     return Math.min(time + wait - serverNow(), wait)
   })
   const rest = Math.max(0, ...rests)
@@ -226,10 +236,14 @@ export async function payOut<Order, Row>(
     // The player has logged out. At his next login, `followPayout()` looks for the result.
     if (!isSamePlayer()) return 'dropped'
     if (isRefusal(error)) {
-      // The player reads at once that a code is wrong. The record is looked for before he sends the next code.
-      const found = isWrongCode(error)
-        ? undefined
-        : await withRetries(() => findRecord(kind, sent)).catch(() => undefined)
+      const finding = withRetries(() => findRecord(kind, sent))
+      if (isWrongCode(error)) {
+        // The player reads this at once. The record is looked for while he enters another code.
+        keepLast(kind, { ...sent, hasFailed: true })
+        void finding.catch(() => false).then((found) => found || forget(kind, sent))
+        throw error
+      }
+      const found = await finding.catch(() => undefined)
       if (!found) {
         keepLast(kind, found === false ? null : { ...sent, hasFailed: true })
         throw error

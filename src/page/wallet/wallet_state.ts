@@ -22,7 +22,7 @@ export class WalletState extends State {
   /** The player's account data, such as his e-mail address and phone number. `null` until it has loaded. */
   accountInfo: AcccountInfo | null = null
 
-  /** Whether the wallets have loaded. Until then, `walletList` is empty even if the player has wallets. */
+  /** `false` while the wallets load for the first time: `walletList` is then empty even if the player has wallets. */
   get isTold() {
     return this.walletList.length > 0 || !this.walletLoading
   }

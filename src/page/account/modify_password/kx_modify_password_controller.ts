@@ -93,8 +93,8 @@ export class ModifyPasswordController extends Controller {
   private _requestModify(typed: string, password: string) {
     const refused = this._refused
     this._refused = null
-    // If the player insists on an old password that was refused, this tries the new one of the refused request in its
-    // place: a browser may have sent that request twice, and have reported only the refusal of the second one.
+    // A browser may have sent the refused request twice, and reported only the second refusal. Then its new password is
+    // already valid. So if the player enters the same old password again, this sends that new one in its place.
     const oldPassword = typed === refused?.oldPassword ? refused.password : typed
     return this._request(() =>
       attempt({
@@ -103,15 +103,17 @@ export class ModifyPasswordController extends Controller {
           const { code, message } = await UserRepository.modifyPasswordFromOld(oldPassword, password)
           if (code !== 0) throw new NotSuccessException(code, message ?? '')
         },
-        // The app could only find out by trying the new password, and some servers lock an account after a few wrong ones.
-        isDone: async () => null,
+        // No `isDone`: it would have to try the new password, and some servers lock an account after a few wrong ones.
+        untold: 'auth_password_untold',
         onDone: () => {
           KxToastWidget.showSuccess('auth_password_updated')
           for (const { field } of this.boxes) field.clear()
         },
         onRefused: (error) => {
-          const isWrong = error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword
-          if (isWrong && oldPassword === typed) this._refused = { oldPassword, password }
+          const isTyped = oldPassword === typed
+          const isWrong =
+            !isTyped || (error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword)
+          if (isWrong && isTyped) this._refused = { oldPassword, password }
           KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))
         },
       }),

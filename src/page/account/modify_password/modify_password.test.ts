@@ -78,7 +78,7 @@ test('each tap sends one request, and finds out that a change has worked whose a
   }
   expect([held, told]).toEqual([
     'New123',
-    ['order_untold', 'auth_old_password_wrong', 'auth_password_updated'],
+    ['auth_password_untold', 'auth_old_password_wrong', 'auth_password_updated'],
   ])
   vi.restoreAllMocks()
 })

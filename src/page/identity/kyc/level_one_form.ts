@@ -162,16 +162,17 @@ export abstract class LevelOneForm extends Controller {
     return ending === 'done'
   }
 
-  /** Returns whether the server has received `form`, and not just an earlier one with other contents. */
+  /**
+   * Returns whether the server has received `form`. If the player had submitted one before, compares the contents.
+   */
   private async _isSubmitted(form: KycForm) {
     const level = await fetchKycLevel(1)
-    return (
-      !level.isOpen &&
+    const isSame = () =>
       [...TEXTS, 'email' as const, 'idNumber' as const].every((key) => (level[key] ?? '') === form[key]) &&
       DATES.every((key) => shownDate(level[key]) === shownDate(form[key])) &&
       digits(level.mobile) === digits(form.mobile) &&
       level.typeCode === form.typeCode
-    )
+    return !level.isOpen && (this.levelOneBean.isOpen || isSame())
   }
 
   private _showRefusal(error: unknown) {

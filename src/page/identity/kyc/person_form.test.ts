@@ -81,7 +81,7 @@ test('submitted data is shown masked, but submitted in full again', async () => 
 })
 
 test.each([
-  ['mobile', 'auth_phone_error_tips'],
+  ['mobile', 'auth_whole_number'],
   ['email', 'auth_email_error_tips'],
   ['idNumber', 'auth_whole_number'],
 ] as const)('an edited mask of the %s is sent to nobody, and reads "%s"', async (key, warning) => {

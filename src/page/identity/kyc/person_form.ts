@@ -49,7 +49,8 @@ export class PersonForm extends LevelOneForm {
   private _checkMobile() {
     const { whole } = this.mobile
     this.mobile.error = false
-    if (whole === null || !isPhoneNumber(this.accountBean.mobileArea ?? '', whole))
+    if (whole === null) this.mobile.fail('auth_whole_number')
+    else if (!isPhoneNumber(this.accountBean.mobileArea ?? '', whole))
       this.mobile.fail('auth_phone_error_tips')
   }
 
@@ -62,7 +63,7 @@ export class PersonForm extends LevelOneForm {
 
   protected check() {
     const { mobile, email, idNumber } = this
-    if (!mobile.whole) mobile.fail('auth_phone_error_tips')
+    if (!mobile.whole) mobile.fail(mobile.whole === null ? 'auth_whole_number' : 'auth_phone_error_tips')
     if (!email.whole) email.fail('auth_email_error_tips')
     if (!idNumber.whole) idNumber.fail('auth_whole_number')
     return !!(mobile.whole && email.whole && idNumber.whole)

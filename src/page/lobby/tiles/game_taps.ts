@@ -42,8 +42,13 @@ export async function collect(game: HomeGameBean) {
 }
 
 /** Scrolls until all buttons of an opened tile are visible. */
-export const showWhole = (tile: Element | null) =>
-  tile?.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior: 'smooth' })
+export function showWhole(tile: Element | null) {
+  if (!tile) return
+  const { left, right } = tile.getBoundingClientRect()
+  // Rows of tiles stop only where a tile is at their start.
+  const inline = left < 0 || right > innerWidth ? 'start' : 'nearest'
+  tile.scrollIntoView({ block: 'nearest', inline, behavior: 'smooth' })
+}
 
 export function showInstructions(game: HomeGameBean) {
   GameInstructionsDialog.showDialog(game)

@@ -37,6 +37,7 @@ export class Claim extends Controller {
     const ending = await attempt({
       key: ATTEMPT_KEY,
       send: () => InvitationRepository.receive(),
+      untold: 'bonus_untold',
       onDone: () => {
         EventBusUtils.fire('coinMoneyRefresh')
         this._standing.summary.avaliableTotalBonus = '0'
@@ -45,6 +46,6 @@ export class Claim extends Controller {
       },
     })
     // Shows what is left to claim: a claim without an answer may have worked.
-    if (ending === 'failed') await this._standing.fetchInvitationData()
+    if (ending === 'failed' || ending === 'unknown') await this._standing.fetchInvitationData()
   }
 }

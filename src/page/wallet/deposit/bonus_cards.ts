@@ -54,6 +54,8 @@ export class BonusCards extends Controller {
   private _ordered: Choice = null
   /** Whether to fill in the smallest amount that brings the chosen bonus, as soon as the form has loaded. */
   private _lacksAmount = false
+  /** Whether the player has read that the first bonus could not be chosen for crypto deposits. */
+  private _isFailureTold = false
 
   constructor(private readonly _pages: WalletPages) {
     super()
@@ -123,8 +125,16 @@ export class BonusCards extends Controller {
     }
   }
 
-  private _chooseForCoins() {
-    if (this._isCrypto) this.crypto.chooseFirst().catch(showFailure)
+  private async _chooseForCoins() {
+    if (!this._isCrypto) return
+    try {
+      await this.crypto.chooseFirst()
+      this._isFailureTold = false
+    } catch (error) {
+      // Tells the player once, not at each reload.
+      if (!this._isFailureTold) showFailure(error)
+      this._isFailureTold = true
+    }
   }
 
   /** Ticks the bonus that the player has picked on another page, for fiat and for crypto deposits. */

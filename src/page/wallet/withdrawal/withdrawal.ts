@@ -63,8 +63,7 @@ export class Withdrawal extends Controller {
       () => this.shown.maximumValue,
       (now, before = '') => {
         const { amountController } = this.shown
-        // The player wants to withdraw all that he gets for his exchange (`before`). If the rate has changed that amount
-        // slightly, the field follows, so that he still withdraws all of it.
+        // If the field holds the whole exchanged amount (`before`), and the rate changes that slightly, the field follows.
         if (this.state.transfer && amountController.text === before && isSmallChange(now, before))
           amountController.text = now
       },
