@@ -101,7 +101,7 @@ export interface Attempt {
    * record of such requests.
    */
   isDone?: (since: number) => Promise<boolean | null>
-  /** Shown if nobody can find out whether the request has worked. */
+  /** The message after a lost response if it can't be found out whether the request has worked. */
   untold?: TextKey
   /**
    * Calls `isDone` even after a success. Set this if `onDone` shows data that `isDone` loads, because the response

@@ -84,12 +84,14 @@ test('a refusal is the result, unless the records show the order, however late t
   expect([await placed, told]).toEqual(['done', ['thanks']])
 })
 
-test('a wrong code is told at once; before the next one is sent, the records show whether the order was booked', async () => {
+test('a wrong code is told soon; before the next one is sent, the records show whether the order was booked', async () => {
   vi.mocked(TIP.recordsLike).mockImplementation(async () => {
     await sleep(7000)
     return records
   })
-  await expect(send('A', WRONG_CODE, '111111')).rejects.toBe(WRONG_CODE)
+  const refused = expect(send('A', WRONG_CODE, '111111')).rejects.toBe(WRONG_CODE)
+  await vi.advanceTimersByTimeAsync(1500)
+  await refused
   book()
   vi.mocked(askToConfirm).mockResolvedValue(false)
   const next = send('A', null, '222222')

@@ -73,6 +73,11 @@ const CLOCK_TOLERANCE = 3000
 const SIMILAR_WAIT = 5000
 /** If an equal order follows within this time, the server reports success, but moves no money. */
 const REPEAT_TIME = 15_000
+/**
+ * How long a player who has mistyped his one-time code waits for that message, while the app looks for a record. A later
+ * record is noticed before the order is sent with another code.
+ */
+const TYPO_WAIT = 1500
 /** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
 
@@ -236,16 +241,12 @@ export async function payOut<Order, Row>(
     // The player has logged out. At his next login, `followPayout()` looks for the result.
     if (!isSamePlayer()) return 'dropped'
     if (isRefusal(error)) {
-      const finding = withRetries(() => findRecord(kind, sent))
-      if (isWrongCode(error)) {
-        // The player reads this at once. The record is looked for while he enters another code.
-        keepLast(kind, { ...sent, hasFailed: true })
-        void finding.catch(() => false).then((found) => found || forget(kind, sent))
-        throw error
-      }
-      const found = await finding.catch(() => undefined)
+      const finding = withRetries(() => findRecord(kind, sent)).catch(() => undefined)
+      const isTypo = isWrongCode(error)
+      const found = await (isTypo ? Promise.race([finding, sleep(TYPO_WAIT)]) : finding)
       if (!found) {
         keepLast(kind, found === false ? null : { ...sent, hasFailed: true })
+        if (isTypo) void finding.then((late) => late || forget(kind, sent))
         throw error
       }
     }
