@@ -67,8 +67,8 @@ interface SentPayout<Order> {
 /** By how many milliseconds the clocks of the operator's servers may differ. */
 const CLOCK_TOLERANCE = 3000
 /**
- * How long after an order the next one of the same kind is sent. Longer than the tolerance, so that the record of the
- * first order can't count as that of the second.
+ * How long an order waits after another one of the same kind was booked. Longer than the tolerance, so that the record of
+ * the first order can't count as that of the second.
  */
 const SIMILAR_WAIT = 5000
 /** If an equal order follows within this time, the server reports success, but moves no money. */

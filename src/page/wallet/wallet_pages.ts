@@ -94,7 +94,7 @@ export class WalletPages extends Controller {
         this.fetchTipConfigData(),
         this.fetchAccountInfo().catch((error) => {
           logFailure(error)
-          if (!wallet.state.accountInfo) showRefusal(error)
+          showRefusal(error)
         }),
       ]),
     )
