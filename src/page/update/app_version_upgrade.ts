@@ -1,6 +1,5 @@
 import type { AppVersionBean } from '@/api/update/app_version_repository'
 import { type Overlay, overlays } from '@/kernel/overlays'
-import { hideKeyboard } from '@/kernel/screen'
 
 /** The dialog that offers a new version of the app. It stays above all pages, and the back key doesn't close it. */
 export class AppVersionUpgrade {
@@ -12,7 +11,6 @@ export class AppVersionUpgrade {
     const before = AppVersionUpgrade._shown?.record
     if (before?.downloadStatus === 'downloading' && before.version === record.version) return
     AppVersionUpgrade._hide()
-    hideKeyboard()
     AppVersionUpgrade._shown = { overlay: overlays.show(widget, { record }, { modal: true }), record }
   }
 

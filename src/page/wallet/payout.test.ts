@@ -97,6 +97,12 @@ test('a wrong code is told soon; before the next one is sent, the records show w
   const next = send('A', null, '222222')
   await vi.advanceTimersByTimeAsync(7000)
   expect(await next).toBe('unsent')
+
+  // An ordinary typo brings no question, even if the records can't be loaded.
+  vi.mocked(TIP.recordsLike).mockRejectedValue(REFUSED)
+  vi.mocked(askToConfirm).mockClear()
+  await expect(send('A', WRONG_CODE, '333333')).rejects.toBe(WRONG_CODE)
+  expect([await send('A', null, '444444'), vi.mocked(askToConfirm).mock.calls.length]).toEqual(['done', 0])
   vi.mocked(TIP.recordsLike).mockImplementation(async () => records)
 })
 

@@ -5,7 +5,7 @@ import { writeJson } from '@/kernel/json'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { sleep } from '@/kernel/requests'
-import { serverNow } from '@/kernel/server_time'
+import { isAfter, serverNow } from '@/kernel/server_time'
 import { ACTING_TIME, type Ending, isOnline, markRunning, search } from '@/network/attempt'
 import { isRefusal, NotSuccessException } from '@/network/response'
 import { withRetries } from '@/network/with_retries'
@@ -62,13 +62,13 @@ interface SentPayout<Order> {
   checkedUntil: number
   /** Whether the player has read that the order failed. */
   hasFailed?: boolean
+  /** Whether it failed because of a wrong one-time code. Then only a record shows that it was booked after all. */
+  isTypo?: boolean
 }
 
-/** By how many milliseconds the clocks of the operator's servers may differ. */
-const CLOCK_TOLERANCE = 3000
 /**
- * How long an order waits after another one of the same kind was booked. Longer than the tolerance, so that the record of
- * the first order can't count as that of the second.
+ * How long an order waits after another one of the same kind was booked, so that the record of the first order can't count
+ * as that of the second, even if the clocks of the operator's servers differ a little.
  */
 const SIMILAR_WAIT = 5000
 /** If an equal order follows within this time, the server reports success, but moves no money. */
@@ -101,9 +101,23 @@ function openOf<Order>(kind: PayoutKind<Order>) {
 
 async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sentAt }: SentPayout<Order>) {
   const records = await kind.recordsLike(order)
-  const isInTime = ({ time }: BookedPayout) =>
-    time >= sentAt - CLOCK_TOLERANCE && time <= sentAt + ACTING_TIME
+  const isInTime = ({ time }: BookedPayout) => isAfter(time, sentAt) && time <= sentAt + ACTING_TIME
   return records.findLast(isInTime) ?? false
+}
+
+/** Searches for the records of refused orders that are still running, by the time when the order was sent. */
+const searches = new Map<number, Promise<BookedPayout<any> | false | undefined>>()
+
+/** Looks for the record of an order that has failed. `false`: there is none. `undefined`: the server doesn't answer. */
+function lookAgain<Order, Row>(kind: PayoutKind<Order, Row>, sent: SentPayout<Order>) {
+  const { sentAt } = sent
+  const search =
+    searches.get(sentAt) ??
+    withRetries(() => findRecord(kind, sent))
+      .catch(() => undefined)
+      .finally(() => searches.delete(sentAt))
+  searches.set(sentAt, search)
+  return search
 }
 
 /**
@@ -119,13 +133,10 @@ async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   return true
 }
 
-/**
- * Looks for the previous order, unless it is known to be booked. `null`: there is no such order. `false`: it has no
- * record. `undefined`: the server doesn't answer.
- */
+/** Looks for the previous order, unless it is known to be booked. `null`: there is no such order. */
 async function findLast<Order>(kind: PayoutKind<Order>) {
   const last = lastOf(kind)
-  return last && withRetries(() => findRecord(kind, last)).catch(() => undefined)
+  return last && lookAgain(kind, last)
 }
 
 /**
@@ -140,7 +151,7 @@ async function wantsAnother<Order>(
   const isSamePlayer = watchPlayer()
   const found = await finding
   const last = lastOf(kind)
-  if (!last || found === false || found === null) return true
+  if (!last || found === false || found === null || (!found && last.isTypo)) return true
   if (!isStillHere()) {
     if (isSamePlayer()) KxToastWidget.showWarning('order_left')
     return false
@@ -241,12 +252,12 @@ export async function payOut<Order, Row>(
     // The player has logged out. At his next login, `followPayout()` looks for the result.
     if (!isSamePlayer()) return 'dropped'
     if (isRefusal(error)) {
-      const finding = withRetries(() => findRecord(kind, sent)).catch(() => undefined)
+      const finding = lookAgain(kind, sent)
       const isTypo = isWrongCode(error)
       const found = await (isTypo ? Promise.race([finding, sleep(TYPO_WAIT)]) : finding)
       if (!found) {
-        keepLast(kind, found === false ? null : { ...sent, hasFailed: true })
-        if (isTypo) void finding.then((late) => late || forget(kind, sent))
+        keepLast(kind, found === false ? null : { ...sent, hasFailed: true, isTypo })
+        if (isTypo) void finding.then((late) => late === false && forget(kind, sent))
         throw error
       }
     }
