@@ -1,7 +1,6 @@
 import { hourMinute, yearMonthDay } from '@/common/dates/date_texts'
 import { askToConfirm } from '@/common/dialogs/is_sure'
-import { KxToastWidget, ToastType } from '@/common/toasts/kx_toast_widget'
-import { writeJson } from '@/kernel/json'
+import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { sleep } from '@/kernel/requests'
@@ -11,7 +10,8 @@ import { isRefusal, NotSuccessException } from '@/network/response'
 import { withRetries } from '@/network/with_retries'
 import { watchPlace, watchPlayer } from '@/session/session'
 import { type TextKey, tr, trNamed } from '@/translation/message'
-import { bookedKey, payoutKey, type PayoutName } from './stored_orders'
+import { noteBooked, waitForTurn } from './order_gap'
+import { payoutKey, type PayoutName } from './stored_orders'
 import { isWrongCode } from './withdrawal/verification'
 
 /**
@@ -66,13 +66,6 @@ interface SentPayout<Order> {
   isTypo?: boolean
 }
 
-/**
- * How long an order waits after another one of the same kind was booked, so that the record of the first order can't count
- * as that of the second, even if the clocks of the operator's servers differ a little.
- */
-const SIMILAR_WAIT = 5000
-/** If an equal order follows within this time, the server reports success, but moves no money. */
-const REPEAT_TIME = 15_000
 /**
  * How long a player who has mistyped his one-time code waits for that message, while the app looks for a record. A later
  * record is noticed before the order is sent with another code.
@@ -187,33 +180,6 @@ export async function askFirst<Order, T>(kind: PayoutKind<Order>, ask: () => Pro
   }
 }
 
-type Request<Order> = Pick<SentPayout<Order>, 'order' | 'code'>
-/** Returns the same text for two orders if the server takes the second one for a repetition. */
-const textOf = <Order>({ order, code }: Request<Order>) => writeJson([order, code])
-
-/** Orders that were booked in the last 15 s, and when, by the server's clock. */
-const bookedLately = () =>
-  (KxSharedPrefsUtil.getJson<{ name: PayoutName; text: string; time: number }[]>(bookedKey()) ?? []).filter(
-    ({ time }) => Math.abs(serverNow() - time) < REPEAT_TIME,
-  )
-const noteBooked = <Order>({ name }: PayoutKind<Order>, request: Request<Order>) => {
-  const booked = { name, text: textOf(request), time: serverNow() }
-  void KxSharedPrefsUtil.setJson(bookedKey(), [...bookedLately(), booked])
-}
-
-/** Waits until this order can't be mistaken for an earlier one, neither by the server nor in the records. */
-async function waitForTurn<Order>(kind: PayoutKind<Order>, request: Request<Order>) {
-  const earlier = bookedLately().filter(({ name }) => name === kind.name)
-  const rests = earlier.map(({ text, time }) => {
-    const wait = text === textOf(request) ? REPEAT_TIME : SIMILAR_WAIT
-    return Math.min(time + wait - serverNow(), wait)
-  })
-  const rest = Math.max(0, ...rests)
-  if (!rest) return
-  KxToastWidget.showCustomToast('order_follows', ToastType.prompt, rest)
-  await sleep(rest)
-}
-
 export interface Booked<Row> {
   /** Whether the player has already read that the order is booked. */
   isTold: boolean
@@ -238,7 +204,7 @@ export async function payOut<Order, Row>(
 ): Promise<Ending> {
   const isSamePlayer = watchPlayer()
   const isStillHere = watchPlace()
-  await waitForTurn(kind, { order, code })
+  await waitForTurn(kind.name, { order, code })
   if (!isSamePlayer()) return 'dropped'
   if ((await mustWait(kind)) || !(await wantsAnother(kind, isStillHere))) return 'unsent'
   if (!isSamePlayer()) return 'dropped'
@@ -271,7 +237,7 @@ export async function payOut<Order, Row>(
   }
   if (!isSamePlayer()) return 'dropped'
   keepLast(kind, null)
-  noteBooked(kind, sent)
+  noteBooked(kind.name, sent)
   await onBooked({ isTold: false })
   return 'done'
 }
@@ -292,7 +258,7 @@ function findResult<Order, Row>(
       return 'failed'
     }
     keepLast(kind, null)
-    noteBooked(kind, sent)
+    noteBooked(kind.name, sent)
     if (isLate) KxToastWidget.showSuccess(text)
     await onBooked({ isTold: isLate, row: found.row })
     return 'done'
