@@ -126,10 +126,10 @@ async function mustWait<Order>(kind: PayoutKind<Order>): Promise<boolean> {
   return true
 }
 
-/** Looks for the previous order, unless it is known to be booked. `null`: there is no such order. */
+/** Looks for the record of the previous order, unless its result is known. */
 async function findLast<Order>(kind: PayoutKind<Order>) {
   const last = lastOf(kind)
-  return last && lookAgain(kind, last)
+  return last ? lookAgain(kind, last) : false
 }
 
 /**
@@ -144,7 +144,7 @@ async function wantsAnother<Order>(
   const isSamePlayer = watchPlayer()
   const found = await finding
   const last = lastOf(kind)
-  if (!last || found === false || found === null || (!found && last.isTypo)) return true
+  if (!last || found === false || (!found && last.isTypo)) return true
   if (!isStillHere()) {
     if (isSamePlayer()) KxToastWidget.showWarning('order_left')
     return false
