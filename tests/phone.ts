@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net'
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright'
-import { preview } from 'vite'
-import { afterAll, beforeEach, inject } from 'vitest'
+import { type Plugin, preview } from 'vite'
+import { afterAll, beforeEach, inject, vi } from 'vitest'
 import { findChromium } from '../build/chromium.js'
 
 export interface Phone {
@@ -9,6 +9,18 @@ export interface Phone {
   page: Page
   /** Errors of the page and of its console. */
   errors: string[]
+}
+
+/** Answers come as late as on a mobile connection, so that tests notice what a player would tap or type too early. */
+const slowLine: Plugin = {
+  name: 'slow-line',
+  enforce: 'pre',
+  configurePreviewServer: ({ middlewares }) =>
+    void middlewares.use('/api', (_request, response, next) => {
+      const end = response.end.bind(response) as (...answer: unknown[]) => typeof response
+      response.end = (...answer: unknown[]) => (setTimeout(() => end(...answer), 400), response)
+      next()
+    }),
 }
 
 interface World {
@@ -19,8 +31,12 @@ interface World {
 
 /** Starts a browser, and an operator that only this test file uses, so that files can't disturb each other. */
 async function begin(): Promise<World> {
-  const settings = { port: 0, strictPort: false }
-  const server = await preview({ logLevel: 'error', build: { outDir: inject('app') }, preview: settings })
+  const server = await preview({
+    logLevel: 'error',
+    build: { outDir: inject('app') },
+    preview: { port: 0, strictPort: false },
+    plugins: [slowLine],
+  })
   const browser = await chromium.launch({
     executablePath: findChromium(),
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--mute-audio'],
@@ -80,6 +96,13 @@ export function usePhone(options: { locale?: string; popups?: boolean; computer?
     await phone.page.goto('/')
   })
   return phone
+}
+
+/** Reads the one-time code for an account. Waits until it is sent: the dialog that asks for it shows earlier. */
+export async function codeFor(page: Page, account: string) {
+  const read = async () =>
+    (await (await page.request.get(`/operator/codes?account=${account}`)).json()).data as string | null
+  return vi.waitUntil(read, { timeout: 15_000 })
 }
 
 /** Fills in the login page, and waits until it closes after the login. */

@@ -18,8 +18,9 @@ async function register(email: string, username: string) {
   await post('/api/web/registerByCode', { email, username, password: 'Secret12', areaCode: 'PH', code })
 }
 
-/** Taps the button twice, as fast as possible. */
+/** Taps the button twice, as fast as possible, once it is enabled. */
 async function tapTwice(name: string) {
+  await button(name).tap({ trial: true })
   await button(name).evaluate((element: HTMLElement) => {
     element.click()
     element.click()

@@ -1,15 +1,9 @@
 import { expect, test } from 'vitest'
-import { logIn, usePhone } from '../phone'
+import { codeFor, logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
 const tap = (name: string) => phone.page.getByRole('button', { name, exact: true }).last().tap()
-
-/** The one-time code that was sent to an address. */
-async function codeFor(account: string) {
-  const answer = await phone.page.request.get(`/operator/codes?account=${account}`)
-  return (await answer.json()).data as string
-}
 
 async function comeIn(account: string) {
   const { page } = phone
@@ -23,7 +17,13 @@ async function registerIris() {
     (await (await phone.page.request.post(path, { data, headers })).json()).data
   const email = 'iris.old@kelvo.test'
   await post('/api/web/sendRegisterEmailCode', { account: email })
-  const form = { email, username: 'Iris', password: 'Secret12', areaCode: 'PH', code: await codeFor(email) }
+  const form = {
+    email,
+    username: 'Iris',
+    password: 'Secret12',
+    areaCode: 'PH',
+    code: await codeFor(phone.page, email),
+  }
   const { token } = await post('/api/web/registerByCode', form)
   await post('/api/web/player/updateEmail', { account: 'iris.lane@kelvo.test' }, { Token: token })
 }
@@ -43,7 +43,7 @@ test('a player verifies a new e-mail address, and logs out', async () => {
   await tap('Save')
   await tap('To Verify')
   await seen('iris.hi***@kelvo.test')
-  await page.getByLabel('OTP').fill(await codeFor('iris.hill@kelvo.test'))
+  await page.getByLabel('OTP').fill(await codeFor(page, 'iris.hill@kelvo.test'))
   await tap('Confirm')
   await seen('Email verification successful.')
   await seen('Verified')

@@ -26,7 +26,7 @@ test('a wrong password is reported, and the account name stays; the right one lo
   await account().fill('mira')
   await password().fill('secret')
   await password().press('Enter')
-  await phone.page.locator('[aria-busy=true]').waitFor()
+  await phone.page.locator('form [aria-busy=true]').waitFor()
   // The field must not change while the login is pending.
   await phone.page.keyboard.type('x')
   answer()

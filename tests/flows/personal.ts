@@ -123,6 +123,7 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
     await route.abort()
   })
   await page.getByRole('button', { name: 'Notices' }).tap()
+  await page.getByRole('tab', { name: 'Messages' }).tap()
   await page.getByText('For your birthday').waitFor()
   const news = { account: 'demo', title: 'Just in', context: 'Hello' }
   await page.request.post('/operator/inbox', { data: news })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, usePhone } from '../phone'
+import { codeFor, logIn, usePhone } from '../phone'
 import { restart } from '../restart'
 
 const phone = usePhone()
@@ -34,8 +34,7 @@ test('a slow answer is not called a failure, even if the app restarts meanwhile'
   )
   await page.locator('.custom-bottom-navigation-bar button').first().tap()
   await page.getByText('demo***@kelvo.test').waitFor()
-  const code = await (await page.request.get('/operator/codes?account=demo@kelvo.test')).json()
-  await page.getByLabel('OTP').fill(code.data)
+  await page.getByLabel('OTP').fill(await codeFor(page, 'demo@kelvo.test'))
   await page.getByRole('button', { name: 'Confirm', exact: true }).tap()
   await isSent
   await restart(phone)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, usePhone } from '../phone'
+import { codeFor, logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -8,8 +8,7 @@ const balance = () => phone.page.locator('.kx-currency b').innerText()
 
 async function enterCode() {
   await seen('demo***@kelvo.test')
-  const code = await (await phone.page.request.get('/operator/codes?account=demo@kelvo.test')).json()
-  await phone.page.getByLabel('OTP').fill(code.data)
+  await phone.page.getByLabel('OTP').fill(await codeFor(phone.page, 'demo@kelvo.test'))
   await phone.page.getByRole('button', { name: 'Confirm', exact: true }).tap()
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, usePhone } from '../phone'
+import { codeFor, logIn, usePhone } from '../phone'
 
 const phone = usePhone()
 const seen = (text: string) => phone.page.getByText(text).last().waitFor()
@@ -10,8 +10,6 @@ const fill = (label: string, text: string) => phone.page.getByLabel(label).last(
 const balance = () => phone.page.locator('.kx-currency b').innerText()
 
 const email = 'vera@kelvo.test'
-const codeFor = async (account: string) =>
-  (await (await phone.page.request.get(`/operator/codes?account=${account}`)).json()).data as string
 
 /** The orders that the app has sent. */
 const orders: Record<string, unknown>[] = []
@@ -22,7 +20,13 @@ const post = async (path: string, data: object, headers = {}) =>
 /** Registers Vera, who has ₱9,450. */
 async function registerVera() {
   await post('/api/web/sendRegisterEmailCode', { account: email })
-  const form = { email, username: 'Vera', password: 'Secret12', areaCode: 'PH', code: await codeFor(email) }
+  const form = {
+    email,
+    username: 'Vera',
+    password: 'Secret12',
+    areaCode: 'PH',
+    code: await codeFor(phone.page, email),
+  }
   const { token } = await post('/api/web/registerByCode', form)
   const deposit = { payConfigId: 1000, currency: 'PHP', rechargeType: 1, amount: 9000 }
   const { payUrl } = await post('/api/web/pay/recharge', deposit, { Token: token })
@@ -91,7 +95,7 @@ test('a withdrawal to a new account asks for a code, and arrives', async () => {
   await fill('Amount', '300')
   await button('Submit Withdrawal Info').tap()
   await seen('vera***@kelvo.test')
-  const code = await codeFor(email)
+  const code = await codeFor(page, email)
   await page.getByLabel('OTP').fill(code === '111111' ? '222222' : '111111')
   await button('Confirm').tap()
   await seen('The code is wrong or has expired')
@@ -147,13 +151,12 @@ test('pesos are paid out as coins: all that the exchange promises, less the fee,
 
 test('the bank that was tapped gets the money, even if the open list changes', async () => {
   const { page, context } = phone
+  const banks = page.waitForResponse('**/listExchangeBank')
   await button('BANK').tap()
+  const { data, ...rest } = await (await banks).json()
   await page.getByLabel('Select a Bank').tap()
-  await context.route('**/listExchangeBank', async (route) => {
-    const response = await route.fetch()
-    const { data, ...rest } = await response.json()
-    await route.fulfill({ response, json: { ...rest, data: data.slice(1) } })
-  })
+  const json = { ...rest, data: data.slice(1) }
+  await context.route('**/listExchangeBank', (route) => route.fulfill({ json }))
   for (const hidden of [true, false])
     await page.evaluate((hidden) => {
       Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })

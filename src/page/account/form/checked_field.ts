@@ -59,11 +59,16 @@ export class CheckedField extends TextField {
   }
 }
 
-/** Returns whether all fields are valid. If the server can't be reached, shows an error and returns `false`. */
+/**
+ * Returns whether all fields are valid. The first error is enough for `false`, so that the player can correct it while
+ * the server still checks other fields. If the server can't be reached, shows an error and returns `false`.
+ */
 export async function checkFields(fields: CheckedField[]) {
   try {
-    const checks = await Promise.all(fields.map((field) => field.check({ singUp: true })))
-    return !checks.includes(false)
+    return await new Promise<boolean>((done, fail) => {
+      const checks = fields.map(async (field) => (await field.check({ singUp: true })) || done(false))
+      Promise.all(checks).then(() => done(true), fail)
+    })
   } catch (error) {
     KxToastWidget.showError(kxErrorMessage(error))
     return false

@@ -100,6 +100,12 @@ test('a field keeps its result if it loses the focus while it is being sent', as
   expect(account.errorMessage).toBe('This field is required')
 })
 
+test('an error ends the check of a form, although the server is still checking another field', async () => {
+  vi.spyOn(UserRepository, 'userAccountExist').mockReturnValueOnce(new Promise(() => {}))
+  register.emailController.text = 'mara@kelvo.test'
+  expect(await checkFields(register.form.fields)).toBe(false)
+})
+
 test('a number is checked again when its dialling code changes', async () => {
   const { phoneController: phone } = register
   phone.text = '9171234568'
