@@ -57,6 +57,8 @@ export interface Layer extends Required<Omit<LayerOptions, 'name'>> {
   comesAt: number
   /** Whether the layer disappears without an animation. */
   still: boolean
+  /** Whether taps are ignored, because the player can't have seen yet what he taps. */
+  sudden: boolean
   /** Returns the tab that is open, on pages with tabs. */
   tab: () => unknown
   /** Closes this layer, even if others are above it. Does nothing if it is already closed. */
@@ -101,6 +103,8 @@ const routes = new Map<string, Route>()
 let nextId = 1
 
 const top = () => layers.at(-1) ?? null
+/** Whether this code runs directly in the handler of a tap or key, and not after an answer of the server. */
+const isTapped = () => /^(click|submit|key|pointer|touch)/.test(globalThis.event?.type ?? '')
 const notify = (event: keyof RouteObserver, ...about: unknown[]) => {
   for (const observer of [...observers])
     try {
@@ -131,6 +135,7 @@ function make(
     settled: !layers.length,
     comesAt: 0,
     still: false,
+    sudden: !isTapped(),
     tab: () => null,
     close: (result) => removeLayer(layer, result),
   })

@@ -7,7 +7,7 @@ import { backThenToNamed } from './back_then'
 import { Controller } from './controller'
 import Layers from './layers.vue'
 import { locator } from './locator'
-import { addRoutes, controllerFirst, type Layer, navigator, useLayer } from './navigator'
+import { addRoutes, controllerFirst, type Layer, navigator, type Opened, useLayer } from './navigator'
 import { overlays } from './overlays'
 import { InAppNavigatorObserver } from './route_observer'
 
@@ -86,6 +86,23 @@ test('a page below one that slides in gets neither taps nor focus, and does not 
   expect(document.activeElement).toBe(document.body)
   expect(root.firstElementChild!.contains(document.elementFromPoint(20, 20))).toBe(false)
   expect([root.ariaHidden, root.inert, layer.settled]).toEqual(['true', false, false])
+})
+
+test('a dialog that opens by itself ignores taps until the player has seen it', async () => {
+  const isTappable = ({ layer }: { layer: Layer }) => {
+    const title = elementOf(layer).querySelector('h1')!
+    const { x, y } = title.getBoundingClientRect()
+    return document.elementFromPoint(x + 5, y + 5) === title
+  }
+  let menu!: Opened
+  addEventListener('click', () => (menu = navigator.dialog(page('menu'))), { once: true })
+  document.body.click()
+  await settled(menu.layer)
+  expect(isTappable(menu)).toBe(true)
+  const prize = navigator.dialog(page('prize'))
+  await settled(prize.layer)
+  expect(isTappable(prize)).toBe(false)
+  await vi.waitFor(() => expect(isTappable(prize)).toBe(true))
 })
 
 test('below a modal overlay, nothing gets the focus', async () => {

@@ -8,6 +8,8 @@ export interface Overlay {
   readonly props: Record<string, unknown>
   /** Whether the view keeps taps and keys from everything below. */
   readonly modal: boolean
+  /** Whether taps are ignored, because the player can't have seen yet what he taps. */
+  sudden: boolean
   close(): void
 }
 
@@ -20,18 +22,19 @@ export const overlays = {
 
   show<V extends Component | LazyView>(view: V, props: PropsOf<V>, { modal = false } = {}): Overlay {
     const restoreFocus = modal ? leaveFocus() : undefined
-    const overlay: Overlay = {
+    const overlay = shallowReactive<Overlay>({
       id: nextId++,
       view: markRaw(lazyView(view)),
       props: props as Record<string, unknown>,
       modal,
+      sudden: modal,
       close() {
         const at = shown.indexOf(overlay)
         if (at < 0) return
         shown.splice(at, 1)
         void restoreFocus?.()
       },
-    }
+    })
     shown.push(overlay)
     return overlay
   },

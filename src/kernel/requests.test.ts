@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { countdown } from './countdown'
 import { EventBusUtils, EventMessage } from './event_bus'
-import { latest, shared, oneAtATime, singleEach } from './requests'
+import { latest, shared, oneAtATime, oneRowAtATime, sleep } from './requests'
 
 const answer = (text: string, after: number) =>
   new Promise<string>((done, fail) =>
@@ -47,15 +47,20 @@ test('one payment runs at a time, and another can follow a failed one', async ()
   expect(await one(() => answer('paid', 1))).toBe('paid')
 })
 
-test('each key runs once at a time', async () => {
-  const each = singleEach<string>()
-  let end = () => {}
-  const first = each('a', () => new Promise<void>((done) => (end = done)))
-  const pay = async () => 'paid'
-  expect([await each('a', pay), await each('b', pay), each.has('a')]).toEqual([undefined, 'paid', true])
-  end()
+test('while a row is removed, and until the player has seen the next one move up, no other row can be', async () => {
+  vi.useFakeTimers()
+  const removing = oneRowAtATime<string>()
+  const remove = vi.fn<() => Promise<void>>(() => sleep(400))
+  const first = removing('a', remove)
+  expect([removing.busy, removing.row]).toEqual([true, 'a'])
+  await vi.advanceTimersByTimeAsync(400)
   await first
-  expect(each.has('a')).toBe(false)
+  await removing('b', remove)
+  expect([removing.row, remove.mock.calls.length]).toEqual([undefined, 1])
+  await vi.advanceTimersByTimeAsync(500)
+  void removing('b', remove)
+  expect([removing.row, remove.mock.calls.length]).toEqual(['b', 2])
+  vi.useRealTimers()
 })
 
 test('a countdown follows the clock, also past a sleep, but not back', () => {

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, shallowReactive } from 'vue'
 import { reportError } from './logger'
 
 /** Resolves with `result` after a time in milliseconds. */
@@ -64,22 +64,29 @@ export function oneAtATime() {
   }
 }
 
+/** How long a player needs to see that something has moved or appeared, in milliseconds. Until then, taps are ignored. */
+export const TIME_TO_SEE = 500
+
 /**
- * Like `oneAtATime()`, but separately for each key. With `const ending = singleEach()`, call
- * `ending(token, () => end(token))`. While `end()` runs, `ending.has(token)` is true.
+ * For buttons that remove their row from a list: `removing(row, () => remove(row))`. Runs one call at a time. When it is
+ * done, the next row moves under the finger, so `busy` stays true a little longer, and further calls do nothing.
  */
-export function singleEach<Key>() {
-  const busy = reactive(new Set<unknown>())
-  const run = async <T>(key: Key, work: () => Promise<T>): Promise<T | undefined> => {
-    if (busy.has(key)) return undefined
-    busy.add(key)
+export function oneRowAtATime<Row>() {
+  const state = shallowReactive({ busy: false, row: undefined as Row | undefined })
+  const run = async (row: Row, work: () => Promise<unknown>) => {
+    if (state.busy) return
+    Object.assign(state, { busy: true, row })
     try {
-      return await work()
+      await work()
     } finally {
-      busy.delete(key)
+      state.row = undefined
+      setTimeout(() => (state.busy = false), TIME_TO_SEE)
     }
   }
-  return Object.assign(run, { has: (key: Key) => busy.has(key) })
+  return Object.defineProperties(run, {
+    busy: { get: () => state.busy },
+    row: { get: () => state.row },
+  }) as typeof run & { readonly busy: boolean; readonly row: Row | undefined }
 }
 
 const REST = 500

@@ -23,6 +23,8 @@ type Input = HTMLInputElement | HTMLTextAreaElement
 export class TextField extends State {
   text = ''
   focused = false
+  /** Whether the player has typed into the field. Late data from the server must not replace his text then. */
+  isTouched = false
   /** The input that shows the text; `null` while no page does. */
   element: Input | null = null
 
@@ -97,6 +99,7 @@ function tie(input: Input, field: TextField) {
       const text = field.filter(input.value, field.text, editOf(input, announced))
       announced = undefined
       isRefused = text === null
+      field.isTouched = true
       field.text = text ?? field.text
       show()
     },

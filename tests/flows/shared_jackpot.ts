@@ -59,6 +59,8 @@ test('a prize won in a game is claimed and shared, and a friend helps', async ()
   await page.request.post('/operator/jackpot/win', { headers: { token: token! }, data: { level: 3 } })
   await dialog.getByText('Third Prize').waitFor()
   const prize = cents(await dialog.locator('b').innerText())
+  // The dialog ignores taps at first, since it opens by itself.
+  await page.locator('.sudden').waitFor({ state: 'detached' })
   // The button pulsates. Without `force`, Playwright would wait for ever until it stands still.
   await dialog.getByRole('button').tap({ force: true })
 
