@@ -21,8 +21,6 @@ test('a player who forgot the password sets a new one by code, and logs in with 
   await account.fill('9181234568')
   await button('Reset Password').tap()
   await seen('Account does not exist')
-  // The message can also come from the check that runs when the field loses the focus.
-  await phone.page.locator('.forget-password [aria-busy=false]').waitFor()
   await account.fill('9181234567')
   await button('Reset Password').tap()
 

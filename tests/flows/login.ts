@@ -24,18 +24,17 @@ test('a wrong password is reported, and the account name stays; the right one lo
   const isDue = new Promise<void>((done) => (answer = done))
   await phone.page.route('**/api/web/login', (route) => isDue.then(() => route.continue()), { times: 1 })
   await account().fill('mira')
-  await password().fill('secret')
+  await password().fill('secre')
   await password().press('Enter')
   await phone.page.locator('form [aria-busy=true]').waitFor()
-  // The field must not change while the login is pending.
-  await phone.page.keyboard.type('x')
-  answer()
+  // A correction can be sent at once, although the server hasn't answered yet.
+  await phone.page.keyboard.type('t')
+  await signIn()
   await seen('The password is wrong')
+  answer()
   expect([await account().inputValue(), await password().inputValue()]).toEqual(['mira', 'secret'])
 
-  // The field still has the focus.
-  await phone.page.keyboard.press('Control+a')
-  await phone.page.keyboard.type('Secret12')
+  await password().fill('Secret12')
   await signIn()
   await seen("Glad you're back, Mira")
   await account().waitFor({ state: 'detached' })

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { solveCaptcha } from '../captcha'
-import { type Phone, usePhone } from '../phone'
+import { codeFor, type Phone, usePhone } from '../phone'
 import { restart } from '../restart'
 
 const player = ({ page }: Phone) => ({
@@ -34,11 +34,12 @@ describe('by e-mail', () => {
     await solveCaptcha(page)
     await seen('nina***@kelvo.test')
 
+    const code = await codeFor(page, email)
     await page.getByLabel('OTP').fill('123456')
     await tap('Confirm')
-    await seen('The code is wrong or has expired')
-    const { data: code } = await (await page.request.get(`/operator/codes?account=${email}`)).json()
+    // Corrects the code before the server has refused the old one.
     await page.getByLabel('OTP').fill(code)
+    await seen('The code is wrong or has expired')
     await tap('Confirm')
     await seen('Hello Nina')
     await field('Username').waitFor({ state: 'detached' })

@@ -171,7 +171,7 @@ export class UserRepository {
     return ask('/api/web/player/addKYC2', { typeCode, frontProof, backProof })
   }
 
-  static async getSysCountryList(): Promise<Country[]> {
+  static getSysCountryList = shared(async (): Promise<Country[]> => {
     const rows: any[] = await callApi('/api/web/hall/getSysCountryList', { method: Method.get })
     const countries = rows
       .filter((row) => row !== null && typeof row === 'object' && !Array.isArray(row))
@@ -181,12 +181,14 @@ export class UserRepository {
       }))
     void KxSharedPrefsUtil.setJson('country_list', countries)
     return countries
-  }
+  })
 
   /** The login methods that the site offers. */
   static loginPlatform = shared(() => loadPlatform('/api/web/hall/loginPlatformData', 'loginType'))
   /** The registration methods that the site offers. */
-  static registerPlatform = () => loadPlatform('/api/web/hall/registerPlatformData', 'register_plateForm')
+  static registerPlatform = shared(() =>
+    loadPlatform('/api/web/hall/registerPlatformData', 'register_plateForm'),
+  )
 
   /** The configuration of the login with Google or Telegram; empty if it can't be loaded. */
   static async triPartConfig(): Promise<unknown> {

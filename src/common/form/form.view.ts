@@ -27,15 +27,17 @@ test('a row shows its error until something is typed, and clearing it leaves the
   expect(field.error).toBe(true)
 })
 
-test('a held form keeps the focus, and takes no text, even from a keyboard that composes words', async () => {
+test('a held form moves the focus, but takes no text, even from a keyboard that composes words', async () => {
   const field = new FormField()
-  const props = { field, title: 'wallet_phone' }
-  const Form = defineComponent(
-    () => () => withDirectives(h('form', [h(TextInputWidget, props)]), [[vHeld, true]]),
-  )
+  const fields = () => [
+    h(TextInputWidget, { field: new FormField(), title: 'auth_email' }),
+    h(TextInputWidget, { field, title: 'wallet_phone' }),
+  ]
+  const Form = defineComponent(() => () => withDirectives(h('form', fields()), [[vHeld, true]]))
   const { getByLabelText } = await render(Form)
   const input = getByLabelText('Phone Number').element() as HTMLInputElement
-  input.focus()
+  ;(getByLabelText('Email').element() as HTMLInputElement).focus()
+  await userEvent.click(input)
   await userEvent.keyboard('7')
   const word = { text: 'an', selectionStart: 2, selectionEnd: 2 }
   await (cdp() as unknown as { send(method: string, params: object): Promise<void> }).send(

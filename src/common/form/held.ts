@@ -4,6 +4,8 @@ const EVENTS = ['mousedown', 'click', 'beforeinput', 'input']
 let textBefore = ''
 
 function block(event: Event) {
+  // The focus may move to another field. Otherwise, what the player types afterwards would go to the old one.
+  if (event.type === 'mousedown' && event.target instanceof HTMLInputElement) return
   event.preventDefault()
   event.stopPropagation()
   const input = event.target as HTMLInputElement
@@ -13,8 +15,8 @@ function block(event: Event) {
 }
 
 /**
- * Blocks taps and typing while its value is true, for example during a login. Unlike `inert`, it leaves the focus in
- * the field, so that the on-screen keyboard stays open.
+ * Blocks taps and typing while its value is true, for example during a registration. Unlike `inert`, it leaves the
+ * focus in the field, so that the on-screen keyboard stays open.
  */
 export const vHeld: Directive<HTMLElement, boolean> = (element, { value }) => {
   for (const event of EVENTS)

@@ -1,7 +1,10 @@
+import { UserRepository } from '@/api/account/user_repository'
 import { UserService } from '@/api/account/user_service'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { locator } from '@/kernel/locator'
 import { addRoutes } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { inBackground } from '@/kernel/requests'
 import { HttpClient } from '@/network/http_client'
 import { onPush } from '@/network/pushes'
 import { RemoveDuplicatePageMiddleware } from '@/session/guards'
@@ -54,5 +57,9 @@ onPush({
   push_player_disabled: () => KxBlacklistDialog.disabled(),
   player_disconnection: () => SessionInvalidationDialog.show(),
 })
-// Ends old sessions at the server: the player may have logged out while the phone was offline.
-void afterFirstScreen().then(() => endSession())
+void afterFirstScreen().then(() => {
+  // Ends old sessions at the server: the player may have logged out while the phone was offline.
+  void endSession()
+  // The register page needs the registration methods. They are stored, so they are requested here only once.
+  if (!KxSharedPrefsUtil.containsKey('register_plateForm')) inBackground(UserRepository.registerPlatform())
+})

@@ -16,9 +16,12 @@ export function languageRows() {
 
 /** The countries whose players can register. With `registerType`, only those with this registration method. */
 export async function fetchCountryRows(registerType = RegisterType.noon): Promise<CountryRow[]> {
-  const { registerMap } = await UserRepository.registerPlatform()
+  const [{ registerMap }, countries] = await Promise.all([
+    UserRepository.registerPlatform(),
+    UserRepository.getSysCountryList(),
+  ])
   const offered = (registerMap ?? {}) as Record<string, { type: string }[]>
-  const rows = (await UserRepository.getSysCountryList())
+  const rows = countries
     .filter(({ areaCode }) =>
       offered[areaCode]?.some(({ type }) => registerType === RegisterType.noon || type === registerType),
     )

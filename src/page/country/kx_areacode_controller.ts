@@ -29,9 +29,11 @@ export class AreacodeController extends Controller {
   featchCountryList = shared(() => this._load())
 
   private async _load() {
-    const countries = getJson<Country[]>('country_list') ?? (await UserRepository.getSysCountryList())
+    const [countries, site] = await Promise.all([
+      getJson<Country[]>('country_list') ?? UserRepository.getSysCountryList(),
+      UserRepository.loginPlatform().catch(() => null),
+    ])
     const rowOf = (areaCode: string | null) => countries.find((row) => row.areaCode === areaCode)
-    const site = await UserRepository.loginPlatform().catch(() => null)
     const row = rowOf(site?.areaCode ?? null)
     if (site && row) store(row, site)
     const own = getJson<Country>('areainfo')

@@ -50,12 +50,12 @@ export class VerifyCodeController extends Controller {
     void locator.find('UserService').fetchAccountInfo()
   }
 
-  /** Fills in the player's own e-mail address or phone number, unless he has typed another one. */
+  /** Fills in the player's own e-mail address or phone number, unless he has typed into the field. */
   private _prefill(field: CheckedField, own: () => string) {
     this.watch(
       own,
-      (now, before = '') => {
-        if (field.text === before) field.text = now
+      (now) => {
+        if (!field.isTouched) field.text = now
       },
       { immediate: true },
     )

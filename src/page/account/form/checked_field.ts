@@ -67,7 +67,8 @@ export async function checkFields(fields: CheckedField[]) {
   try {
     return await new Promise<boolean>((done, fail) => {
       const checks = fields.map(async (field) => (await field.check({ singUp: true })) || done(false))
-      Promise.all(checks).then(() => done(true), fail)
+      // A field may have changed after its own check.
+      Promise.all(checks).then(() => done(fields.every(({ isValid }) => isValid)), fail)
     })
   } catch (error) {
     KxToastWidget.showError(kxErrorMessage(error))

@@ -7,13 +7,14 @@ import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { logger } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
-import { latest, oneAtATime } from '@/kernel/requests'
+import { latest } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { kxErrorMessage, type ResponseModel } from '@/network/response'
 import { watchPlace } from '@/session/session'
 import { StringTranslationArgs, type TextKey, tr } from '@/translation/message'
 import { SliderCaptcha } from '../account_safe_verify/slider_captcha'
 import { AccountVerifyDialog, type LoginVerifyModel } from '../account_verify/account_verify_dialog'
+import { untilCorrected } from '../form/until_corrected'
 import { KxBlacklistDialog } from '../session/kx_blacklist_dialog'
 import { logIn, logInHere } from '../session/log_in'
 import { LoginState } from './kx_login_state'
@@ -39,7 +40,7 @@ export class LoginController extends Controller {
   readonly areacodeController = locator.find('AreacodeController')
 
   private readonly _rootController = locator.find('RootController')
-  private readonly _request = oneAtATime()
+  private readonly _request = untilCorrected(() => `${this.account}\n${this.state.password.text}`)
   private readonly _newestCheck = latest()
 
   constructor(
@@ -54,8 +55,9 @@ export class LoginController extends Controller {
   }
 
   override onInit() {
+    // Doesn't watch `mobileArea`, which may load after a login was refused: that would hide the login's error.
     this.watch(
-      () => [this.account, this.mobileArea],
+      () => this.displayAccount,
       () => this.accountChanged(),
     )
     this.watch(
@@ -179,13 +181,12 @@ export class LoginController extends Controller {
   }
 
   private async _login() {
-    let loginInfo: LoginVerifyModel
+    const { account, normal, isPhone, state } = this
+    const loginInfo: LoginVerifyModel = { account, password: state.password.text, normal }
     const ask = async () => {
       await this.checkAreacode()
-      const { account, normal } = this
-      const mobileArea = this.isPhone ? this.mobileArea : undefined
-      loginInfo = { account, password: this.state.password.text, mobileArea, normal }
-      return UserRepository.userLogin({ ...loginInfo, ...this.state.captcha })
+      if (isPhone) loginInfo.mobileArea = this.mobileArea
+      return UserRepository.userLogin({ ...loginInfo, ...state.captcha })
     }
     await this._request(() => logInHere(ask, (answer) => this._answered(answer, loginInfo)))
   }
@@ -210,6 +211,8 @@ export class LoginController extends Controller {
       void this.imageCode()
     } else if (code === AnswerCode.banned) {
       KxBlacklistDialog.showLiveSupport()
+    } else if (loginInfo.account !== this.account || loginInfo.password !== this.state.password.text) {
+      // Shows no error, because the player has corrected his entries in the meantime.
     } else if (OF_THE_ACCOUNT.includes(code)) {
       KxToastWidget.showError(text || 'error message')
     } else {

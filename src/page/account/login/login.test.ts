@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
+import { sleep } from '@/kernel/requests'
 import { useOperator } from '@/network/test_operator'
 import { AreacodeController } from '@/page/country/kx_areacode_controller'
 import { settings } from '@/platform/settings'
@@ -102,6 +103,30 @@ test('nothing is sent while an input is missing, and only one login at a time', 
   logic.login()
   await vi.waitUntil(() => !logic.isLoading)
   expect(logins()).toBe(1)
+})
+
+test("a login's error stays when the countries load after it, and isn't shown for corrected entries", async () => {
+  const logic = open('login')
+  const { state } = logic
+  const area = locator.find('AreacodeController')
+  await areas()
+  area.mobileArea = ''
+  state.account.text = 'demo'
+  state.password.text = 'secret'
+  logic.login()
+  await vi.waitUntil(() => state.passwordError)
+  area.mobileArea = '63'
+  await nextTick()
+  expect(state.passwordError).toBe('The password is wrong')
+
+  logic.login()
+  state.password.text = 'Demo123'
+  expect(logic.isLoading).toBe(false)
+  logic.login()
+  state.password.text = 'Demo1234'
+  await vi.waitUntil(() => sent.filter(({ call }) => call === 'POST /api/web/login').length === 3)
+  await sleep(100)
+  expect(state.passwordError).toBe('')
 })
 
 test('a late check of another account is ignored', async () => {

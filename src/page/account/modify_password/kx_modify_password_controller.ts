@@ -3,9 +3,8 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { Controller, State } from '@/kernel/controller'
 import { oneAtATime } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
-import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
-import { kxErrorMessage, NotSuccessException } from '@/network/response'
+import { NotSuccessException } from '@/network/response'
 import type { TextKey } from '@/translation/message'
 import { noWhiteSpace } from '../form/login_regex_formatter'
 
@@ -47,8 +46,6 @@ export class ModifyPasswordController extends Controller {
   readonly boxes = [this.old, this.newFirst, this.newSecond]
 
   private readonly _request = oneAtATime()
-  /** The last change, if the server has refused its old password. */
-  private _refused: { oldPassword: string; password: string } | null = null
 
   get isLoading() {
     return this._request.busy
@@ -90,31 +87,19 @@ export class ModifyPasswordController extends Controller {
     else void this._requestModify(oldPassword, password)
   }
 
-  private _requestModify(typed: string, password: string) {
-    const refused = this._refused
-    this._refused = null
-    // A browser may have sent the refused request twice, and reported only the second refusal. Then its new password is
-    // already valid. So if the player enters the same old password again, this sends that new one in its place.
-    const oldPassword = typed === refused?.oldPassword ? refused.password : typed
+  private _requestModify(oldPassword: string, password: string) {
     return this._request(() =>
       attempt({
         key: 'change password',
         async send() {
           const { code, message } = await UserRepository.modifyPasswordFromOld(oldPassword, password)
-          if (code !== 0) throw new NotSuccessException(code, message ?? '')
+          if (code !== 0) throw new NotSuccessException(code, message || 'auth_old_password_wrong')
         },
         // No `isDone`: it would have to try the new password, and some servers lock an account after a few wrong ones.
         untold: 'auth_password_untold',
         onDone: () => {
           KxToastWidget.showSuccess('auth_password_updated')
           for (const { field } of this.boxes) field.clear()
-        },
-        onRefused: (error) => {
-          const isTyped = oldPassword === typed
-          const isWrong =
-            !isTyped || (error instanceof NotSuccessException && error.code === AnswerCode.wrongPassword)
-          if (isWrong && isTyped) this._refused = { oldPassword, password }
-          KxToastWidget.showError(isWrong ? 'auth_old_password_wrong' : kxErrorMessage(error))
         },
       }),
     )

@@ -174,7 +174,7 @@ export class SocialLoginController extends Controller {
     const isStillHere = watchPlace()
     return this._request(async () => {
       const form = register.forms.normal
-      if (!(await register.waitForCountry(form))) return KxToastWidget.showError('popup_newWork_toast')
+      if (!(await register.waitForCountry(form))) return
       const isValid = await checkFields([form.userNameController, form.passwordController])
       if (!isValid || !isStillHere()) return
       const registration = this._registration(register)

@@ -3,9 +3,11 @@ import { RegisterType } from '@/api/account/register_type'
 import { SafeVerifyRepository } from '@/api/account/safe_verify_repository'
 import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { sleep } from '@/kernel/requests'
 import { AnswerCode } from '@/network/answer_code'
 import { HttpService } from '@/network/http_service'
 import { NetworkErrorType, ResponseModel } from '@/network/response'
@@ -115,16 +117,17 @@ test('a number is checked again when its dialling code changes', async () => {
   await vi.waitFor(() => expect(phone.errorMessage).toBe('Phone Number is invalid'))
 })
 
-test('the register page opens with the first method that has a form', () => {
-  const offered = [
-    { type: 'mobile', sort: 2 },
-    { type: 'google', sort: 1 },
-  ]
-  const platform = { ipAreaCode: 'PH', registerMap: { PH: offered } }
-  void KxSharedPrefsUtil.setString('register_plateForm', JSON.stringify(platform))
-  register.loadCache()
-  expect(register.state.registerType).toBe(RegisterType.phone)
+test('the register page opens with the first method that has a form, and keeps a form that was begun', () => {
+  const offer = (...offered: { type: string; sort: number }[]) => {
+    const platform = { ipAreaCode: 'PH', registerMap: { PH: offered } }
+    void KxSharedPrefsUtil.setString('register_plateForm', JSON.stringify(platform))
+    register.loadCache()
+    return register.state.registerType
+  }
+  expect(offer({ type: 'mobile', sort: 2 }, { type: 'google', sort: 1 })).toBe(RegisterType.phone)
   expect(register.state.otherTypes).toEqual(['google'])
+  register.phoneController.isTouched = true
+  expect(offer({ type: 'email', sort: 1 })).toBe(RegisterType.phone)
 })
 
 /** Opens the page on a phone that has never loaded the site's registration methods. */
@@ -137,22 +140,26 @@ function fill(...texts: string[]) {
   register.form.fields.forEach((field, i) => (field.text = texts[i]!))
 }
 
-test('a player who registers before the site has loaded keeps his form, and is sent with his country', async () => {
+test('the form shows once its methods are known, and is sent with the country that loads later', async () => {
+  const countries = UserRepository.getSysCountryList()
+  vi.spyOn(UserRepository, 'getSysCountryList').mockImplementationOnce(() => sleep(300).then(() => countries))
   openAnew()
+  expect(register.state.viewState).toBe(ViewState.busy)
+  await vi.waitFor(() => expect(register.state.viewState).toBe(ViewState.idle))
+  register.state.registerType = RegisterType.account
   fill('omar77', 'Omar', 'Secret12')
-  void register.signUpTap()
-  await vi.waitFor(() => expect(calls('register')).toHaveLength(1))
+  expect(register.countryOf(register.form)).toBe(null)
+  await register.signUpTap()
   expect(JSON.parse(calls('register')[0]!.body)).toMatchObject({ accountName: 'omar77', areaCode: 'PH' })
 })
 
-test("a name and password move to the first form that is offered, if login ids aren't", async () => {
-  const offered = await UserRepository.registerPlatform()
-  offered.registerMap = { PH: [{ type: 'mobile', sort: 1 }] }
-  vi.spyOn(UserRepository, 'registerPlatform').mockResolvedValueOnce(offered)
-  openAnew()
-  fill('omar77', 'Omar', 'Secret12')
-  await vi.waitFor(() => expect(register.state.registerType).toBe(RegisterType.phone))
-  expect(register.form.fields.map(({ text }) => text)).toEqual(['', 'Omar', 'Secret12'])
+test('a field that changes after its own check stops the registration', async () => {
+  const { emailController: email, form } = register
+  fill('mara@kelvo.test', 'Mara', 'Secret12')
+  await email.check()
+  const checks = checkFields(form.fields)
+  email.text = 'mara@kelvo.tes'
+  expect(await checks).toBe(false)
 })
 
 test('typed texts are restored and suggested, the newest first, but not cleared ones', () => {

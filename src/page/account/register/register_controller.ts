@@ -25,6 +25,7 @@ import { emailRules, nameRules, phoneDigits, phoneRules, withoutBlanks } from '.
 import { cacheInputVals, tempCacheInputData } from '../form/register_input_cache'
 import { sixDigits } from '../form/six_digits'
 import { checkFields } from '../form/checked_field'
+import { untilCorrected } from '../form/until_corrected'
 import { logIn, openSession } from '../session/log_in'
 import { openAccount } from '../session/open_account'
 import { RegisterForm, RegisterState } from './register_state'
@@ -56,7 +57,7 @@ export class RegisterController extends Controller {
   readonly codeController = new TextField('', sixDigits)
 
   private readonly _temp = locator.find('RootController').state.registerTemp
-  private readonly _signUp = oneAtATime()
+  private readonly _signUp = untilCorrected(() => this.form.fields.map(({ text }) => text).join('\n'))
   private readonly _request = oneAtATime()
   private _captcha: Captcha = {}
   private _codeDialog: Layer | undefined
@@ -78,8 +79,9 @@ export class RegisterController extends Controller {
     void this.requestPlateFormDatas()
     EventBusUtils.listen({
       network: () => {
-        // A request from before the connection was back may never be answered.
-        this.requestPlateFormDatas.drop()
+        // Requests from before the connection was back may never be answered.
+        const { registerPlatform, getSysCountryList } = UserRepository
+        for (const { drop } of [this.requestPlateFormDatas, registerPlatform, getSysCountryList]) drop()
         void this.requestPlateFormDatas()
       },
     })
@@ -109,26 +111,23 @@ export class RegisterController extends Controller {
     }
   })
 
-  /** Waits until the country of the visitor has loaded. Returns `false` if that has failed. */
+  /** Waits until the country of the visitor has loaded. If that fails, shows an error and returns `false`. */
   async waitForCountry(form = this.form) {
-    if (!this.countryOf(form)) await this.requestPlateFormDatas()
-    return !this.state.isMissing
+    if (this.countryOf(form)) return true
+    await this.requestPlateFormDatas()
+    if (this.state.loadFailed) KxToastWidget.showError('popup_newWork_toast')
+    return !this.state.loadFailed
   }
 
   private _usePlatform({ ipAreaCode, areaCode, defaultAreaCode, registerMap }: PlatformEntity) {
-    const { state, form: shown } = this
+    const { state } = this
     state.ipAreaCode = ipAreaCode ?? areaCode ?? defaultAreaCode ?? ''
     state.registerMap = (registerMap ?? {}) as RegisterState['registerMap']
     const { registerTypes: offered } = state
-    if (offered.includes(state.registerType)) return
-    // The form for a login id was open while the registration methods were loading. If the player has begun to fill it
-    // in, it stays open. If login ids aren't offered, his name and password move to the first form that is.
-    const isBegun = shown.fields.some(({ text, focused }) => text || focused)
-    const stays = isBegun && offered.includes(RegisterType.account)
-    state.registerType = stays ? RegisterType.account : (offered[0] ?? RegisterType.noon)
-    this.form.userNameController.text ||= shown.userNameController.text
-    this.form.passwordController.text ||= shown.passwordController.text
-    this.form.chosenCountry ??= shown.chosenCountry
+    // The methods stored on an earlier visit may be outdated. A form that the player has begun to fill in stays.
+    const isBegun = this.form.fields.some(({ isTouched }) => isTouched)
+    if (!isBegun && !offered.includes(state.registerType))
+      state.registerType = offered[0] ?? RegisterType.noon
   }
 
   titleChanged(index: number) {
@@ -165,8 +164,9 @@ export class RegisterController extends Controller {
     const isStillHere = watchPlace()
     await this._signUp(async () => {
       if (!this.state.isAgree) return KxToastWidget.showWarning('auth_agree_error')
-      if (!(await this.waitForCountry())) return
-      if (!(await checkFields(this.form.fields)) || !isStillHere()) return
+      const { form } = this
+      if (!(await this.waitForCountry()) || !(await checkFields(form.fields))) return
+      if (form !== this.form || !isStillHere()) return
       // Stays busy for a second, so that a double tap doesn't register twice after a quick refusal.
       await Promise.all([this.requestRegister(), pause(1000)])
     })
@@ -243,7 +243,8 @@ export class RegisterController extends Controller {
       this._askCode('mobile')
     } else {
       KxToastWidget.showError(message ?? 'error message')
-      if (code === AnswerCode.wrongCode) this.codeController.clear()
+      // The player may have typed another code in the meantime.
+      if (code === AnswerCode.wrongCode && this.codeController.text === sent.code) this.codeController.clear()
     }
   }
 

@@ -1,5 +1,6 @@
 import { RegisterType } from '@/api/account/register_type'
 import type { Country } from '@/api/account/user_repository'
+import { ViewState } from '@/common/status/view_state'
 import { State } from '@/kernel/controller'
 import { CheckedField } from '../form/checked_field'
 import { nameRules, passwordRules, withoutBlanks } from '../form/input_rules'
@@ -38,16 +39,17 @@ export class RegisterState extends State {
   countries: Country[] = []
   /** The code of the country that the visitor is in. */
   ipAreaCode = ''
-  /** The registration methods that the operator offers, by country code. */
-  registerMap: Record<string, { type: string; sort: number }[]> = {}
+  /** The registration methods that the operator offers, by country code; `null` until they have loaded. */
+  registerMap: Record<string, { type: string; sort: number }[]> | null = null
 
-  /** Registering is impossible: loading has failed, and nothing was stored on an earlier visit. */
-  get isMissing() {
-    return this.loadFailed && !(this._offered.length && this.countries.length)
+  /** The form shows once it is known which forms there are. */
+  get viewState() {
+    if (this.registerMap) return ViewState.idle
+    return this.loadFailed ? ViewState.error : ViewState.busy
   }
 
   private get _offered() {
-    const offered = this.registerMap[this.ipAreaCode] ?? []
+    const offered = this.registerMap?.[this.ipAreaCode] ?? []
     return [...offered].sort((a, b) => a.sort - b.sort).map(({ type }) => type)
   }
   get registerTypes() {
@@ -61,7 +63,7 @@ export class RegisterState extends State {
   get countryList() {
     const type = this.registerType || RegisterType.account
     return this.countries.filter(({ areaCode }) =>
-      this.registerMap[areaCode]?.some((one) => one.type === type),
+      this.registerMap?.[areaCode]?.some((one) => one.type === type),
     )
   }
 }

@@ -60,7 +60,7 @@ test('in the whole app, a login loads the account and the wallets only once', as
   const { data } = await UserRepository.userLogin({ account: 'demo', password: 'Demo1234', normal: 1 })
   logIn(data.data, 'loginShowSnackbar')
   await vi.waitFor(() => expect(wallet.selectedCurrency).toBe('PHP'))
-  expect([root.vipUserInfo.vipLevel, vip.userInfo.vipLevel, session.user.vipLevel]).toEqual([3, 3, 3])
+  expect([root.vipUserInfo?.vipLevel, vip.userInfo?.vipLevel, session.user.vipLevel]).toEqual([3, 3, 3])
   expect(greet.mock.calls[0]).toContain('LuckyMara')
   expect([requests('getRwInfo'), requests('getWalletInfo')]).toEqual([1, 1])
 })

@@ -1,8 +1,8 @@
-import { shallowReactive, watch } from 'vue'
+import { watch } from 'vue'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { type Events, EventBusUtils } from '@/kernel/event_bus'
 import { locator } from '@/kernel/locator'
-import { type Layer, navigator } from '@/kernel/navigator'
+import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
 import { kxErrorMessage, NetworkErrorType, type ResponseModel } from '@/network/response'
 import { session, watchPlace } from '@/session/session'
@@ -22,11 +22,6 @@ export async function openSession(request: Promise<ResponseModel>) {
   return answer
 }
 
-/** The pages and dialogs whose login request is pending. */
-const pendingLogins = shallowReactive(new Set<Layer | null>())
-/** Whether a login from this page is pending. Until it is answered, the page ignores taps and typing. */
-export const awaitsLogin = (layer: Layer) => pendingLogins.has(layer)
-
 /**
  * Sends a login from the current page or dialog. If the player leaves that page before the answer comes, he
  * isn't logged in, and no error is shown.
@@ -36,15 +31,11 @@ export async function logInHere(
   answered: (answer: ResponseModel) => unknown,
 ) {
   const isStillHere = watchPlace()
-  const { top } = navigator
-  pendingLogins.add(top)
   try {
     const answer = await openSession(ask())
     if (isStillHere()) await answered(answer)
   } catch (error) {
     if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
-  } finally {
-    pendingLogins.delete(top)
   }
 }
 

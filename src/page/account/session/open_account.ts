@@ -1,4 +1,6 @@
+import { shallowReactive } from 'vue'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
+import { type Layer, navigator } from '@/kernel/navigator'
 import { AnswerCode } from '@/network/answer_code'
 import { attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException, type ResponseModel } from '@/network/response'
@@ -8,6 +10,14 @@ import { openSession } from './log_in'
 
 /** The server's codes for a name, an e-mail address or a phone number that is in use. */
 const IN_USE = [AnswerCode.nameInUse, AnswerCode.emailInUse, AnswerCode.phoneInUse]
+
+/** The pages and dialogs whose registration has been sent and isn't answered yet. */
+const pending = shallowReactive(new Set<Layer | null>())
+/**
+ * Whether a registration from this page has been sent. Until it is answered, its entries can't be changed: they may
+ * already belong to an account.
+ */
+export const awaitsAccount = (layer: Layer) => pending.has(layer)
 
 interface Opening {
   /** The name, e-mail address or phone number to register. */
@@ -27,7 +37,9 @@ interface Opening {
  */
 export function openAccount({ account, userName, register, logIn, answered }: Opening) {
   const isStillHere = watchPlace()
+  const { top } = navigator
   let answer: ResponseModel | false | null
+  pending.add(top)
   return attempt({
     key: `open account ${account}`,
     async send() {
@@ -49,5 +61,5 @@ export function openAccount({ account, userName, register, logIn, answered }: Op
     onRefused(error) {
       if (isStillHere()) KxToastWidget.showError(kxErrorMessage(error))
     },
-  })
+  }).finally(() => pending.delete(top))
 }

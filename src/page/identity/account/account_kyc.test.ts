@@ -3,6 +3,7 @@ import { UserRepository } from '@/api/account/user_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { ViewState } from '@/common/status/view_state'
 import { closeController, startController } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { HttpService } from '@/network/http_service'
 import { useOperator } from '@/network/test_operator'
@@ -82,6 +83,18 @@ test("the account's phone number is masked, but submitted in full", async () => 
   person.city.text = 'Davao'
   expect([person.canSubmit, await kyc.submitPerson()]).toEqual([true, true])
   expect(handedIn()[1]).toMatchObject({ ...form, city: 'Davao' })
+})
+
+test('a refusal of level 1 stays collapsed, so that level 2 below it does not move', async () => {
+  fillIn()
+  kyc.person.email.text = `ana${mobile}@mail.com`
+  await kyc.submitPerson()
+  const refusal = { account: String(mobile), level: 1, outcome: 'fails' }
+  await HttpService.to.httpClient.post('/operator/identity', { data: refusal })
+  EventBusUtils.fire('identityReviewed')
+  const { levelOneBean } = kyc.person
+  await vi.waitFor(() => expect(levelOneBean.auditStatus).toBe(2))
+  expect([levelOneBean.isExpand, kyc.pictures.levelTwoBean.isExpand]).toEqual([false, true])
 })
 
 test('drafts of both levels are restored, for this player only', async () => {

@@ -31,7 +31,10 @@ export abstract class LevelsController extends PapersController<Papers> {
     const { auditStatus } = shown
     const reviewed = await fetchKycLevel(level)
     // Ignores a late answer if the player has submitted this level in the meantime.
-    if (shown.auditStatus === auditStatus) shown.follow(reviewed)
+    if (shown.auditStatus !== auditStatus || reviewed.auditStatus === auditStatus) return
+    shown.follow(reviewed)
+    // Level 1 isn't expanded, because that would push away what the player is about to tap in level 2.
+    if (level === 2 && reviewed.isOpen) shown.isExpand = true
   }
 
   /** The state of the review of the personal data, as the page shows it. */

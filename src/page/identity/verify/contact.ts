@@ -67,7 +67,11 @@ export abstract class Contact extends Controller {
     return this._saving(async () => {
       try {
         const answer = await this.send(text)
-        if (answer.code !== 0) return void this.refused(answer)
+        if (answer.code !== 0) {
+          // The refusal is no longer true if the player has corrected the field in the meantime.
+          if (this.field.text === text) this.refused(answer)
+          return
+        }
         const { firstSaveFlag, ...about } = answer.data.data as Record<string, unknown>
         player.updateFromJson({ ...about, [this.key]: this.toStored(text) })
         if (this.field.text === text) this.field.text = this.masked
