@@ -35,6 +35,10 @@ test('a player finds a channel, keeps it, leaves it, makes one, and reports a me
   await expect.poll(room).toBe('Fishing Pier')
   await button('Subscribe').tap()
   await page.getByText('Subscription successful').waitFor()
+  // After a start, the bell is hidden until the subscriptions have loaded.
+  await page.reload()
+  await page.locator('nav').getByText('Chat').tap()
+  expect(await page.getByLabel(/^(Subscribe|Unsubscribe)$/).getAttribute('aria-label')).toBe('Unsubscribe')
 
   // Unsubscribe: the channel stays until the server has agreed
   const UNSUBSCRIBE = '**/chatChannel/unsubscribe'

@@ -146,7 +146,12 @@ test('a player claims a gift once, looks up a bet, and ignores another player', 
   await page.locator(`.player-head${stranger}`).first().tap()
   await page.getByRole('button', { name: 'ignore user', exact: true }).tap()
   await page.getByText('User ignored successfully.').waitFor()
-  await page.getByRole('button', { name: 'unignore user', exact: true }).tap()
+  // On the next visit, the button is hidden until it is known that the player is ignored.
+  await page.locator('.page-bar .leading').tap()
+  await page.locator(`.player-head${stranger}`).first().tap()
+  const ignoring = page.getByRole('button', { name: /ignore user$/ })
+  expect(await ignoring.locator('img').getAttribute('alt')).toBe('unignore user')
+  await ignoring.tap()
   await page.getByText('The user is no longer ignored.').waitFor()
   await page.locator('.page-bar .leading').tap()
 

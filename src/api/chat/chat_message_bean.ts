@@ -120,8 +120,8 @@ export class ChatMessageBean extends record({ payload: of(Payload), type: text }
   isSelected = false
   /** Whether the row has already played its opening animation. */
   hasAppeared = false
-  /** Whether the author is muted: 0 no, 1 yes. 2 means that the player may not mute anybody in this room. */
-  muteState: 0 | 1 | 2 = 0
+  /** Whether the author is muted. `null` until that is known, or if the player may not mute anybody in this room. */
+  muteState: boolean | null = null
   canTranslate = true
   showTranslation = false
   translatedText = ''

@@ -181,7 +181,7 @@ test('the tools of a manager are there in the rooms that the player manages', as
   const said = message(1)
   vi.spyOn(chat.muting, 'getMuteTime').mockResolvedValue(60)
   await chat.selectMessage(said)
-  expect(said).toMatchObject({ isSelected: true, muteState: 1 })
+  expect(said).toMatchObject({ isSelected: true, muteState: true })
 
   // If the request fails, the player stays a manager.
   manager.mockRejectedValueOnce(NetworkErrorType.networkError.toException())
@@ -189,13 +189,13 @@ test('the tools of a manager are there in the rooms that the player manages', as
   vi.mocked(chat.muting.getMuteTime).mockResolvedValue(null)
   await chat.selectMessage(said)
   await chat.selectMessage(said)
-  expect([chat.state.isManage, said.muteState]).toEqual([true, 1])
+  expect([chat.state.isManage, said.muteState]).toEqual([true, true])
 
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
   expect(chat.state.isManage).toBe(false)
   const other = message(2)
   await chat.selectMessage(other)
-  expect([said.isSelected, other.isSelected, other.muteState]).toEqual([false, true, 2])
+  expect([said.isSelected, other.isSelected, other.muteState]).toEqual([false, true, null])
 })
 
 test.each([
@@ -276,11 +276,10 @@ test('the room on screen still gets messages after the player has unsubscribed',
   vi.spyOn(ChatMessageRepository, 'subscribeChannelList').mockResolvedValue(new ChannelRecordsBean())
   vi.spyOn(KxToastWidget, 'showSuccess').mockReturnValue()
   chat.callBackArguments({ channelId: 5, name: 'Crash' })
-  chat.state.isSubscribed = true
+  chat.state.subscribedChannels = [new ChannelListRecords({ id: 5 })]
   leave.mockClear()
-  await chat.subscriptions.toggle()
   await chat.subscriptions.leave(5)
-  expect([chat.state.isSubscribed, leave.mock.calls]).toEqual([false, []])
+  expect([chat.subscriptions.isSubscribed, leave.mock.calls]).toEqual([false, []])
   chat.callBackArguments({ channelId: 6, name: 'Slots' })
   expect(leave.mock.calls).toEqual([['5']])
 })
@@ -296,7 +295,7 @@ test('if the player moves on while he subscribes to a room, the next visit begin
   chat.subscriptions.enter(new ChannelListRecords({ id: 6, name: 'Slots' }))
   answer()
   await subscribing
-  expect([storedChannelInfo().channelId, chat.state.isSubscribed]).toEqual([6, false])
+  expect([storedChannelInfo().channelId, chat.subscriptions.isSubscribed]).toEqual([6, false])
 })
 
 test.each([
@@ -311,10 +310,10 @@ test.each([
     new ChannelRecordsBean({ records }),
   )
   const toast = vi.spyOn(KxToastWidget, 'showError').mockClear().mockReturnValue()
-  chat.state.isSubscribed = true
+  chat.state.subscribedChannels = [new ChannelListRecords({ id: chat.channelId })]
   leave.mockClear()
   join.mockClear()
   await chat.subscriptions.toggle()
-  expect([chat.state.isSubscribed, leave.mock.calls, join.mock.calls]).toEqual([isStillThere, [], []])
+  expect([chat.subscriptions.isSubscribed, leave.mock.calls, join.mock.calls]).toEqual([isStillThere, [], []])
   expect(toast).toHaveBeenCalledTimes(isStillThere ? 1 : 0)
 })

@@ -80,7 +80,7 @@ export class ChatController extends Controller {
     )
     void this.load()
     onPlayerReset(() => this._reset())
-    EventBusUtils.listen({ login: () => void this.load() })
+    EventBusUtils.listen({ login: () => this._onLogin() })
     // Reloads the messages after a reconnection, because some may have been missed.
     this.watch(
       () => WebSocketManager.instace.isConnected,
@@ -88,6 +88,12 @@ export class ChatController extends Controller {
         if (isConnected) void this.getLastMessageList()
       },
     )
+  }
+
+  private _onLogin() {
+    // Guests have no subscriptions. Those of the player are unknown until they have loaded.
+    this.state.subscribedChannels = null
+    void this.load()
   }
 
   async load() {
@@ -161,7 +167,6 @@ export class ChatController extends Controller {
       holdNewMessages: false,
       onlineCount: 0,
       managerBean: new ChatManagerBean(),
-      isSubscribed: !!this.state.subscribedChannels?.some(({ id }) => id === room),
     })
     joinRoom(room)
     this.switchChannel()
@@ -309,10 +314,9 @@ export class ChatController extends Controller {
     this._selected = isOther ? message : null
     if (!isOther) return
     message.isSelected = true
-    if (!this.state.isManage) return void (message.muteState = 2)
-    if (message.muteState === 2) message.muteState = 0
+    if (!this.state.isManage) return void (message.muteState = null)
     const seconds = await this.muting.getMuteTime(message.user?.playerUsername ?? '')
-    if (seconds !== null) message.muteState = seconds > 0 ? 1 : 0
+    if (seconds !== null) message.muteState = seconds > 0
   }
 
   /** Shows all players who have received a part of a money rain, or only the first ones. */

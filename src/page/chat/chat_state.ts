@@ -8,6 +8,7 @@ import { FormField } from '@/common/inputs/form_field'
 import type { Id } from '@/kernel/record'
 import { State } from '@/kernel/controller'
 import { TextField } from '@/kernel/text_field'
+import { storedSwitches } from './room/chat_switches'
 
 /** Everything that the chat shows, except its messages. */
 export class ChatState extends State {
@@ -16,8 +17,6 @@ export class ChatState extends State {
   /** The number of players in the room; 0 if it is unknown. */
   onlineCount = 0
   managerBean = new ChatManagerBean()
-  /** The player has subscribed to this room. */
-  isSubscribed = false
 
   /** How much the player must bet before he may chat. */
   needWater = ''
@@ -62,6 +61,11 @@ export class ChatState extends State {
   selectedGameId: Id = 0
   /** How many channels the player may still create. */
   remainChannelCount = 0
+
+  constructor() {
+    super()
+    Object.assign(this, storedSwitches())
+  }
 
   get selectedCategory() {
     return this.selectedCategories.find(({ slug }) => slug === this.selectedCategorySlug)

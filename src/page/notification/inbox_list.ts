@@ -36,8 +36,8 @@ export abstract class InboxList<Row extends { id: Id | null }> extends Controlle
   }
 
   async load() {
+    locator.find('HomeController').unReadCount().catch(reportError)
     // The error is ignored here, because the list itself shows it, with a button to retry.
     await this.list.load({ keepRest: true }).catch(() => {})
-    locator.find('HomeController').unReadCount().catch(reportError)
   }
 }

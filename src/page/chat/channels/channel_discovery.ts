@@ -41,13 +41,14 @@ export class ChannelDiscovery extends Controller {
 
   async getListTabMenu() {
     const state = this._state
-    state.chatTabs = [LOBBY, ...(await ChatMessageRepository.getListTabMenu(session.user.tid))]
+    state.chatTabs = await ChatMessageRepository.getListTabMenu(session.user.tid)
     state.selectedSlug = 'Lobby'
     await this.getGameInfoByMerchantId([state.selectedSlug])
   }
 
+  /** The categories of channels. The lobby is there from the start, so that the list below doesn't move later. */
   get tags() {
-    return this._state.chatTabs.map(tagOfTab)
+    return [LOBBY, ...this._state.chatTabs].map(tagOfTab)
   }
 
   async getGameInfoByMerchantId(tagSlugs: string[]) {

@@ -3,7 +3,7 @@ import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { ViewState } from '@/common/status/view_state'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { reportError } from '@/kernel/logger'
-import { latest, oneAtATime } from '@/kernel/requests'
+import { latest, oneRowAtATime } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
 import { withRetries } from '@/network/with_retries'
 import { session, watchPlayer } from '@/session/session'
@@ -14,7 +14,8 @@ import { GLOBAL, type RoomPick, updateStoredChannelInfo } from '../room/stored_r
 /** The chat channels that the player has subscribed to. */
 export class Subscriptions {
   private readonly _newest = latest()
-  private readonly _once = oneAtATime()
+  /** Subscribes or unsubscribes. Waits a little afterwards, because the room's bell then does the opposite. */
+  readonly changing = oneRowAtATime<number>()
 
   constructor(private readonly _chat: ChatController) {}
 
@@ -26,7 +27,7 @@ export class Subscriptions {
       ? withRetries(() => ChatMessageRepository.subscribeChannelList())
       : Promise.resolve(new ChannelRecordsBean())
     try {
-      await this._newest(list, ({ records }) => this._show(records ?? []))
+      await this._newest(list, ({ records }) => (state.subscribedChannels = records ?? []))
     } catch (error) {
       reportError(error)
       state.haveSubscriptionsFailed = true
@@ -39,10 +40,10 @@ export class Subscriptions {
     return haveSubscriptionsFailed ? ViewState.error : ViewState.busy
   }
 
-  private _show(channels: ChannelListRecords[]) {
+  /** Whether the player has subscribed to the current room; `null` until that is known. */
+  get isSubscribed() {
     const { state, channelId } = this._chat
-    state.subscribedChannels = channels
-    state.isSubscribed = channels.some(({ id }) => id === channelId)
+    return state.subscribedChannels?.some(({ id }) => id === channelId) ?? null
   }
 
   /** Subscribes to a channel, or unsubscribes from it. Resolves to whether that worked. */
@@ -95,33 +96,37 @@ export class Subscriptions {
   /** Removes a channel from the list of subscriptions. */
   removeChannel(channelId: number) {
     const { state } = this._chat
-    if (channelId === this._chat.channelId) state.isSubscribed = false
     state.subscribedChannels = state.subscribedChannels?.filter(({ id }) => id !== channelId) ?? null
   }
 
   /** Unsubscribes the player from a channel. */
-  async leave(channelId: number) {
-    const isSamePlayer = watchPlayer()
-    if (!(await this.unsubscribeChannel(channelId)) || !isSamePlayer()) return
-    // Stops the messages of the channel, unless it is on screen: there, the player must still see new ones.
-    if (channelId !== this._chat.channelId) leaveRoom(channelId)
-    updateStoredChannelInfo(GLOBAL)
-    this.removeChannel(channelId)
-  }
+  leave = (channelId: number) =>
+    this.changing(channelId, async () => {
+      const isSamePlayer = watchPlayer()
+      if (!(await this.unsubscribeChannel(channelId)) || !isSamePlayer()) return
+      // Stops the messages of the channel, unless it is on screen: there, the player must still see new ones.
+      if (channelId !== this._chat.channelId) leaveRoom(channelId)
+      updateStoredChannelInfo(GLOBAL)
+      this.removeChannel(channelId)
+      // Reloads the list: a pending answer may still contain the channel.
+      void this.subscribeChannelList()
+    })
 
   /** Subscribes to the current room, or unsubscribes from it. */
-  toggle = () =>
-    this._once(async () => {
-      const { state, channelId } = this._chat
-      const { isSubscribed, channelName: name, onlineCount } = state
+  toggle() {
+    const { state, channelId } = this._chat
+    return this.changing(channelId, async () => {
+      const { isSubscribed } = this
+      const { channelName: name, onlineCount } = state
       const change = isSubscribed ? this.unsubscribeChannel : this.subscribeChannel
       const isSamePlayer = watchPlayer()
       if (!(await change(channelId)) || !isSamePlayer()) return
       // Stores nothing if the player has changed rooms meanwhile: his next visit begins in the new room.
-      if (channelId === this._chat.channelId) {
-        state.isSubscribed = !isSubscribed
+      if (channelId === this._chat.channelId)
         updateStoredChannelInfo(isSubscribed ? GLOBAL : { channelId, name, onlineCount })
-      }
-      await this.subscribeChannelList()
+      if (isSubscribed) this.removeChannel(channelId)
+      else state.subscribedChannels?.push(new ChannelListRecords({ id: channelId, name, onlineCount }))
+      void this.subscribeChannelList()
     })
+  }
 }

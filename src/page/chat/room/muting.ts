@@ -3,6 +3,7 @@ import { ChatMessageRepository } from '@/api/chat/chat_message_repository'
 import { PersonalCenterRepository } from '@/api/personal/personal_center_repository'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { NotSuccessException } from '@/network/response'
+import { withRetries } from '@/network/with_retries'
 
 async function showResult(change: Promise<void>, success: string) {
   try {
@@ -34,5 +35,7 @@ export class Muting {
 
   /** How many seconds a player stays muted in the room; `null` if the request fails. */
   getMuteTime = (username: string): Promise<number | null> =>
-    PersonalCenterRepository.playerMuteEndTime(this._room.channelId, username).catch(() => null)
+    withRetries(() => PersonalCenterRepository.playerMuteEndTime(this._room.channelId, username)).catch(
+      () => null,
+    )
 }

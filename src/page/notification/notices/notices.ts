@@ -14,7 +14,7 @@ const READ = 1
 export class Notices extends InboxList<NoticeModel> {
   protected readonly question = 'notices'
   private readonly _repository = new NotificationRepository()
-  private readonly _readingAll = oneAtATime()
+  readonly readingAll = oneAtATime()
 
   protected get unread() {
     return locator.find('HomeController').notices.unReadCountBean.noticeCount ?? 0
@@ -29,7 +29,7 @@ export class Notices extends InboxList<NoticeModel> {
     notice.status = READ
     try {
       await this._repository.noticeReadOne(notice.id ?? 0)
-      this._changed()
+      void this._changed()
     } catch (error) {
       notice.status = 0
       reportError(error)
@@ -37,14 +37,14 @@ export class Notices extends InboxList<NoticeModel> {
   }
 
   noticeReadAll = () =>
-    this._readingAll(async () => {
+    this.readingAll(async () => {
       NotificationReportEvent.markReadClick()
       await this._repository.noticeReadAll()
-      this._changed()
+      await this._changed()
     }).catch((error) => KxToastWidget.showError(kxErrorMessage(error)))
 
   private _changed() {
     KxToastWidget.showSuccess('wallet_mark_all')
-    void this.load()
+    return this.load()
   }
 }

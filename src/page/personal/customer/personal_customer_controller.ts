@@ -9,8 +9,9 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
 import { navigator, type Routes } from '@/kernel/navigator'
-import { latest, oneAtATime } from '@/kernel/requests'
+import { latest, oneAtATime, sleep, TIME_TO_SEE } from '@/kernel/requests'
 import { kxErrorMessage } from '@/network/response'
+import { withRetries } from '@/network/with_retries'
 import { ChatMute } from '@/page/chat/mute/chat_mute'
 import { openGiveTip } from '@/page/chat/shortcut/money/open_money'
 import { session } from '@/session/session'
@@ -34,13 +35,13 @@ export class PersonalCustomerController extends Controller {
   readonly games = this.part(
     new PlayerGames(() => PersonalCenterRepository.fetchGameInfoCenter(false, this.playerId)),
   )
-  /** Whether this player is muted in the chat channel. */
-  isForbid = false
-  /** Whether the viewer ignores this player in chat. */
-  isBlack = false
+  /** Whether this player is muted in the chat channel; `null` until that is known. */
+  isForbid: boolean | null = null
+  /** Whether the viewer ignores this player in chat; `null` until that is known. */
+  isBlack: boolean | null = null
+  readonly ignoring = oneAtATime()
 
   private readonly _newestIgnored = latest()
-  private readonly _ignoring = oneAtATime()
 
   constructor({ palyerId, chanenelId, isManage }: Routes['/personal_custom_page']) {
     super()
@@ -52,10 +53,16 @@ export class PersonalCustomerController extends Controller {
   override onInit() {
     this.profile.keptAs(`player ${this.playerId}`)
     this.games.keptAs(`games of player ${this.playerId}`)
-    EventBusUtils.listen({ login: () => this._load() })
+    EventBusUtils.listen({ login: () => this._onLogin() })
     this._load()
   }
   override onReturn() {
+    this._load()
+  }
+
+  private _onLogin() {
+    // Guests ignore nobody. Whom the player ignores is unknown until it has loaded.
+    this.isBlack = null
     this._load()
   }
 
@@ -71,7 +78,10 @@ export class PersonalCustomerController extends Controller {
 
   /** Loads the profile, then whether this player is muted or ignored. */
   async loadProfile() {
-    if (!(await this.profile.load()) || !session.isLoggedIn || this.isSelf) return
+    const isLoaded = this.profile.load()
+    // The next requests need only the name, which is known if the profile was open before.
+    if (!this.profile.answer && !(await isLoaded)) return
+    if (this.isSelf) return
     if (this.isManage) this.checkMessageForbid().catch(reportError)
     this.checkIgnoreStatus().catch(reportError)
   }
@@ -81,17 +91,24 @@ export class PersonalCustomerController extends Controller {
   }
 
   async checkMessageForbid() {
-    this.isForbid = (await PersonalCenterRepository.playerMuteEndTime(this.channelId, this._name)) >= 1
+    const mutedFor = () => PersonalCenterRepository.playerMuteEndTime(this.channelId, this._name)
+    this.isForbid = (await withRetries(mutedFor)) >= 1
   }
 
   async checkIgnoreStatus() {
-    const ignored = ChatMessageRepository.checkIgnore(this._name)
+    const ignored = session.isLoggedIn
+      ? withRetries(() => ChatMessageRepository.checkIgnore(this._name))
+      : Promise.resolve(false)
     await this._newestIgnored(ignored, (isIgnored) => (this.isBlack = isIgnored))
   }
 
   blackTap(ignores: boolean) {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
-    void this._ignoring(() => this._ignore(ignores))
+    void this.ignoring(async () => {
+      await this._ignore(ignores)
+      // The button now does the opposite, so a second tap must not count until the player has seen that.
+      await sleep(TIME_TO_SEE)
+    })
   }
 
   private _ignore(ignores: boolean) {

@@ -30,3 +30,22 @@ test('hearts of several games change together; during a maintenance, only favour
     expect(games.isOpen(row, game)).toBe(row === 'favourites')
   }
 })
+
+test('a star stays, although the games are just being reloaded', async () => {
+  let save = () => {}
+  vi.spyOn(GameRepository, 'enableCollect').mockReturnValue(new Promise((done) => (save = () => done(true))))
+  const answer = (...favourites: { gameId: number }[]) =>
+    PersonalCenterEntity.fromJson({ favourites, mostPlayedGames: [{ gameId: 1 }] })
+  const ask = vi
+    .fn()
+    .mockResolvedValueOnce(answer())
+    .mockResolvedValue(answer({ gameId: 1 }))
+  const games = new PlayerGames(ask)
+  games.show(answer())
+  const game = () => games.entity!.mostPlayedGames![0]!
+  const reloaded = games.load()
+  games.tap('mostPlayedGames', game(), 'collect')
+  save()
+  await reloaded
+  expect([game().isCollect, ask.mock.calls.length]).toEqual([true, 2])
+})

@@ -18,10 +18,19 @@ export class PlayerGames extends Controller {
   private readonly _all: OneAnswer<PersonalCenterEntity>
   /** The key of the game that shows its buttons, such as "Play"; empty if none does. */
   private _opened = ''
+  /** Ends when all stars are saved. An answer that was requested earlier would undo them on the screen. */
+  private _saving: Promise<unknown> = Promise.resolve()
 
   constructor(ask: () => Promise<PersonalCenterEntity>) {
     super()
-    this._all = new OneAnswer(async () => starFavourites(await ask()))
+    this._all = new OneAnswer(async () => {
+      for (;;) {
+        const saving = this._saving
+        await saving
+        const games = await ask()
+        if (saving === this._saving) return starFavourites(games)
+      }
+    })
   }
 
   get entity() {
@@ -39,7 +48,7 @@ export class PlayerGames extends Controller {
   tap(row: Row, game: PlayedGame, kind: tapType) {
     if (kind === 'none') return this._open(row, game)
     if (kind !== 'demo' && !session.isLoggedIn) return void navigator.toNamed('/login')
-    if (kind === 'collect') void this._star(game)
+    if (kind === 'collect') this._saving = Promise.all([this._saving, this._star(game)])
     else void toGame(game.gameSlug, kind === 'demo')
   }
 
