@@ -9,8 +9,8 @@ const ahead = shallowRef(0)
  */
 export const serverTimeOf = (moment: number) => moment + ahead.value
 
-/** Whether `time` is after `moment`, or up to 2 s before it: both times may be wrong by a second. */
-export const isAfter = (time: number, moment: number) => time >= moment - 2000
+/** Whether `time` is after `moment`, or up to 4 s before it: clocks differ. `order_gap.ts` keeps orders 5 s apart. */
+export const isAfter = (time: number, moment: number) => time >= moment - 4000
 
 /** The current time by the server's clock, in milliseconds. Compare it with times that the server sends. */
 export const serverNow = () => serverTimeOf(Date.now())

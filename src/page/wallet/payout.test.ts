@@ -47,7 +47,8 @@ beforeEach(() => {
   vi.advanceTimersByTime(60_000)
 })
 
-const book = () => void (records = [{ time: Date.now(), title: 'A' }, ...records])
+/** The clock of the records is 3 s behind. */
+const book = () => void (records = [{ time: Date.now() - 3000, title: 'A' }, ...records])
 const send = (order: string, answer: Error | null, code?: string) =>
   payOut(TIP, {
     order,
@@ -74,14 +75,25 @@ test.each<[string, Error | null, number | null, string, string[]]>([
   expect([await placed, told]).toEqual([ending, words])
 })
 
-test('a refusal is the result, unless the records show the order, however late they load', async () => {
+test('a refusal is the result, unless the records show the order; late ones are noticed before the next order', async () => {
   await expect(send('A', REFUSED)).rejects.toBe(REFUSED)
   expect(await check()).toBe('known')
   book()
-  vi.mocked(TIP.recordsLike).mockImplementationOnce(() => sleep(20_000, records))
+  vi.mocked(TIP.recordsLike).mockImplementationOnce(() => sleep(4000, records))
   const placed = send('A', REFUSED)
-  await vi.advanceTimersByTimeAsync(20_000)
+  await vi.advanceTimersByTimeAsync(4000)
   expect([await placed, told]).toEqual(['done', ['thanks']])
+
+  vi.advanceTimersByTime(60_000)
+  book()
+  vi.mocked(TIP.recordsLike).mockImplementationOnce(() => sleep(20_000, records))
+  const refused = expect(send('A', REFUSED)).rejects.toBe(REFUSED)
+  await vi.advanceTimersByTimeAsync(5000)
+  await refused
+  vi.mocked(askToConfirm).mockReset().mockResolvedValue(false)
+  const next = check()
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(await next).toBe(null)
 })
 
 test('a wrong code is told soon; before the next one is sent, the records show whether the order was booked', async () => {

@@ -62,14 +62,15 @@ interface SentPayout<Order> {
   checkedUntil: number
   /** Whether the player has read that the order failed. */
   hasFailed?: boolean
-  /** Whether it failed because of a wrong one-time code. Then only a record shows that it was booked after all. */
+  /** The one-time code was wrong. If no record can be loaded, the player isn't asked. */
   isTypo?: boolean
 }
 
 /**
- * How long a player who has mistyped his one-time code waits for that message, while the app looks for a record. A later
- * record is noticed before the order is sent with another code.
+ * How long the app looks for a record before it says that the server has refused the order, or that the code is wrong.
+ * A record that loads later is noticed before the next order is sent.
  */
+const REFUSAL_WAIT = 5000
 const TYPO_WAIT = 1500
 /** How long the app looks for the record of an order after the server has reported an internal error. */
 const ERROR_SEARCH_TIME = 15_000
@@ -98,7 +99,7 @@ async function findRecord<Order, Row>(kind: PayoutKind<Order, Row>, { order, sen
   return records.findLast(isInTime) ?? false
 }
 
-/** Searches for the records of refused orders that are still running, by the time when the order was sent. */
+/** Running searches for records of failed orders, by the time of sending. */
 const searches = new Map<number, Promise<BookedPayout<any> | false | undefined>>()
 
 /** Looks for the record of an order that has failed. `false`: there is none. `undefined`: the server doesn't answer. */
@@ -220,10 +221,10 @@ export async function payOut<Order, Row>(
     if (isRefusal(error)) {
       const finding = lookAgain(kind, sent)
       const isTypo = isWrongCode(error)
-      const found = await (isTypo ? Promise.race([finding, sleep(TYPO_WAIT)]) : finding)
+      const found = await Promise.race([finding, sleep(isTypo ? TYPO_WAIT : REFUSAL_WAIT)])
       if (!found) {
-        keepLast(kind, found === false ? null : { ...sent, hasFailed: true, isTypo })
-        if (isTypo) void finding.then((late) => late === false && forget(kind, sent))
+        keepLast(kind, { ...sent, hasFailed: true, isTypo })
+        void finding.then((late) => late === false && forget(kind, sent))
         throw error
       }
     }

@@ -1,16 +1,20 @@
+import { h, nextTick, ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-vue'
 import { ReportEvent } from '@/api/report/report_event'
-import { ChannelListBean, WalletFaitSelBean } from '@/api/wallet/deposit_bean'
+import { BonusRepository } from '@/api/bonus/bonus_repository'
+import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
+import { ChannelListBean, WalletDynamicStateBean, WalletFaitSelBean } from '@/api/wallet/deposit_bean'
 import { WalletInfoBean } from '@/api/wallet/wallet_info_bean'
-import { TipConfigEntity } from '@/api/wallet/wallet_records_entity'
+import { DepositRecords, TipConfigEntity, WalletDepositsEntity } from '@/api/wallet/wallet_records_entity'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { FormField } from '@/common/inputs/form_field'
 import { Controller } from '@/kernel/controller'
 import Layers from '@/kernel/layers.vue'
 import { locator } from '@/kernel/locator'
 import { navigator } from '@/kernel/navigator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { ScrollPosition } from '@/kernel/scroll'
 import { NotSuccessException } from '@/network/response'
 import { resetPlayer, session } from '@/session/session'
@@ -39,11 +43,12 @@ beforeEach(() => {
     wallet('PHP', 2, '123456789012345678.5'),
     wallet('BTC', 1, '0.00421873'),
   ])
+  vi.spyOn(WalletRepository, 'deposits').mockResolvedValue(new WalletDepositsEntity())
 })
 
-test('the tab for tips shows while loading, its removal keeps the chosen tab, and each tap is reported twice', async () => {
-  let answer = (_config: TipConfigEntity) => {}
-  vi.spyOn(WalletRepository, 'tipMaxMin').mockReturnValue(new Promise((done) => (answer = done)))
+test('the tabs stay while the player sees them, even if tips turn out to be off, and each tap is reported twice', async () => {
+  const config = vi.spyOn(WalletRepository, 'tipMaxMin')
+  config.mockResolvedValue(new TipConfigEntity({ status: false }))
   await render(Layers)
   const { layer } = navigator.toNamed('/wallet', { index: '1' })
   const tabs = page.getByRole('tablist').first()
@@ -51,14 +56,17 @@ test('the tab for tips shows while loading, its removal keeps the chosen tab, an
   await expect.element(chosen()).toHaveTextContent('Withdrawal')
   await expect.element(page.getByText('₱123,456,789,012,345,678.50')).toBeVisible()
 
+  const { state } = locator.find('WalletPages')
+  await vi.waitFor(() => expect(state.tipConfig.status).toBe(false))
   await expect.element(tabs.getByText('Tips')).toBeVisible()
   await tabs.getByText('Record').click()
-  answer(new TipConfigEntity({ status: false }))
-  await expect.element(tabs.getByText('Tips')).not.toBeInTheDocument()
   await expect.element(chosen()).toHaveTextContent('Record')
   await vi.waitFor(() => expect(tabClicks()).toEqual(['withdrawal', 'record', 'record']))
 
-  const { state } = locator.find('WalletPages')
+  const { layer: dialog } = navigator.dialog({ render: () => null })
+  await expect.element(tabs.getByText('Tips')).not.toBeInTheDocument()
+  dialog.close()
+  await expect.element(chosen()).toHaveTextContent('Record')
   layer.close()
   await vi.waitFor(() => expect(state).toMatchObject({ isOpen: false, currentPage: 'deposit_fiat' }))
 })
@@ -69,6 +77,7 @@ test('without balances nothing can be sent, and the player can reload the balanc
   let refuse = (_error: Error) => {}
   vi.mocked(getWalletInfo).mockReturnValue(new Promise((_, fail) => (refuse = fail)))
   vi.spyOn(WalletRepository, 'tipMaxMin').mockResolvedValue(new TipConfigEntity({ status: true }))
+  void KxSharedPrefsUtil.setBool('has_tips', true)
   resetPlayer()
   await render(Layers)
   const { layer } = navigator.toNamed('/wallet')
@@ -96,6 +105,74 @@ test('an open list of wallets shows new balances', async () => {
   await expect.element(list.getByText('3,060.00')).toBeVisible()
   navigator.top!.close()
   layer.close()
+})
+
+test('answers that come late don’t move the deposit form', async () => {
+  resetPlayer()
+  const late = <T>(asked: { mockReturnValue: (answer: Promise<T>) => unknown }) => {
+    let answer!: (value: T) => void
+    asked.mockReturnValue(new Promise((done) => (answer = done)))
+    return answer
+  }
+  const tellOrders = late(vi.mocked(WalletRepository.deposits))
+  const tellFields = late(vi.spyOn(WalletRepository, 'getListRechargeBank'))
+  const tellBonuses = late(vi.spyOn(BonusRepository, 'listRechargeTasks'))
+  vi.spyOn(WalletRepository, 'getListPlayerDeposit').mockRejectedValue(new Error('none'))
+  const list = [new ChannelListBean({ id: 7, isOnline: true, rechargeList: '300,5000' })]
+  const methods = [new WalletFaitSelBean({ name: 'Bank', type: '1', list })]
+  vi.spyOn(WalletRepository, 'getRechargeConfig').mockResolvedValue(methods)
+  await render(Layers)
+  const { layer } = navigator.toNamed('/wallet')
+  await expect.element(page.getByText('₱123,456,789,012,345,678.50')).toBeVisible()
+  const amount = page.getByRole('button', { name: '5000' })
+  const notice = page.getByText('Go to the record tab')
+  const { deposit } = locator.find('WalletPages')
+  await vi.waitFor(() => expect(deposit.state.fiat.hasForm).toBe(true))
+  await nextTick()
+  expect(amount.query()).toBeNull()
+  tellOrders(new WalletDepositsEntity({ records: [new DepositRecords()] }))
+  await expect.element(amount).toBeVisible()
+  await expect.element(notice).toBeVisible()
+
+  tellBonuses(BonusDepositDataBean.fromJson({ detailList: [{ taskPushId: 1, currency: 'PHP' }] }))
+  await vi.waitFor(() => expect(deposit.bonus.isKnown).toBe(true))
+  await nextTick()
+  const bonus = page.getByText('Without Bonus')
+  expect(bonus.query()).toBeNull()
+  tellFields(new WalletDynamicStateBean({ type: 'phone' }))
+  await expect.element(bonus).toBeVisible()
+  await expect.element(page.getByLabelText('Phone Number')).toBeVisible()
+
+  // The deposit has arrived. The notice goes when the player comes back from another page or dialog.
+  vi.mocked(WalletRepository.deposits).mockResolvedValue(new WalletDepositsEntity())
+  await deposit.checkInProgress()
+  await nextTick()
+  await expect.element(notice).toBeVisible()
+  navigator.dialog({ render: () => null })
+  await expect.element(notice).not.toBeInTheDocument()
+  navigator.top!.close()
+  layer.close()
+})
+
+test('after an order, the button ignores a player who is still tapping it', async () => {
+  const type = ref(ButtonType.defaultType)
+  const order = vi.fn(() => (type.value = ButtonType.loadingType))
+  const Bar = () =>
+    h(CustomBottomNavigationBar, { buttonType: type.value, buttonText: 'common_give', onTap: order })
+  await render(Bar)
+  const button = page.getByRole('button', { name: 'Give' })
+  await button.click()
+  await new Promise((done) => setTimeout(done, 150))
+  type.value = ButtonType.defaultType
+  await nextTick()
+  const { x, y } = button.element().getBoundingClientRect()
+  for (let i = 0; i < 3; i++) {
+    await new Promise((done) => setTimeout(done, 300))
+    ;(document.elementFromPoint(x + 20, y + 10) as HTMLElement).click()
+  }
+  expect(order).toHaveBeenCalledOnce()
+  await button.click()
+  expect(order).toHaveBeenCalledTimes(2)
 })
 
 test('the tutorial of the VIP deposit is shown below its description', async () => {

@@ -6,6 +6,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { onceMoving } from '@/kernel/after_frame'
 import { Controller, State } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { NetworkErrorType, NotSuccessException } from '@/network/response'
 import { showRefusal } from '@/network/show_refusal'
@@ -23,6 +24,8 @@ declare module '@/kernel/locator' {
   }
 }
 
+const HAS_TIPS = 'has_tips'
+
 export class WalletPagesState extends State {
   /** Whether the wallet is on the screen. */
   isOpen = false
@@ -33,8 +36,8 @@ export class WalletPagesState extends State {
   currencies: Partial<Record<CurrentPageEnum, string>> = {}
   /** Whether an error message with a retry button replaces the pages, because the phone is offline. */
   isNetworkError = false
-  /** Until this has loaded, the tab for tips is shown. If it were added later, the player might tap a wrong tab. */
-  tipConfig = new TipConfigEntity({ status: true })
+  /** Until this has loaded, it only tells whether the operator allowed tips the last time. */
+  tipConfig = new TipConfigEntity({ status: KxSharedPrefsUtil.getBool(HAS_TIPS) ?? true })
 }
 
 /** The data that the wallet's pages share. Created when the first of them opens, and kept until the app closes. */
@@ -102,13 +105,6 @@ export class WalletPages extends Controller {
     await Promise.all([...loads, ...others.map((load) => load.catch(logFailure))])
   }
 
-  /** Reloads the data of all pages, and the player's open deposits and withdrawals. */
-  renew() {
-    void this.getWalletData()
-    void this.deposit.checkInProgress()
-    void this.withdrawal.checkInProgressForWithdraw()
-  }
-
   /** The currency of the current page. Empty on a page without a currency, and until the wallets have loaded. */
   get currency(): string {
     return this.state.currencies[this.state.currentPage] ?? ''
@@ -165,7 +161,10 @@ export class WalletPages extends Controller {
   }
 
   async fetchTipConfigData() {
-    await this._newestTips(WalletRepository.tipMaxMin(), (tipConfig) => (this.state.tipConfig = tipConfig))
+    await this._newestTips(WalletRepository.tipMaxMin(), (tipConfig) => {
+      this.state.tipConfig = tipConfig
+      void KxSharedPrefsUtil.setBool(HAS_TIPS, !!tipConfig.status)
+    })
   }
 
   async fetchAccountInfo() {

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { nextTick, reactive } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { BonusDepositDataBean } from '@/api/bonus/deposit_bonus_beans'
 import { BonusRepository } from '@/api/bonus/bonus_repository'
@@ -42,13 +42,12 @@ const offers = (tasks: number[], { marked = 0, withoutBonus = false, turnover = 
 /** Replaces the deposit form. It has only the fields that the code for bonuses reads. */
 const form = reactive({
   channel: { id: 1, rechargeOptions: [] },
-  begunFor: 1,
   minimum: '1',
   fiatAmount: 1000,
   fiatGiveRatio: '0',
   isTooLittle: false,
-  fiatAmountController: { error: false },
-  selectQuickAmount: ({ amount }: { amount: string }) => (form.fiatAmount = Number(amount)),
+  fiatAmountController: { error: false, isTouched: false },
+  suggestAmount: ({ amount }: { amount: string }) => (form.fiatAmount = Number(amount)),
 })
 const state = reactive({ currentPage: CurrentPageEnum.deposit_fiat, currencies: { deposit_fiat: 'PHP' } })
 const payments = reactive({ list: [] as object[] })
@@ -66,7 +65,14 @@ function start() {
   rates.state.currencyRatioList = Object.entries({ USDT: '1', PHP: '0.03' }).map(
     ([currency, value]) => new CurrencyRatioBean({ currency, value }),
   )
-  const deposit = { state: { fiat: form }, payments, methods: { getFaitDepositList: loadMethods } }
+  const deposit = {
+    state: { fiat: form },
+    payments,
+    methods: { getFaitDepositList: loadMethods },
+    get isComplete() {
+      return cards.isSettled
+    },
+  }
   const pages = { state, deposit, wallet: { rates } } as never
   cards = new BonusCards(pages)
   bonusTerms = new BonusTerms(pages)
@@ -233,6 +239,19 @@ test('the bonus that the wallet was opened for is chosen, with the amount that i
   expect(await load(offers([1, 2]))).toBe('10')
   cards.open({ taskType: TaskType.lossRescue, taskId: 3 })
   expect([await load(offers([1, 2])), bonusTerms.warning]).toEqual([null, 'This offer has ended.'])
+})
+
+test('the bonuses arrive late: the amount and the bonus that the player has chosen meanwhile stay', async () => {
+  await load(offers([1, 2]))
+  Object.assign(form, { fiatAmount: 25, fiatAmountController: { isTouched: true } })
+  cards.open({ taskType: TaskType.lossRescue, taskId: 2 })
+  expect(await load(offers([1, 2]))).toBe('20')
+  await nextTick()
+  expect(form.fiatAmount).toBe(25)
+  cards.open({ taskType: TaskType.lossRescue, taskId: 2 })
+  choose(0)
+  expect(await load(offers([1, 2]))).toBe('10')
+  form.fiatAmountController.isTouched = false
 })
 
 test('for coins, the saved bonus is ticked; without one, the first is ticked and saved on their page', async () => {

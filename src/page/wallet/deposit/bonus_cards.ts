@@ -45,14 +45,14 @@ export class BonusCards extends Controller {
   readonly crypto = new CoinBonus((card) => !this.reviewNote(card))
   /** Whether the bonuses have loaded. Until then, an empty list doesn't mean that there is no bonus. */
   isKnown = false
-  /** Whether the bonuses could not be loaded, or are still loading after `CHECK_LIMIT`. */
+  /** Whether the bonuses could not be (re)loaded, or were still loading after `CHECK_LIMIT`. */
   hasFailed = false
 
   private readonly _newest = latest()
   private _wanted?: WantedOffer
   /** The bonus chosen for the most recent deposit. If it is no longer offered, that deposit has used it up. */
   private _ordered: Choice = null
-  /** Whether to fill in the smallest amount that brings the chosen bonus, as soon as the form has loaded. */
+  /** Whether to fill in the smallest amount that brings the chosen bonus, once the form is complete. */
   private _lacksAmount = false
   /** Whether the player has read that the first bonus could not be chosen for crypto deposits. */
   private _isFailureTold = false
@@ -81,8 +81,8 @@ export class BonusCards extends Controller {
       (isGone) => isGone && KxToastWidget.showWarning('bonus_offer_ended'),
     )
     this.watch(
-      () => this._lacksAmount && this._form.begunFor && this._pages.deposit.bonusTerms.least,
-      (least) => least && this._fillIn(least),
+      () => this._lacksAmount && this._pages.deposit.isComplete,
+      (isDue) => isDue && this._fillIn(),
     )
   }
 
@@ -100,13 +100,13 @@ export class BonusCards extends Controller {
   /** Call this when the wallet opens. `offer`: the bonus that the player has picked on another page, if any. */
   open(offer?: WantedOffer) {
     this._wanted = offer
+    this.hasFailed = false
     if (!this.isKnown) return
     for (const choice of [this.fiat, this.crypto]) if (choice.isGone) choice.chosen = null
   }
 
   async listRechargeTasks() {
-    this.hasFailed = false
-    void sleep(CHECK_LIMIT).then(() => (this.hasFailed = !this.isKnown))
+    void sleep(CHECK_LIMIT).then(() => (this.hasFailed = !this._isCurrent))
     const { choices } = this.crypto
     try {
       const ask = () => BonusRepository.listRechargeTasks(Application.languageCode())
@@ -120,7 +120,7 @@ export class BonusCards extends Controller {
         this._chooseForCoins()
       })
     } catch (error) {
-      this.hasFailed = !this.isKnown
+      this.hasFailed = !this._isCurrent
       throw error
     }
   }
@@ -141,26 +141,34 @@ export class BonusCards extends Controller {
   private _chooseWanted() {
     const wanted = this._wanted
     if (!wanted) return
+    // Once the player can submit the form, its amount doesn't change any more.
+    const mayFillIn = !this._pages.deposit.isComplete
     this._wanted = undefined
     const { taskId: id, taskType: type } = wanted
     const card = this.fiat.detailList.find(({ taskId, taskType }) => (id ? taskId === id : taskType === type))
     if (!card && wanted.mayLackCard) return
     this._chooseForFiat(card ? idOf(card) : GONE)
-    this._lacksAmount = !!card
+    this._lacksAmount = !!card && mayFillIn
     if (card) this.crypto.choose(idOf(card)).catch(showFailure)
   }
 
-  /** Fills in the smallest amount that brings the bonus, unless the amount in the form already brings it. */
-  private _fillIn(least: number) {
+  /**
+   * Fills in the smallest amount that brings the bonus, unless the amount in the form already brings it, or is the
+   * player's own choice.
+   */
+  private _fillIn() {
     this._lacksAmount = false
     const form = this._form
-    if (this._pages.deposit.bonusTerms.getDepositActivityExtraValue(form.fiatAmount)) return
+    const { bonusTerms } = this._pages.deposit
+    const { least } = bonusTerms
+    const { isTouched, focused } = form.fiatAmountController
+    if (isTouched || focused || !least || bonusTerms.getDepositActivityExtraValue(form.fiatAmount)) return
     const enough = Math.max(least, Math.ceil(Number(form.minimum)))
     const isEnough = ({ amount }: { amount: string }) => KxMoneyTip.parseAbbreviatedNumber(amount) >= enough
     const option = form.isAmountFixed
       ? form.channel?.rechargeOptions?.find(isEnough)
       : { amount: String(enough), giveRatio: '0' }
-    if (option) form.selectQuickAmount(option)
+    if (option) form.suggestAmount(option)
   }
 
   selectDepositActivityCard(card: BonusDepositBean) {
@@ -175,6 +183,7 @@ export class BonusCards extends Controller {
   }
 
   private _choose(choice: Choice) {
+    this._wanted = undefined
     if (this._isCrypto) this.crypto.choose(choice).catch(showFailure)
     else this._chooseForFiat(choice)
   }
@@ -221,6 +230,15 @@ export class BonusCards extends Controller {
    */
   private get _isReady() {
     return this.isKnown && (!this._wanted || !!this._wanted.mayLackCard)
+  }
+
+  /** Whether the bonuses have loaded, and the one that the player has picked on another page is ticked. */
+  private get _isCurrent() {
+    return this.isKnown && !this._wanted
+  }
+  /** Whether the deposit form needn't wait for the bonuses any longer. */
+  get isSettled() {
+    return this._isCurrent || this.hasFailed
   }
 
   /** The id of the ticked bonus; `''` if none is. `null`: the bonuses haven't loaded, or the chosen one has ended. */

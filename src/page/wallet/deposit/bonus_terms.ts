@@ -14,6 +14,9 @@ export class BonusTerms {
   private get _currency() {
     return this._pages.state.currencies.deposit_fiat ?? ''
   }
+  private get _isKnown() {
+    return this._pages.deposit.bonus.isSettled
+  }
   private get _card() {
     return this._pages.deposit.bonus.fiat.card
   }
@@ -37,14 +40,19 @@ export class BonusTerms {
     return offerOf(card, (amount) => this.transToCurrency(card.rewardCurrency, amount ?? 0)!)
   }
 
-  /** The bonus for a deposit of this amount; `null` while an exchange rate is missing. */
+  /** The bonus for a deposit of this amount; `null` while the bonuses or an exchange rate are missing. */
   getDepositActivityExtraValue(amount: number): number | null {
+    if (!this._isKnown) return null
     if (!this._card) return 0
     return this._offer && extraValue(this._offer, amount)
   }
 
-  /** Returns the extra money for a deposit, in percent: from the payment provider (`ratioText`) and the bonus. */
+  /**
+   * Returns the extra money for a deposit, in percent: from the payment provider (`ratioText`) and the bonus. "0" until
+   * the bonuses have loaded.
+   */
   getDepositActivityRatio(ratioText: string, amount: number): string {
+    if (!this._isKnown) return '0'
     return this._offer ? ratioOf(this._offer, ratioText, amount) : ratioText
   }
 
@@ -53,6 +61,7 @@ export class BonusTerms {
    * the bonus. `options`: the preset amounts.
    */
   getDepositActivityRatioRange(ratioText: string, options: readonly KxRechargeBean[]): string {
+    if (!this._isKnown) return '0'
     return this._offer ? bestRatio(this._offer, ratioText, options) : ratioText
   }
 
@@ -63,9 +72,10 @@ export class BonusTerms {
     return (least && this._exchange(card.rewardCurrency, least)?.ceil().toNumber()) || null
   }
 
-  /** The text that warns why the deposit may not bring the ticked bonus; `null` if it does. */
+  /** The text that warns why the deposit may not bring the ticked bonus; `null` if it does or if that is unknown. */
   get warning(): string | null {
     const { bonus, state } = this._pages.deposit
+    if (!bonus.isKnown || !bonus.isSettled) return null
     if (bonus.fiat.isGone) return tr('bonus_offer_ended')
     const { _card: card, least } = this
     const { fiatAmount } = state.fiat
@@ -134,7 +144,7 @@ export function extraValue(offer: Offer, amount: number): number {
   const { taskType, rewardType, minDeposit, bonusLimit } = offer
   if (amount < minDeposit) return 0
   if (taskType === PAYS_ALL) return bonusLimit
-  // The operator counts a fixed bonus as the deposit plus 1.
+  // Prescribed, though odd: the deposit plus 1, not a fixed sum.
   if (rewardType === FIXED) return money(amount).plus(1).toNumber()
   return Math.min(bonusOf(amount, ratioFor(offer, amount)).toNumber(), bonusLimit)
 }

@@ -70,7 +70,7 @@ test('a typed amount earns what the server credits, and stays within the channel
     return [field.text, fiat().fiatGiveRatio, !fiat().quickAmount]
   }
   expect([field.text, !fiat().quickAmount]).toEqual(['300', false])
-  fiat().selectQuickAmount(fiat().channel!.rechargeOptions![7])
+  fiat().selectQuickAmount(fiat().channel!.rechargeOptions![7]!)
   expect([field.text, fiat().fiatGiveRatio]).toEqual(['50000', '10'])
   expect([type('299'), type('2999'), type('₱ 3,000.50'), type('9999999')]).toEqual([
     ['299', '0', true],
@@ -320,15 +320,26 @@ test('the payment methods of the last visit show at once, and can be used once t
   expect(fiat().isReady).toBe(true)
 })
 
-test('a report with the tracking number of an earlier transfer is refused, and its transfer stays', async () => {
+test('a report with a tracking number in use is refused, unless its own transfer has arrived after all', async () => {
   const { submission, payments } = pages.deposit
   const report = { payConfigId: 1004, currency: 'PHP', realityName: 'Mara Santos', utr: `UTR${Date.now()}` }
   await submission.depositOfflineRecharge({ ...report, amount: 1000 })
   const until = Date.now() + 1e6
-  payments.list = [{ order: { ...report, amount: 2000 }, stage: 'started', channel: {}, until }] as never
+  const startedAt = Date.now() - 60_000
+  const start = (amount: number) =>
+    (payments.list = [
+      { order: { ...report, amount }, stage: 'started', channel: {}, startedAt, until },
+    ] as never)
+  start(2000)
   await submission.depositOfflineRecharge({ ...report, amount: 2000 })
   expect(error).toHaveBeenCalledExactlyOnceWith('This tracking number has been used already')
   expect(payments.list).toMatchObject([{ stage: 'started' }])
+
+  // The server has received the first report, but its answer was lost. A browser may add fields of its own.
+  start(1000)
+  await submission.depositOfflineRecharge({ ...report, amount: 1000, bankAccount: undefined, network: 'x' })
+  expect(error).toHaveBeenCalledOnce()
+  expect(payments.list).toMatchObject([{ stage: 'reported' }])
   payments.list = []
 })
 

@@ -2,6 +2,7 @@ import { assign } from '@/kernel/assign'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
 import { latest, oneAtATime } from '@/kernel/requests'
+import { askBriefly } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
@@ -64,8 +65,10 @@ export class Deposit extends Controller {
     this.bonus.listRechargeTasks().catch(logFailure)
   }
 
-  /** Reloads the deposit methods and the crypto networks. After a change of currency, they reload automatically. */
+  /** Reloads all data of the tab. After a change of currency, methods and crypto networks reload automatically. */
   async load() {
+    void this.checkIsBlack()
+    void this.checkInProgress()
     await Promise.all([this.methods.getFaitDepositList(), this.networks.getCryptoDepositList()])
   }
 
@@ -80,26 +83,33 @@ export class Deposit extends Controller {
     }
   }
 
+  /** Finds out which payments are still open. The deposit form waits for this, but not longer than 5 s. */
   async checkInProgress() {
-    void this.payments.removeEnded()
-    try {
-      await this._newestOrders(WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }), ({ records }) => {
-        this.state.depositsInProgress = records ?? []
-      })
-    } catch (error) {
-      logFailure(error)
-    }
+    const checks = [
+      WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }),
+      this.payments.removeEnded(),
+    ] as const
+    const answers = askBriefly(Promise.all(checks)).catch(logFailure)
+    await this._newestOrders(answers, (answers) => {
+      const { state } = this
+      state.hasDepositInProgress = answers ? !!answers[0].records?.length : !!state.hasDepositInProgress
+    })
   }
 
+  /**
+   * Whether the fields of the payment provider and the bonuses are known. They appear together, and only then the form
+   * can be submitted: fields that came later would push the bonuses down under the player's finger.
+   */
+  get isComplete() {
+    const { isServiceDeposit, form } = this.state.fiat
+    return isServiceDeposit || ((form.isKnown || !!form.failure) && this.bonus.isSettled)
+  }
   get buttonText() {
     return this.state.fiat.isServiceDeposit ? 'wallet_service_btn' : 'wallet_submit_btn'
   }
   get buttonType(): ButtonType {
-    const { isServiceDeposit, form, fiatAmount } = this.state.fiat
-    if (this.submitOnce.busy) return ButtonType.loadingType
-    if (isServiceDeposit) return ButtonType.defaultType
-    const { isKnown, hasFailed } = this.bonus
-    if (!(form.isKnown || form.failure) || !(isKnown || hasFailed)) return ButtonType.loadingType
-    return fiatAmount ? ButtonType.defaultType : ButtonType.noEnableType
+    const { isServiceDeposit, isReady, fiatAmount } = this.state.fiat
+    if (this.submitOnce.busy || !isReady || !this.isComplete) return ButtonType.loadingType
+    return isServiceDeposit || fiatAmount ? ButtonType.defaultType : ButtonType.noEnableType
   }
 }

@@ -23,7 +23,7 @@ export async function fetchDeposits() {
 }
 export type DepositRecord = Awaited<ReturnType<typeof fetchDeposits>>[number]
 
-const hasSameAmount = (record: DepositRecord, { currency, amount }: Partial<RechargeOrder>) =>
+export const hasSameAmount = (record: DepositRecord, { currency, amount }: Partial<RechargeOrder>) =>
   record.currency?.toUpperCase() === currency && money(record.rechargeAmount).eq(amount ?? 0)
 
 /** Finds the record of an order by the number of its bank transfer, or else by currency, amount and nearest time. */

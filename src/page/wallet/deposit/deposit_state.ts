@@ -5,7 +5,6 @@ import {
   type WalletFaitSelBean,
   WalletRechargeBean,
 } from '@/api/wallet/deposit_bean'
-import type { DepositRecords } from '@/api/wallet/wallet_records_entity'
 import { KxMoneyTip } from '@/common/amounts/kx_money_tip'
 import { amountText, money } from '@/common/amounts/money'
 import { AmountField } from '@/common/inputs/amount_field'
@@ -46,8 +45,13 @@ export class FiatDeposit extends State {
   get hasFiatDepositList() {
     return this.fiatDepositList.length > 0
   }
+  /** Whether there is a form to submit: `false` if the chosen payment provider is no longer offered. */
+  get hasForm() {
+    return this.isServiceDeposit || !!this.channel
+  }
+  /** Whether the form can be submitted. Until the payment methods have reloaded, those of the last visit are shown. */
   get isReady() {
-    return !this.fiatDepositLoading && (this.isServiceDeposit || !!this.channel)
+    return !this.fiatDepositLoading && this.hasForm
   }
   /** Whether the operator hides the list of payment methods. The first method is used then. */
   get hidesMethods() {
@@ -108,11 +112,17 @@ export class FiatDeposit extends State {
     this.methodName = nameOf(method)
     this.channelId = method.list?.[0]?.id ?? null
   }
-  selectQuickAmount(option?: KxRechargeBean) {
+  selectQuickAmount(option: KxRechargeBean) {
     this.fiatAmountController.blur()
+    this.suggestAmount(option)
+    this.fiatAmountController.isTouched = true
+  }
+  /** Fills in an amount that the player hasn't chosen himself. */
+  suggestAmount(option?: KxRechargeBean) {
     // "10K" is written as "10000", so that the player can add or delete digits.
     const amount = amountOf(option)
-    assign(this.fiatAmountController, { text: amount ? String(amount) : '', error: false })
+    const text = amount ? String(amount) : ''
+    assign(this.fiatAmountController, { text, error: false, isTouched: false })
   }
 }
 
@@ -153,14 +163,11 @@ export class CryptoDeposit extends State {
 export class DepositState extends State {
   /** Whether the operator allows the player to deposit. */
   depositAllowed = true
-  depositsInProgress: DepositRecords[] = []
+  /** Whether deposits are in progress; `null` until the server has answered. */
+  hasDepositInProgress: boolean | null = null
 
   fiat = new FiatDeposit()
   crypto = new CryptoDeposit()
 
   readonly depositScrollController = new ScrollPosition()
-
-  get hasDepositInProgress() {
-    return this.depositsInProgress.length > 0
-  }
 }

@@ -42,7 +42,7 @@ export class FiatMethods extends Controller {
         // Keep the player's entries while the chosen payment provider isn't offered, and when it is offered again.
         if (channel ? channel.id === fiat.begunFor : channelId !== null) return
         fiat.begunFor = channel?.id ?? null
-        fiat.selectQuickAmount(fiat.channel?.rechargeOptions?.[0])
+        fiat.suggestAmount(channel?.rechargeOptions?.[0])
         void this.initDynamicState()
       },
     )
@@ -87,11 +87,8 @@ export class FiatMethods extends Controller {
   private _offer(methods: WalletFaitSelBean[]) {
     const { fiat } = this._state
     fiat.fiatDepositList = methods
-    const isOffered = fiat.method && (fiat.channel || fiat.channelId === null)
-    // Choose the first method if none is chosen yet. If the chosen method is no longer offered, replace it only during
-    // the first load. After that, the player has to choose.
-    const needsDefault = !fiat.methodName || (fiat.fiatDepositLoading && !isOffered)
-    if (needsDefault && methods[0]) fiat.selectMethod(methods[0])
+    // If the chosen method is no longer offered, the player has to choose another one himself.
+    if (!fiat.methodName && methods[0]) fiat.selectMethod(methods[0])
   }
 
   /** Empties the form, and loads the fields that the chosen payment provider asks for. */

@@ -156,14 +156,17 @@ export class Payments extends Controller {
     this._save()
   }
 
+  /** Returns the bank transfer with this tracking number (`utr`), unless it has been reported. */
+  transferOf({ utr }: Partial<RechargeOrder>) {
+    return this.list.find(({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr)
+  }
+
   /**
    * Marks a bank transfer as reported, and closes its payment page. Call this once the server has received the
    * transfer's tracking number (`utr`).
    */
-  markReported({ utr }: Partial<RechargeOrder>) {
-    const payment = this.list.find(
-      ({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr,
-    )
+  markReported(order: Partial<RechargeOrder>) {
+    const payment = this.transferOf(order)
     if (!payment) return
     this.change(payment, { stage: 'reported', until: serverNow() + LONGEST_REVIEW })
     this._pages.get(payment)?.close()

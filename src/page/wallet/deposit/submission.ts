@@ -5,16 +5,17 @@ import { pointTo } from '@/common/form/point_to'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { locator } from '@/kernel/locator'
 import { isAfter, serverNow } from '@/kernel/server_time'
-import { attempt } from '@/network/attempt'
+import { askBriefly, attempt } from '@/network/attempt'
 import { withRetries } from '@/network/with_retries'
 import { isDisconnected, kxErrorMessage } from '@/network/response'
 import { watchPlayer, watchPlace } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { asksIdentity, findUnidentified, identify } from '../identity_check'
+import { logFailure } from '../log_failure'
 import { WalletReportEvent } from '../wallet_report_event'
 import { ChannelForm } from './channel_form'
 import type { Deposit } from './deposit'
-import { fetchDeposits, recordOf } from './deposit_records'
+import { fetchDeposits, hasSameAmount, recordOf } from './deposit_records'
 import { amountOf } from './payments'
 
 const ONLINE = 1
@@ -90,29 +91,43 @@ export class DepositSubmission {
     })
     if (ending !== 'failed') return
     // The order may have failed because the limits, the bonus or the form have changed: reload them.
-    this._pages.renew()
+    void this._pages.getWalletData()
     if (!this._deposit.state.fiat.form.rows.length) void this._deposit.methods.initDynamicState()
   }
 
   /** Tells the server the number of a bank transfer that the player has made. */
   depositOfflineRecharge(transfer: Partial<RechargeOrder>) {
     const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
+    const startedAt = this._deposit.payments.transferOf(order)?.startedAt ?? serverNow()
     let isAnswered = false
     const send = async () => {
       await WalletRepository.recharge(order)
       isAnswered = true
     }
-    return this._deposit.submitOnce(() =>
-      this._send(order, send, () => {
-        this._deposit.payments.markReported(order)
-        this._deposit.bonus.dropReported(order)
-        if (isAnswered) KxToastWidget.showSuccess('wallet_subscription_success')
-        else pointToRecords()
-      }),
-    )
+    const onDone = () => {
+      this._deposit.payments.markReported(order)
+      this._deposit.bonus.dropReported(order)
+      if (isAnswered) KxToastWidget.showSuccess('wallet_subscription_success')
+      else pointToRecords()
+    }
+    // The server also refuses a number that it has received already, although the player was told that this has failed.
+    const onRefused = async (error: unknown) => {
+      const isSamePlayer = watchPlayer()
+      const records = await askBriefly(fetchDeposits()).catch(logFailure)
+      if (!isSamePlayer()) return
+      const record = records && recordOf(order, startedAt, records)
+      if (record && hasSameAmount(record, order) && isAfter(record.time, startedAt)) onDone()
+      else KxToastWidget.showError(kxErrorMessage(error))
+    }
+    return this._deposit.submitOnce(() => this._send(order, send, onDone, onRefused))
   }
 
-  private async _send(order: RechargeOrder, send: () => Promise<unknown>, onDone: () => unknown) {
+  private async _send(
+    order: RechargeOrder,
+    send: () => Promise<unknown>,
+    onDone: () => unknown,
+    onRefused?: (error: unknown) => unknown,
+  ) {
     const { currency, rechargeType, amount, payConfigId, utr } = order
     WalletReportEvent.chooseCurrencyPaymentChannelNumberSubmitClick(
       currency!,
@@ -126,7 +141,11 @@ export class DepositSubmission {
         const newer = (await fetchDeposits()).filter(({ time }) => isAfter(time, since))
         return !!recordOf(order, since, newer)
       },
-      onDone,
+      onDone: () => {
+        this._deposit.state.hasDepositInProgress = true
+        return onDone()
+      },
+      onRefused,
     })
     void this._deposit.checkInProgress()
     return ending

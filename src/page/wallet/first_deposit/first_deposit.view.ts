@@ -71,6 +71,17 @@ test('after a lost response, the sheet closes once the server shows that the bon
   expect(cancel).toHaveBeenCalledOnce()
 })
 
+test('the number of games shows once it is known', async () => {
+  let answer!: (games: GameListBean) => void
+  vi.mocked(BonusRepository.getTaskGameByGameIds).mockReturnValue(new Promise((done) => (answer = done)))
+  await openAt(2)
+  const title = page.getByRole('heading', { name: 'Participating Games' })
+  await expect.element(title).toHaveTextContent(/^Participating Games$/)
+  answer(new GameListBean({ total: 12 }))
+  await expect.element(title).toHaveTextContent('(12)')
+  navigator.top!.close()
+})
+
 test('an unlocked bonus is claimed by its id, and its full amount is shown', async () => {
   const { state } = locator.find('WalletController')
   const wallet = new WalletInfoBean({ currency: 'PHP', lockWallet: '6000' })

@@ -124,7 +124,7 @@ export class GiveTip extends Controller {
       onGiven: () => this._clearForm(tip),
       onRefused: (error) => this._showRefusal(error),
     })
-    if (ending === 'failed') this._pages.renew()
+    if (ending === 'failed') void this._pages.getWalletData()
     // Opens the records, where the player can see whether the tip was sent.
     if (ending === 'unknown' && isHere()) state.currentPage = CurrentPageEnum.record
   }

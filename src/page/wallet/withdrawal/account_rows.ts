@@ -205,9 +205,15 @@ export function createForm(before: AccountForm, rows: readonly AccountRow[], cho
   return form
 }
 
-/** Whether the player hasn't changed the form: its texts are empty, and its lists show their first options. */
+/**
+ * Whether the player hasn't changed the form, and isn't about to: its texts are empty, its lists show their first
+ * options, and no field has the focus.
+ */
 export const isBlank = (rows: readonly AccountRow[], form: AccountForm, choices: Choices) =>
-  rows.every((row) => form[row.field].text === (isChoice(row) ? (choices[row.input][0]?.value ?? '') : ''))
+  rows.every((row) => {
+    const { text, focused } = form[row.field]
+    return !focused && text === (isChoice(row) ? (choices[row.input][0]?.value ?? '') : '')
+  })
 
 /** Fills the form from an account that the player has used before. */
 export function fillAccount(rows: readonly AccountRow[], form: AccountForm, account: ExchangeVOList) {

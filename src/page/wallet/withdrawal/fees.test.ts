@@ -7,7 +7,15 @@ import {
   WalletConfigFee,
 } from '@/api/wallet/withdraw_bean'
 import { logger } from '@/kernel/logger'
-import { brokenLimit, calculateFee, computeMaxAmount, computeMaxMoney, freeQuota, type Tariff } from './fees'
+import {
+  brokenLimit,
+  calculateFee,
+  computeMaxAmount,
+  computeMaxMoney,
+  freeQuota,
+  monthLimitOf,
+  type Tariff,
+} from './fees'
 
 vi.spyOn(logger, 'log').mockImplementation(() => {})
 
@@ -45,8 +53,6 @@ test.each<[string, Rules, string, string]>([
   ['the rest of the amount and the fixed fee', { quota: '500' }, '501', '10.05'],
   ['free times left', { freeType: 2, times: 3, used: 2 }, '1000', '0'],
   ['free times used up', { freeType: 2, times: 3, used: 3 }, '1000', '60'],
-  ['free times used up, but within the quota', { freeType: 2, quota: '1000' }, '1000', '0'],
-  ['free times used up, and above the quota', { freeType: 2, quota: '500' }, '1000', '35'],
   ['no fee row: that of the currency paid out', { vip: null, target: ['2', '1'] }, '1000', '12'],
   ['no fee row and no other currency', { vip: null }, '1000', '0'],
   ['a ratio alone', { vip: [null, '2.5'] }, '999999999999999999', '24999999999999999.975'],
@@ -89,6 +95,15 @@ test.each([
   [null, 'x', '0'],
 ])('%s of %s withdrawn leaves %s without a fee', (alreadyWithdrawAmount, limit, left) => {
   expect(freeQuota(new WalletConfigFee({ alreadyWithdrawAmount }), limit)).toBe(left)
+})
+
+test.each([
+  [1, '500'],
+  [2, '0'],
+])('with `cashFreeType` %i, %s a month are free', (cashFreeType, limit) => {
+  const levelList = [new LevelList({ monthCashLimit: '500' })]
+  const configVipRewardVO = new ConfigVipRewardVO({ cashFreeType, levelList })
+  expect(monthLimitOf(new WalletConfigFee({ configVipRewardVO }))).toBe(limit)
 })
 
 test.each([

@@ -18,8 +18,12 @@ export interface Tariff {
 const levelOf = ({ configVipRewardVO }: WalletConfigFee) => configVipRewardVO?.levelList?.[0]
 const feeRowOf = (config: WalletConfigFee) => levelOf(config)?.cashFeeList?.[0]
 
-/** Returns the amount that is free of fees each month, in the operator's base currency. */
-export const monthLimitOf = (config: WalletConfigFee) => levelOf(config)?.monthCashLimit ?? '0'
+/**
+ * Returns the amount that is free of fees each month, in the operator's base currency. It is 0 if a number of withdrawals
+ * per day is free instead.
+ */
+export const monthLimitOf = (config: WalletConfigFee) =>
+  (config.configVipRewardVO?.cashFreeType === 1 && levelOf(config)?.monthCashLimit) || '0'
 /** Returns the currency in which the server counts how much the player has withdrawn without a fee. */
 export const quotaCurrencyOf = (config: WalletConfigFee) => feeRowOf(config)?.currency ?? ''
 /** Returns how many withdrawals per day are free of fees. */

@@ -139,10 +139,13 @@ export class Submission {
       answer = await WalletRepository.exchange(new ExchangeOrder({ ...order, ...proof }))
     }
     const onBooked = ({ isTold, row }: Booked<WithdrawalRecords>) => {
+      this._withdrawal.state.hasWithdrawalInProgress = true
       const record = answer ?? row
       if (!isTold && record && isStillHere()) {
         const withdrawalRecords = recordOf(record, order)
-        void navigator.dialog(() => import('../records/wallet_record_pop.vue'), { withdrawalRecords })
+        const details = () => import('../records/wallet_record_pop.vue')
+        // Not dismissible: a player who is still tapping the button below would close the dialog unread.
+        void navigator.dialog(details, { withdrawalRecords }, { dismissible: false })
       } else if (!isTold) KxToastWidget.showSuccess(`${WITHDRAWAL.titleOf(order)}: ${tr(WITHDRAWAL.success)}`)
       // Clears the form if it still holds this order, so that the player doesn't send it again by mistake.
       if (entriesOf(orderOf(this._withdrawal)) === entriesOf(order)) this._withdrawal.clearForm()

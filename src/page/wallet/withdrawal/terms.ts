@@ -1,5 +1,6 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
+import { askBriefly } from '@/network/attempt'
 import { dataFrom } from '@/network/call_api'
 import { withRetries } from '@/network/with_retries'
 import { asksIdentity } from '../identity_check'
@@ -11,6 +12,14 @@ import type { WithdrawalState } from './withdrawal_state'
 async function isIdentityMissing() {
   const { auditStatus } = dataFrom(await UserRepository.getKYCINFOByLevel(1), {}) as { auditStatus?: number }
   return auditStatus !== 0 && auditStatus !== 1
+}
+
+const UNDER_REVIEW = 1
+
+/** Whether a withdrawal is under review. If the server doesn't answer in time, returns `known`. */
+async function hasOpenOrder(known: boolean) {
+  const answer = await askBriefly(WalletRepository.withdrawals(1, UNDER_REVIEW)).catch(logFailure)
+  return answer ? !!answer.records?.length : known
 }
 
 /** Loads data that the form can do without. If the request fails, returns `known`, the data of the last request. */
@@ -36,8 +45,16 @@ export async function fetchCosts({ currency, isCrypto, purse }: WithdrawalSide) 
 /** Loads all data that a withdrawal form needs for its currency. */
 export async function fetchTerms(side: WithdrawalSide, known: WithdrawalState) {
   const { currency, isCrypto, adjustEndTime: knownEnd } = side
-  const [costs, playerExchangeList, withdrawBankList, needKycForWithdraw, adjustEndTime] = await Promise.all([
+  const [
+    costs,
+    hasWithdrawalInProgress,
+    playerExchangeList,
+    withdrawBankList,
+    needKycForWithdraw,
+    adjustEndTime,
+  ] = await Promise.all([
     fetchCosts(side),
+    hasOpenOrder(known.hasWithdrawalInProgress),
     loadOr(known.playerExchangeList, () => WalletRepository.listPlayerExchange(currency, isCrypto ? 1 : 2)),
     isCrypto ? null : loadOr(known.withdrawBankList, () => WalletRepository.postListExchangeBank(currency)),
     !isCrypto && asksIdentity(currency) && loadOr(known.needKycForWithdraw, isIdentityMissing),
@@ -48,6 +65,6 @@ export async function fetchTerms(side: WithdrawalSide, known: WithdrawalState) {
   ])
   return {
     side: { ...costs, adjustEndTime },
-    state: { playerExchangeList, withdrawBankList, needKycForWithdraw },
+    state: { hasWithdrawalInProgress, playerExchangeList, withdrawBankList, needKycForWithdraw },
   }
 }

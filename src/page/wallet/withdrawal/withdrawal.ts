@@ -20,8 +20,6 @@ import { fetchCosts, fetchTerms } from './terms'
 import { networksOf, type Purse, SideInputs, type WithdrawalSide } from './withdrawal_side'
 import { WithdrawalInputs, WithdrawalState } from './withdrawal_state'
 
-const UNDER_REVIEW = 1
-
 /** The controller of the pages for fiat and crypto withdrawals. */
 export class Withdrawal extends Controller {
   readonly state: WithdrawalState
@@ -30,7 +28,6 @@ export class Withdrawal extends Controller {
   submitOnce = oneAtATime()
   private readonly _newest = latest()
   private readonly _newestPermission = latest()
-  private readonly _newestReview = latest()
 
   constructor(readonly pages: WalletPages) {
     super()
@@ -46,7 +43,7 @@ export class Withdrawal extends Controller {
       push_cash_return: () => this.renew(),
     })
     onPlayerReset(() => {
-      for (const newest of [this._newest, this._newestPermission, this._newestReview]) newest.drop()
+      for (const newest of [this._newest, this._newestPermission]) newest.drop()
       // A new lock, so that the next player who logs in doesn't have to wait for the previous player's order.
       this.submitOnce = oneAtATime()
       assign(this.state, this._newState())
@@ -295,14 +292,16 @@ export class Withdrawal extends Controller {
     clearUnavailable(rows, state.account, choices)
   }
 
-  /** Fills in a saved account that was loaded after the form, but only if the player hasn't entered anything yet. */
+  /** Fills in a saved account that was loaded after the form, but only if the player hasn't begun to enter one. */
   private _fillIfBlank() {
     const { state, shown, savedAccount, _rows: rows, choices } = this
     if (!savedAccount) return
     if (!shown.isCrypto) {
       if (isBlank(rows, state.account, choices)) fillAccount(rows, state.account, savedAccount)
-    } else if (!state.cryptoAddressController.text && shown.network === networksOf(shown.payable[0]!)[0])
-      this._fillAddress()
+      return
+    }
+    const { text, focused } = state.cryptoAddressController
+    if (!text && !focused && shown.network === networksOf(shown.payable[0]!)[0]) this._fillAddress()
   }
 
   private _fillAddress() {
@@ -330,7 +329,6 @@ export class Withdrawal extends Controller {
   /** Reloads the data that a withdrawal changes, such as balances and limits. */
   renew() {
     this.pages.wallet.renewBalances().catch(logFailure)
-    void this.checkInProgressForWithdraw()
     void this.load()
   }
 
@@ -338,15 +336,5 @@ export class Withdrawal extends Controller {
     await this._newestPermission(WalletRepository.checkIsBlack(false), (allowed) => {
       this.state.withdrawAllowed = allowed
     })
-  }
-
-  async checkInProgressForWithdraw() {
-    try {
-      await this._newestReview(WalletRepository.withdrawals(1, UNDER_REVIEW), ({ records }) => {
-        this.state.hasWithdrawalInProgress = !!records?.length
-      })
-    } catch (error) {
-      logFailure(error)
-    }
   }
 }

@@ -33,12 +33,15 @@ test('the time limit is right after the phone has slept, and with a wrong clock'
   expect(removeEnded.mock.calls.length).toBeGreaterThan(20)
   await expect.element(left).toHaveTextContent('00:59')
   expect(warning.query()).toBeNull()
+  const heightOf = (text: string) => page.getByText(text).element().getBoundingClientRect().top
+  const height = heightOf('LT48')
 
   // The phone sleeps for an hour: the clock goes on, but no timer runs.
   vi.setSystemTime(Date.now() + 3_600_000)
   vi.advanceTimersToNextTimer()
   await expect.element(left).toHaveTextContent('00:00')
   await expect.element(warning).toBeVisible()
+  expect(heightOf('LT48')).toBe(height)
   layer.close()
 
   // The phone's clock is an hour slow. The date in the next response corrects that.
