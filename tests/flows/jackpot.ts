@@ -18,8 +18,6 @@ test('a guest follows a race to its end, and looks at who has won in the draw', 
   await rows.waitFor({ state: 'detached' })
 
   await page.locator('.kx-swiper-control button').last().tap()
-  // The winners can be opened once the draw has loaded.
-  await page.locator('.kx-jackpot-box').waitFor()
   await button(/^Ninth Prize/).tap()
   await seen(/^All winners: \d+/)
   await page.locator('.kx-swiper-control button').first().tap()

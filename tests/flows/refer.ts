@@ -99,4 +99,12 @@ test('the figures lead from all teams down to a friend of a friend', async () =>
   await card(friend).getByRole('button', { name: 'His Subordinates' }).tap()
   await page.getByText(`Subordinates of user id ${friend}`).waitFor()
   await expect.poll(() => card(theirs).innerText()).toContain('Bet Amounts: ₱40.00')
+  await page.goBack()
+
+  await page.getByRole('tab', { name: 'Commission' }).tap()
+  await page.locator('.day-row button').first().tap()
+  const contributors = page.locator('.refer-sheet p').last()
+  // Unknown until the list has loaded.
+  expect(await contributors.innerText()).not.toBe('Contributor: 1')
+  await expect.poll(() => contributors.innerText()).toMatch(/: \d+$/)
 })

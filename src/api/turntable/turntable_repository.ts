@@ -37,7 +37,7 @@ export class TurntableRepository {
   }
 
   /**
-   * Spins the wheel. Returns the whole response: with code 0, its data is a `FreeSpinData`. Code 10140014 means that
+   * Spins the wheel. Returns the whole response: with code 0, its data is a `FreeSpinData`. After `AnswerCode.noSpins`,
    * the wheel must be reloaded.
    */
   static freeSpinLottery = (taskId: string) => post('freeSpinLottery', { taskPushId: taskId })

@@ -169,7 +169,17 @@ test('a guest who logs in before the jackpot has loaded sees his own place', asy
   ranking.mockResolvedValue(new RankingResponseData({ ...answerOf(RACE), playerData: place(RACE, 7, 4) }))
   session.user = new UserModel({ id: 7, token: 'token' })
   EventBusUtils.fire('login', {})
-  expect((await opening).current.ranking.myRanking.ranking).toBe(4)
+  expect((await opening).current.ranking.myRanking?.ranking).toBe(4)
+})
+
+test('a guest who logs in reads his own place, and not first that he has none', async () => {
+  session.user = new UserModel()
+  const { current } = await open()
+  session.user = new UserModel({ id: 7, token: 'token' })
+  expect(current.ranking.myRanking).toBeNull()
+  ranking.mockResolvedValue(new RankingResponseData({ ...answerOf(RACE), playerData: place(RACE, 7, 4) }))
+  EventBusUtils.fire('login', {})
+  await vi.waitFor(() => expect(current.ranking.myRanking?.ranking).toBe(4))
 })
 
 test('a box opens for the first draws, another one for further draws, and none for a guest', async () => {

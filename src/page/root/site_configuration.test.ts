@@ -102,7 +102,7 @@ test('loading the wallet is retried after a failure', async () => {
   await site.getHallPlatform()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(getAreaBean).toHaveBeenCalledTimes(2)
-  expect(site.vipUserInfo.vipLevel).toBe(3)
+  expect(site.vipUserInfo?.vipLevel).toBe(3)
 })
 
 test('offline, only the site is retried; once it answers, the other requests follow', async () => {
@@ -116,11 +116,11 @@ test('offline, only the site is retried; once it answers, the other requests fol
   await site.getHallPlatform()
   await vi.advanceTimersByTimeAsync(5000)
   expect([renew, getAreaBean].map(({ mock }) => mock.calls.length)).toEqual([0, 1])
-  expect(site.vipUserInfo.vipLevel).toBeNull()
+  expect(site.vipUserInfo).toBeNull()
 
   fetch.mockResolvedValue(new HallPlatformBean({ languageCode: 'en' }))
   await vi.advanceTimersByTimeAsync(1000)
-  expect(site.vipUserInfo.vipLevel).toBe(3)
+  expect(site.vipUserInfo?.vipLevel).toBe(3)
   await site.getHallPlatform()
   expect([renew, loadRest, getAreaBean].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 3])
   end()

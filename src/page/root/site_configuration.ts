@@ -1,7 +1,7 @@
 import { type Login, PlatformEntity } from '@/api/account/platform_entity'
 import { UserRepository } from '@/api/account/user_repository'
 import { RootRepository } from '@/api/root/root_repository'
-import { VipUserInfoBean } from '@/api/vip/vip_beans'
+import type { VipUserInfoBean } from '@/api/vip/vip_beans'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { afterFirstScreen } from '@/kernel/first_screen'
 import { Controller } from '@/kernel/controller'
@@ -23,8 +23,8 @@ const TOAST = 3000
 /** Loads the site's configuration, and applies it to the language, the wallet and the login page. */
 export class SiteConfiguration extends Controller {
   readonly repository = new RootRepository()
-  /** The player's account; empty for a guest. */
-  vipUserInfo = new VipUserInfoBean()
+  /** The player's account; `null` for a guest, and until it has loaded. */
+  vipUserInfo: VipUserInfoBean | null = null
   /** The login methods that the operator offers. */
   loginTypes: Login[] = []
 
@@ -37,7 +37,7 @@ export class SiteConfiguration extends Controller {
   }
 
   override onInit() {
-    onPlayerReset(() => (this.vipUserInfo = new VipUserInfoBean()))
+    onPlayerReset(() => (this.vipUserInfo = null))
     const load = () => void this.getHallPlatform()
     EventBusUtils.listen({
       login: load,

@@ -46,7 +46,13 @@ export class Lottery extends Controller {
 
   async freeSpinLottery() {
     const { state } = this._wheel
-    if (state.isSpinning || (!state.turntableInfo.spinCount && !(await this._hasMore()))) return
+    if (state.isSpinning) return
+    if (!state.turntableInfo.spinCount) {
+      // The wheel moves from the tap on, and turns back if there is no spin.
+      state.isSpinning = true
+      if (!(await this._hasMore())) return this.end()
+      state.isSpinning = false
+    }
     if (!(await this.draw())) return
     const { freeSpinData, isSpinning } = state
     // The wheel is no longer on screen, so it can't turn. The reload shows what the player has won.
@@ -123,7 +129,8 @@ export class Lottery extends Controller {
   private _resultFinder(before: TurntableInfo) {
     const { taskPushId, taskConfigId, times, spinCount, bonusAmount } = before
     const { rewardConfigList } = before.freeSpinRewardConfigVO
-    const known = this._wheel.state.lotteryRecords.map(({ utcTime }) => utcTime)
+    const { answer: wins } = this._wheel.state.lists.lotteryRecords
+    const known = wins?.records?.map(({ utcTime }) => utcTime) ?? []
     let counted = Infinity
     return async (since: number): Promise<FreeSpinData | undefined> => {
       const isOwn = ({ playerId, utcTime }: LotteryRecord) =>

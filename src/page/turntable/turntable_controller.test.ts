@@ -219,7 +219,7 @@ test('a first amount that was picked on another phone costs no spin', async () =
   expect(await wheel.luckyBonus.choose()).toBe(false)
   expect(sentTo('freeSpinLottery')).toBe(0)
   expect(wheel.state.turntableInfo).toMatchObject({ myAmount: '82.40', spinCount: 1 })
-  await vi.waitFor(() => expect(wheel.state.lotteryRecords).toHaveLength(1))
+  await vi.waitFor(() => expect(wheel.state.lists.lotteryRecords.answer?.records).toHaveLength(1))
 })
 
 test.each([

@@ -17,7 +17,7 @@ import { CashOut } from './cash_out'
 import { showHasEnded, showRoundIsOver } from './dialogs/result_dialogs'
 import { Lottery } from './lottery'
 import { LuckyBonus } from './lucky_bonus'
-import { TurntableState } from './turntable_state'
+import { listsOf, TurntableState } from './turntable_state'
 
 declare module '@/kernel/locator' {
   interface Controllers {
@@ -29,7 +29,6 @@ declare module '@/kernel/locator' {
 const ACTIVITY_ERROR = 500
 const HIGHLIGHT = 3000
 const QUESTION = 'prize wheel'
-type Shown = Pick<TurntableState, 'turntableInfo' | 'lotteryRecords' | 'helpers'>
 
 /** Loads the player's round of the prize wheel, and holds everything that its page shows. */
 export class TurntableController extends Controller {
@@ -39,8 +38,6 @@ export class TurntableController extends Controller {
   readonly cashOut = this.part(new CashOut(this))
 
   private readonly _newest = latest()
-  private readonly _newestRecords = latest()
-  private readonly _newestHelpers = latest()
   private _stopClock = () => {}
   private _keep = keepAnswer(undefined)
 
@@ -58,16 +55,11 @@ export class TurntableController extends Controller {
 
   /** Shows the data of the last visit until the server has answered. Until then, the page takes no taps. */
   private _restore() {
-    const last = lastAnswer<Shown>(QUESTION)
-    const left = (last?.turntableInfo.endTimestamp ?? 0) - serverNow()
-    if (left <= 0) return
-    assign(this.state, { ...last, isFromBefore: true })
+    const last = lastAnswer<TurntableInfo>(QUESTION)
+    const left = (last?.endTimestamp ?? 0) - serverNow()
+    if (!last || left <= 0) return
+    assign(this.state, { turntableInfo: last, lists: listsOf(last), isFromBefore: true })
     this.state.turntableInfo.remainingSeconds = Math.trunc(left / 1000)
-  }
-
-  private _keepShown() {
-    const { turntableInfo, lotteryRecords, helpers } = this.state
-    this._keep({ turntableInfo, lotteryRecords, helpers })
   }
 
   /** Reloads the wheel: a friend may have helped, or a spin may have counted although its answer got lost. */
@@ -81,7 +73,7 @@ export class TurntableController extends Controller {
       return this.showRoundEnd()
     await this.freeSpinShowInfo({ isShowReloadUI: !!errorMessage })
     void this.queryLotteryRecords()
-    void this.queryHelpers()
+    void this.state.lists.helpers.load()
   }
 
   override onClose() {
@@ -117,10 +109,12 @@ export class TurntableController extends Controller {
   private _show(info: TurntableInfo) {
     if (this.isClosed) return
     const { state } = this
-    const isNew = state.isLoading || state.turntableInfo.taskPushId !== info.taskPushId
+    const isOther = state.turntableInfo.taskPushId !== info.taskPushId
+    const isNew = state.isLoading || isOther
     info.receivedTime = Date.now()
     assign(state, { turntableInfo: info, isLoading: false, isFromBefore: false })
-    this._keepShown()
+    if (isOther) state.lists = listsOf(info)
+    this._keep(info)
     this._stopClock()
     if (!info.hasTask) return void this._showPreparation()
     state.isActivityEnded = false
@@ -130,7 +124,7 @@ export class TurntableController extends Controller {
     })
     if (isNew) {
       void this.queryLotteryRecords()
-      void this.queryHelpers()
+      void state.lists.helpers.load()
     }
     void this.luckyBonus.offerIfDue()
     if (info.easyStatus === 1 && info.freeSpinRewardConfigVO.animation === 1) this.showEasyCashOut()
@@ -192,23 +186,9 @@ export class TurntableController extends Controller {
     TurntableRepository.modifyEasyStatus(taskPushId)
   }
 
-  /** Loads the wins that are listed under the wheel. If that fails, the old list stays. */
-  async queryLotteryRecords() {
-    const { taskPushId, taskConfigId } = this.state.turntableInfo
-    const query = TurntableRepository.queryLotteryRecords(taskPushId, taskConfigId)
-    await this._newestRecords(query, ({ records }) => {
-      this.state.lotteryRecords = records ?? []
-      this._keepShown()
-    }).catch(() => {})
-  }
-
-  async queryHelpers() {
-    const { taskPushId, taskConfigId } = this.state.turntableInfo
-    const query = TurntableRepository.queryHelpers(taskPushId, taskConfigId)
-    await this._newestHelpers(query, ({ records }) => {
-      this.state.helpers = records ?? []
-      this._keepShown()
-    }).catch(() => {})
+  /** Reloads the wins that are listed below the wheel. */
+  queryLotteryRecords() {
+    return this.state.lists.lotteryRecords.load()
   }
 
   async barItemClick() {

@@ -1,6 +1,19 @@
 import { TurntableInfo } from '@/api/turntable/turntable_info'
-import { FreeSpinData, type HelpersRecord, type LotteryRecord } from '@/api/turntable/turntable_records'
+import { FreeSpinData } from '@/api/turntable/turntable_records'
+import { TurntableRepository } from '@/api/turntable/turntable_repository'
+import { OneAnswer } from '@/common/status/one_answer'
 import { State } from '@/kernel/controller'
+
+/** The lists below the wheel: the player's wins in a round, and the friends who have brought him spins. */
+export const listsOf = ({ taskPushId, taskConfigId }: TurntableInfo) => {
+  const { queryLotteryRecords, queryHelpers } = TurntableRepository
+  return {
+    lotteryRecords: new OneAnswer(() => queryLotteryRecords(taskPushId, taskConfigId)).keptAs(
+      `wins ${taskPushId}`,
+    ),
+    helpers: new OneAnswer(() => queryHelpers(taskPushId, taskConfigId)).keptAs(`helpers ${taskPushId}`),
+  }
+}
 
 export class TurntableState extends State {
   turntableInfo = new TurntableInfo()
@@ -11,8 +24,7 @@ export class TurntableState extends State {
   errorMessage = ''
   /** The player's round of the prize wheel has ended while the page was open. */
   isActivityEnded = false
-  lotteryRecords: LotteryRecord[] = []
-  helpers: HelpersRecord[] = []
+  lists = listsOf(this.turntableInfo)
 
   /** True from the tap on "spin" until the result has been shown. */
   isSpinning = false

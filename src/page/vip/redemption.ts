@@ -30,7 +30,7 @@ export class Redemption extends Controller {
       const amount = redeemableAt(level)
       if (!level || amount < 1) return
       vip.resetTotalExp()
-      const experience = Number(vip.userInfo.experience ?? 0)
+      const experience = Number(vip.userInfo?.experience ?? 0)
       const codes = (level.vipProgressExperienceRewardVOList ?? []).map(({ wealCode }) => wealCode ?? '')
       const isSamePlayer = watchPlayer()
       const refresh = () => Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
@@ -46,7 +46,7 @@ export class Redemption extends Controller {
           else await this._celebrate(from)
           if (!isSamePlayer()) return
           // Adds the points, unless the server has already sent the new total.
-          if (Number(vip.userInfo.experience ?? 0) < experience + amount) vip.updateLevelExpValue(amount)
+          if (Number(vip.userInfo?.experience ?? 0) < experience + amount) vip.updateLevelExpValue(amount)
           await refresh()
           if (!isLate) this._page.selectedLevel = vip.currentlevel
         },

@@ -1,4 +1,4 @@
-import { VipExperienceBean, VipUserInfoBean } from '@/api/vip/vip_beans'
+import { VipExperienceBean } from '@/api/vip/vip_beans'
 import { VipRepository } from '@/api/vip/vip_repository'
 import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
@@ -15,19 +15,27 @@ declare module '@/kernel/locator' {
 
 /** Loads the VIP levels and the player's progress. */
 export class VipController extends Controller {
-  /** The player's progress. Until it has loaded, the data from the start of the app. */
+  /** The player's progress; `null` for a guest, and until it has loaded. */
   userInfo = locator.find('RootController').vipUserInfo
   experienceInfo = new VipExperienceBean()
-  /** The state of `levels`. If a later load fails, the old levels stay. */
-  viewState = ViewState.initializing
   /** The player has a reward to claim. */
   vipRedDot = false
+
+  /** The state of `levels`. If a later load fails, the old levels stay. */
+  private _levelState = ViewState.initializing
+  private _hasInfoFailed = false
 
   private readonly _newestInfo = latest()
   private readonly _newestProgress = latest()
 
   get currentlevel() {
-    return Math.trunc(this.userInfo.vipLevel ?? 0)
+    return Math.trunc(this.userInfo?.vipLevel ?? 0)
+  }
+
+  /** Pages show the levels together with the player's progress. */
+  get viewState() {
+    if (this._levelState !== ViewState.idle || this.userInfo || !session.isLoggedIn) return this._levelState
+    return this._hasInfoFailed ? ViewState.error : ViewState.busy
   }
 
   get levels() {
@@ -39,9 +47,9 @@ export class VipController extends Controller {
     onPlayerReset(() => {
       this._newestInfo.drop()
       this._newestProgress.drop()
-      this.userInfo = new VipUserInfoBean()
+      this.userInfo = null
       this.experienceInfo = new VipExperienceBean()
-      this.viewState = ViewState.initializing
+      this._levelState = ViewState.initializing
       this.vipRedDot = false
     })
   }
@@ -54,33 +62,35 @@ export class VipController extends Controller {
 
   async fetchUserInfo() {
     if (!session.isLoggedIn) return
+    this._hasInfoFailed = false
     try {
       await this._newestInfo(VipRepository.fetchUserInfo(), (info) => {
         this.userInfo = info
         this.vipRedDot = info.vipWealStatus !== 0
       })
     } catch {
-      // If loading fails, the old data stays.
+      // The old data stays.
+      this._hasInfoFailed = true
     }
   }
 
   /** Loads the VIP levels, also for guests. */
   async fetExperienceProgress() {
-    if (this.viewState !== ViewState.idle) this.viewState = ViewState.busy
+    if (this._levelState !== ViewState.idle) this._levelState = ViewState.busy
     try {
       await this._newestProgress(VipRepository.fetExperienceProgress(), (progress) => {
         if (!progress.vipProgressLevelDetailVOList?.length) throw new Error('There are no VIP levels')
         this.experienceInfo = progress
-        this.viewState = ViewState.idle
+        this._levelState = ViewState.idle
       })
     } catch {
-      if (this.viewState !== ViewState.idle) this.viewState = ViewState.error
+      if (this._levelState !== ViewState.idle) this._levelState = ViewState.error
     }
   }
 
   /** Adds redeemed points to the player's total, until the server sends the new one. */
   updateLevelExpValue(amount: number) {
-    this.userInfo.experience = String(Number(this.userInfo.experience ?? 0) + amount)
+    if (this.userInfo) this.userInfo.experience = String(Number(this.userInfo.experience ?? 0) + amount)
   }
 
   resetTotalExp() {

@@ -1,5 +1,6 @@
 import { redeemableAt } from '@/api/vip/vip_progress'
 import { SwiperController } from '@/common/carousel/index_controller'
+import { ViewState } from '@/common/status/view_state'
 import { Controller } from '@/kernel/controller'
 import { locator } from '@/kernel/locator'
 import { ScrollPosition } from '@/kernel/scroll'
@@ -41,6 +42,12 @@ export class VipPageController extends Controller {
   }
 
   override onInit() {
+    // Chooses a level before the page shows them, so that they don't move under the player's finger.
+    this.watch(
+      () => this.vip.viewState === ViewState.idle,
+      (isKnown) => isKnown && this._showReward(),
+      { immediate: true, flush: 'sync' },
+    )
     this.watch(
       () => session.user.token,
       () => void this.load(),
@@ -61,13 +68,18 @@ export class VipPageController extends Controller {
     this.vip.load()
   }
 
-  /** Loads the levels. Then shows one with points to redeem, or the player's own, unless he has picked another. */
+  /** Loads the levels. If there are new points to redeem, shows their level, unless the player has picked another. */
   async load() {
     const { vip, _chosenLevel: chosen } = this
     await Promise.all([vip.fetchUserInfo(), vip.fetExperienceProgress()])
-    if (this._chosenLevel !== chosen) return
-    const withAwards = vip.levels.findIndex((level) => redeemableAt(level) >= 1)
-    this.selectedLevel = withAwards < 0 ? vip.currentlevel : withAwards
+    if (this._chosenLevel === chosen) this._showReward()
+  }
+
+  /** Shows a level with points to redeem. If there is none, shows the player's own. */
+  private _showReward() {
+    const { levels, currentlevel } = this.vip
+    const withAwards = levels.findIndex((level) => redeemableAt(level) >= 1)
+    this.selectedLevel = withAwards < 0 ? currentlevel : withAwards
   }
 
   tapCard() {

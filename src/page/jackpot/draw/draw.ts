@@ -1,6 +1,7 @@
 import type { JackpotMessageHorseBean, RewardAmountData } from '@/api/jackpot/jackpot_bean'
 import type { JackpotRepository } from '@/api/jackpot/jackpot_repository'
 import { Controller } from '@/kernel/controller'
+import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel } from '@/kernel/logger'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
@@ -36,10 +37,13 @@ export class Draw extends Controller {
   }
 
   override onInit() {
-    onPlayerReset(() => {
+    const forget = () => {
       this._newestAmount.drop()
       this.rewardAmountData = null
-    })
+    }
+    onPlayerReset(forget)
+    // What has loaded for a guest lacks the player's draws.
+    EventBusUtils.listen({ login: forget })
   }
 
   show(id: Id | null, isActive: boolean) {

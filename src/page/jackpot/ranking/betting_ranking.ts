@@ -47,6 +47,8 @@ export class BettingRanking extends Controller {
   private readonly _before = seenBefore()
   private _preloaded: { id: Id; page: Promise<RankingResponseData> } | null = null
   private _id: Id | null = null
+  /** The id of the player who has requested `answer`; 0 for a guest. */
+  private _playerId = 0
   private _isActive = true
 
   constructor(private readonly _server: JackpotRepository) {
@@ -74,10 +76,11 @@ export class BettingRanking extends Controller {
     return [...(records?.slice(3, 6) ?? []), ...(last ? [last] : [])]
   }
 
-  /** The player's own row. If he has no place yet, it shows only his name and picture. */
+  /** The player's own row; `null` until it has loaded. If he has no place yet, it shows only his name and picture. */
   get myRanking() {
     const { id, username } = session.user
-    const { headImg, vipLevel } = locator.find('RootController').vipUserInfo
+    if (id !== this._playerId) return null
+    const { headImg, vipLevel } = locator.find('RootController').vipUserInfo ?? session.user
     const { playerData } = this.table?.answer ?? this.answer ?? {}
     return playerData ?? new RankingData({ playerId: id, username, headImg, vipLevel, hide: 0 })
   }
@@ -108,6 +111,7 @@ export class BettingRanking extends Controller {
   async load() {
     const id = this._id!
     if (!this.answer) this.viewState = ViewState.busy
+    const playerId = session.user.id
     const early = this._preloaded?.id === id && this._preloaded.page
     this._preloaded = null
     try {
@@ -115,6 +119,7 @@ export class BettingRanking extends Controller {
         // Whether the answer is about this jackpot. If not, only the player's own row is used.
         const isOwn = answer.records?.[0]?.jackpotActivityId === id
         if (orderOf(answer) !== orderOf(this.answer)) this.round++
+        this._playerId = playerId
         this.answer = isOwn ? answer : new RankingResponseData({ playerData: answer.playerData })
         this.viewState = isOwn ? ViewState.idle : ViewState.empty
         // Drops the complete ranking, because it holds an older version of the player's own row.

@@ -4,14 +4,17 @@ import { Controller } from '@/kernel/controller'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
-import { attempt, askBriefly, isRunning } from '@/network/attempt'
+import { oneAtATime } from '@/kernel/requests'
+import { attempt, askBriefly } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
 import { session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** How many milliseconds the server needs after a payment until its figures include it. */
 const BOOKING_TIME = 500
-const ATTEMPT_KEY = 'claim commission'
+
+/** Shared by all visits of the page: a claim may still be running when the player reopens it. */
+const runOnce = oneAtATime()
 
 /** Pays out what the player has earned by inviting friends. */
 export class Claim extends Controller {
@@ -20,12 +23,16 @@ export class Claim extends Controller {
   }
 
   get isClaiming() {
-    return isRunning(ATTEMPT_KEY)
+    return runOnce.busy
   }
 
   /** Claims the bonus. Once it is paid, a dialog congratulates the player. */
-  async inviteAndBetCommissionReceive() {
+  inviteAndBetCommissionReceive() {
     if (!session.isLoggedIn) return void navigator.toNamed('/login')
+    return runOnce(() => this._receive())
+  }
+
+  private async _receive() {
     const isStillHere = watchPlace()
     // Reloads the amount first, because the player may have claimed it on another device.
     const isSamePlayer = watchPlayer()
@@ -35,7 +42,7 @@ export class Claim extends Controller {
     const { avaliableTotalBonus, currency } = this._standing.summary
     const amount = avaliableTotalBonus ?? ''
     const ending = await attempt({
-      key: ATTEMPT_KEY,
+      key: 'claim commission',
       send: () => InvitationRepository.receive(),
       untold: 'bonus_untold',
       onDone: () => {

@@ -80,7 +80,10 @@ test('a claim made on another phone leaves nothing to claim', async () => {
   const { claim, standing } = invitation
   const amount = standing.summary.avaliableTotalBonus
 
-  await claim.inviteAndBetCommissionReceive()
+  const isPaid = claim.inviteAndBetCommissionReceive()
+  // Busy from the tap on, and not only once the amount has been reloaded.
+  expect(claim.isClaiming).toBe(true)
+  await isPaid
   expect(paid.mock.calls.map(([bonus, currency]) => [bonus, currency])).toEqual([[amount, 'PHP']])
 
   standing.summary = new InvitationSummaryBean({ avaliableTotalBonus: amount })
