@@ -1,7 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
-/** The folders of the packages in the app. No script imports the first two: the app has icons and Java code of them. */
+/**
+ * The folders of the packages in the app. The first two are never imported: the app contains their icons and Java code.
+ */
 const folders = new Set(['node_modules/lucide-static', 'node_modules/@capacitor/android'])
 
 function addFoldersOf(modules: Iterable<string>) {

@@ -93,7 +93,10 @@ export function saveLanguage({
 }
 
 const CHOSEN = 'isLanguageChosen'
-/** Whether the player has chosen the language himself. If not, it follows the phone's language. */
+/**
+ * Whether the player has chosen the language himself. If not, it follows changes of the phone's language while the app is
+ * open.
+ */
 export const isLanguageChosen = () => KxSharedPrefsUtil.getBool(CHOSEN) ?? false
 
 /**

@@ -45,11 +45,9 @@ export class KycLevelBean extends record({
   }
 
   /** Takes over the reviewer's decision from a reloaded record, and leaves the player's data as it is. */
-  follow({ auditStatus, remark, isOpen }: KycLevelBean) {
-    if (this.auditStatus === auditStatus) return
+  follow({ auditStatus, remark }: KycLevelBean) {
     this.auditStatus = auditStatus
     this.remark = remark
-    this.isExpand = isOpen
   }
 }
 
