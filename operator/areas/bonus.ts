@@ -23,9 +23,14 @@ import { wheelOf } from '../turntable/wheel'
 
 export { FIRST_DEPOSIT, FIRST_DEPOSIT_TASK, LOSS_RESCUE_TASK, TURNOVER } from '../bonus/terms'
 
-/** Guests see the tasks of a new player. */
-const newcomer = () =>
-  ({ id: 0, areaCode: 'PH', areaCurrency: 'PHP', vipLevel: 0, wallets: [], more: {} }) as unknown as Player
+const guestIds = new Map<string, number>()
+/** Guests see the tasks of a new player. The ids of these tasks stay the same. */
+function newcomer() {
+  const guest = { id: 0, areaCode: 'PH', areaCurrency: 'PHP', vipLevel: 0, wallets: [], more: {} }
+  const player = guest as unknown as Player
+  stateOf(player).ids = guestIds
+  return player
+}
 
 function taskList({ player: own, headers }: Call) {
   reportActions()

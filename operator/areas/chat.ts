@@ -200,6 +200,8 @@ serve({
   },
 
   // For tests and for trying things by hand
+
+  /** Sets how much the sample players say (`{ "pace": 0 }`: nothing), and what the chat offers, such as `"rain": false`. */
   'POST /operator/chat': ({ body: { pace: value = pace.value, ...changes } }) => {
     pace.value = value
     return { pace: value, ...Object.assign(switches, changes) }

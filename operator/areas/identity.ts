@@ -29,6 +29,10 @@ serve({
   'POST /api/web/hall/uploadImage': takePicture,
   'GET /operator/papers/:id': showPicture,
 
+  /**
+   * Decides about a player's papers: `{ "account": "demo", "level": 1, "outcome": "fails", "remark": "…" }`. Without an
+   * account, changes how reviews end from now on.
+   */
   'POST /operator/identity': ({ body: { account, level, remark, ...changes } }) => {
     if (!account) return Object.assign(reviewSettings, changes)
     const player = known(account)

@@ -48,6 +48,10 @@ function findBet({ body, player }: Call) {
   return [betRow(bet)]
 }
 
+/**
+ * Sends a player a message, with a gift if there is an `amount`: `{ "account": "demo", "title": "Hi", "context": "…" }`. With
+ * `type`, sends a notice instead.
+ */
 function fillInbox({ body }: Call) {
   const { account, type, data = {}, title, context, amount, currency } = body
   const player = known(account)

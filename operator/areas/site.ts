@@ -57,6 +57,7 @@ serve({
   'POST /api/web/hall/registerPlatformData': () => entrance,
   'GET /api/web/hall/getSysCountryList': () => COUNTRIES,
   'POST /api/maintenance/notice/announcement/getInfo': () => maintenance.announcement,
+  /** Announces a maintenance, in the API's form; `{}` ends it. */
   'POST /operator/maintenance': ({ body }) => {
     maintenance.announcement = Object.keys(body).length ? body : null
   },
