@@ -135,7 +135,7 @@ function make(
     settled: !layers.length,
     comesAt: 0,
     still: false,
-    sudden: !isTapped(),
+    sudden: layers.length > 0 && (options.unasked || !isTapped()),
     tab: () => null,
     close: (result) => removeLayer(layer, result),
   })

@@ -94,6 +94,7 @@ test('a dialog that opens by itself ignores taps until the player has seen it', 
     const { x, y } = title.getBoundingClientRect()
     return document.elementFromPoint(x + 5, y + 5) === title
   }
+  expect(isTappable({ layer: navigator.layers[0]! })).toBe(true)
   let menu!: Opened
   addEventListener('click', () => (menu = navigator.dialog(page('menu'))), { once: true })
   document.body.click()

@@ -4,6 +4,19 @@ import { usePhone } from '../phone'
 const computer = usePhone({ computer: true })
 const button = (name: string) => computer.page.getByRole('button', { name, exact: true }).last()
 
+test('a tile that the column cuts off opens inside it', async () => {
+  const { page } = computer
+  await page.setViewportSize({ width: 1000, height: 800 })
+  const end = async (selector: string) => {
+    const { x, width } = (await page.locator(selector).first().boundingBox())!
+    return x + width
+  }
+  const column = await end('.layer')
+  await page.mouse.click(column - 10, (await page.locator('.game-tile').first().boundingBox())!.y + 30)
+  await expect.poll(() => end('.game-tile.open')).toBeLessThanOrEqual(column)
+  await page.setViewportSize({ width: 375, height: 812 })
+})
+
 test('keys reach a game without a click, Escape leaves the sports page, and Enter sends a chat message', async () => {
   const { page } = computer
   const { keyboard } = page

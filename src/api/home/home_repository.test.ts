@@ -123,6 +123,7 @@ test('favourites belong to one player', async () => {
   // Logs the player out before the response with his favourites arrives. The response must be ignored.
   resetPlayer()
   const late = getFavoutitesGameIds()
+  expect(isFavouriteGame({ baseId: one! })).toBeUndefined()
   resetPlayer()
   session.user = new UserModel()
   await late

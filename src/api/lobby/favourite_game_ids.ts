@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import type { Id } from '@/kernel/record'
 import { latest } from '@/kernel/requests'
 import { withRetries } from '@/network/with_retries'
@@ -12,19 +12,26 @@ export const favouriteGameIdsList: Id[] = reactive([])
 /** Changes that the server hasn't confirmed yet: for each game's id, whether the player wants it as a favourite. */
 const pending = reactive(new Map<number, boolean>())
 
+/** Whether the player's favourites have ever loaded. */
+const isKnown = ref(false)
+/** Whether they needn't be loaded again. */
 let isLoaded = false
 const newest = latest()
 onPlayerReset(() => {
   newest.drop()
-  isLoaded = false
+  isKnown.value = isLoaded = false
   favouriteGameIdsList.length = 0
   pending.clear()
 })
 
-/** Whether a game is a favourite. A change counts at once; if it fails, the old state is back. */
+/**
+ * Whether a game is a favourite; `undefined` until the favourites have loaded. A change counts at once; if it fails, the
+ * old state is back.
+ */
 export function isFavouriteGame(game: { baseId: number | null } | null | undefined) {
   const baseId = Math.trunc(game?.baseId ?? 0)
-  return pending.get(baseId) ?? favouriteGameIdsList.some((id) => Number(id) === baseId)
+  const isListed = () => favouriteGameIdsList.some((id) => Number(id) === baseId)
+  return pending.get(baseId) ?? (isKnown.value || !session.isLoggedIn ? isListed() : undefined)
 }
 
 /**
@@ -65,7 +72,7 @@ export async function getFavoutitesGameIds() {
   if (isLoaded || !session.isLoggedIn) return
   try {
     await newest(new FavouriteRepository().favouriteGameIdsList(), (ids) => {
-      isLoaded = true
+      isKnown.value = isLoaded = true
       favouriteGameIdsList.splice(0, Infinity, ...ids)
     })
   } catch {

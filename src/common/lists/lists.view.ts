@@ -176,9 +176,11 @@ it('draws the tiles near the screen alone, wherever the list begins', async () =
   check(60_000)
   list.scrollTop = 40_000
   await frames()
+  // Content that comes late above the list doesn't move the tiles on the screen.
   state.above = 20_000
   await frames()
-  check(20_000)
+  expect(list.scrollTop).toBe(60_000)
+  check(40_000)
   state.rows = numbers(7)
   await frames()
   expect(list.querySelectorAll('[data-row]').length).toBe(7)

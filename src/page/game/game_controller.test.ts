@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { GameDetailBean, GameLoginBean } from '@/api/game/game_beans'
 import { GameRepository } from '@/api/game/game_repository'
+import { renewFavourites } from '@/api/lobby/favourite_game_ids'
+import { FavouriteRepository } from '@/api/lobby/favourite_repository'
 import { ReportEvent } from '@/api/report/report_event'
 import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { closeController, startController } from '@/kernel/controller'
@@ -130,6 +132,16 @@ test('real play isn’t replaced by a demo that was still being launched', async
   expect(game.state).toMatchObject({ isDemo: false, gameLogin: { url: 'https://game.test/real' } })
 })
 
+test('the buttons of the top bar wait until it is known whether there is one for jackpots', async () => {
+  let answer = (_: boolean) => {}
+  vi.spyOn(GameRepository, 'checkIsJackpotGame').mockReturnValue(new Promise((done) => (answer = done)))
+  const game = open()
+  await game.loadGameData()
+  expect(game.state.hasButtons).toBe(false)
+  answer(true)
+  await vi.waitFor(() => expect(game.state).toMatchObject({ hasButtons: true, isJackpotGame: true }))
+})
+
 test('a heart that was tapped stays so, although an older answer comes later', async () => {
   let answer = (_: boolean) => {}
   vi.spyOn(GameRepository, 'getPlayerGameStatus').mockReturnValue(new Promise((done) => (answer = done)))
@@ -141,6 +153,21 @@ test('a heart that was tapped stays so, although an older answer comes later', a
   await game.collectSeleted()
   answer(false)
   await status
+  expect(game.state.isCollect).toBe(true)
+})
+
+test('after two quick taps, the heart shows what the server has accepted', async () => {
+  vi.spyOn(FavouriteRepository.prototype, 'favouriteGameIdsList').mockResolvedValue([])
+  await renewFavourites()
+  vi.spyOn(GameRepository, 'enableCollect')
+    .mockResolvedValueOnce(true)
+    .mockRejectedValueOnce(new Error('refused'))
+  vi.spyOn(ReportEvent, 'submit').mockResolvedValue()
+  vi.spyOn(KxToastWidget, 'showError').mockImplementation(() => {})
+  const game = open()
+  const added = game.collectSeleted()
+  void game.collectSeleted()
+  await added
   expect(game.state.isCollect).toBe(true)
 })
 

@@ -8,6 +8,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
+import { askBriefly } from '@/network/attempt'
 import { session } from '@/session/session'
 import { GameState } from './game_state'
 import { launchError, LaunchController } from './launch/launch_controller'
@@ -49,7 +50,7 @@ export class GameController extends LaunchController {
     // Updates the heart that marks the open game as a favourite: the player can also change that in the menu's list.
     this.watch(
       () => isFavouriteGame(this.state.gameDetail),
-      (isFavourite) => (this.state.isCollect = isFavourite),
+      (isFavourite) => (this.state.isCollect = isFavourite ?? this.state.isCollect),
     )
     await this.loadGameData()
   }
@@ -75,7 +76,9 @@ export class GameController extends LaunchController {
   }
 
   protected override loadExtras() {
-    return [this.checkJackpotGame(), this.getPlayerGameStatus()]
+    const extras = [this.checkJackpotGame(), this.getPlayerGameStatus()]
+    void askBriefly(Promise.allSettled(extras)).then(() => (this.state.hasButtons = true))
+    return extras
   }
 
   protected async logIn(game: GameDetailBean) {
@@ -127,7 +130,8 @@ export class GameController extends LaunchController {
     try {
       if (await setFavourite({ baseId: gameId }, wanted)) KxToastWidget.showSuccess('Successful operation')
     } catch {
-      state.isCollect = !wanted
+      // The player may have tapped several times, and the server may have accepted the first change.
+      state.isCollect = isFavouriteGame({ baseId: gameId }) ?? !wanted
       KxToastWidget.showError('Operation failure')
     }
   }

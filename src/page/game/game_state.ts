@@ -7,4 +7,6 @@ export class GameState extends LaunchState {
   isDemo = true
   isCollect = false
   isJackpotGame = false
+  /** Whether the top bar shows its buttons. They wait for `isCollect` and `isJackpotGame`, so that none moves later. */
+  hasButtons = false
 }

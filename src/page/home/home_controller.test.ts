@@ -33,7 +33,7 @@ test('requests that failed at the start are retried', async () => {
   const { jackpot, notices } = home
   const missing = () =>
     [home.merchantList, jackpot.jackpotAmount, notices.allBetsList, notices.highBetsList].filter(
-      ({ length }) => !length,
+      (list) => !list?.length,
     )
   await vi.waitFor(() => expect(missing()).toEqual([]), 9000)
 })
@@ -108,6 +108,8 @@ test.each(['login', 'logout', 'updateLocale'] as const)(
     void tabs.selectTab(3)
     sent.length = 0
     EventBusUtils.getInstance().fire(new EventMessage(event))
+    // The old promotions stay until the new ones have loaded.
+    expect(home.operationConfigList).toHaveLength(4)
     const calls = () => sent.map(({ call }) => call)
     for (const path of [
       'game/getGameInfoPage',
@@ -154,7 +156,7 @@ test('the lobby is reloaded on return, but not after every closed page', async (
 test('games that were played on the phone come first, until somebody logs in', async () => {
   await GamesCacheModel.setGameBeanHistoryData(new HomeGameBean({ baseId: 5 }))
   await home.getGameRecentPage()
-  expect(home.recentGameList[0]!.baseId).toBe(5)
+  expect(home.recentGameList?.[0]?.baseId).toBe(5)
   EventBusUtils.fire('login', { type: 1 })
-  await vi.waitFor(() => expect(home.recentGameList[0]!.baseId).not.toBe(5))
+  await vi.waitFor(() => expect(home.recentGameList?.[0]?.baseId).not.toBe(5))
 })

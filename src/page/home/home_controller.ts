@@ -13,7 +13,7 @@ import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { inBackground, latest } from '@/kernel/requests'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
-import { withRetries } from '@/network/with_retries'
+import { askBriefly } from '@/network/attempt'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { RootTab } from '@/page/root/root_tab'
@@ -57,14 +57,20 @@ export class HomeController extends Controller {
   private _lobbyTime = 0
   /** The newest request for the lobby. */
   private _lobbyRequest: Promise<unknown> = Promise.resolve()
+  /**
+   * Whether the lobby also shows what is below the popular games. That waits for the first screen, because it takes long
+   * to render. It also waits for the providers and promotions: coming late, they would push down the games that the
+   * player is about to tap.
+   */
+  isRestReady = false
   operationConfigList: OperationConfig[] = []
   merchantList: HomeMerchantsBean[] = []
   /** The selected tab of the popular section: 0 popular, 1 recommended, 2 recent. */
   popularTabIndex = 0
   /** The key of the game tile that shows its buttons, such as "Play"; empty if none does. */
   filterBaseId = ''
-  /** The recently played games. Those that were played on this phone come first. */
-  recentGameList: HomeGameBean[] = []
+  /** The recently played games; `null` until they have loaded. Those that were played on this phone come first. */
+  recentGameList: HomeGameBean[] | null = null
 
   private readonly _lobbyRefresh = new RefreshController()
   private readonly _newestLobby = latest()
@@ -90,9 +96,14 @@ export class HomeController extends Controller {
     inBackground(this.getGameRecommendationsAlgorithm())
     this._loadUntilDone(() => tabs.getListTabMenu())
     this._loadUntilDone(() => notices.getBannerList())
-    this._loadUntilDone(() => this.getMerchantList())
+    const rest = [
+      this._loadUntilDone(() => this.getMerchantList()),
+      this._loadUntilDone(() => this.getOperatingPositionConfigList()),
+    ]
+    void Promise.all([askBriefly(Promise.all(rest)), afterFirstScreen()]).then(
+      () => (this.isRestReady = true),
+    )
     this._loadUntilDone(() => notices.getMarqueeList())
-    this._loadUntilDone(() => this.getOperatingPositionConfigList())
     this.after(1000, () => {
       this._loadUntilDone(() => jackpot.getJackpotTotalAmount())
       inBackground(this.unReadCount())
@@ -102,7 +113,7 @@ export class HomeController extends Controller {
   override async onReady() {
     this._fetchMissing(3000)
     await afterFirstScreen()
-    inBackground(this.getGameRecentPage())
+    this._loadUntilDone(() => this.getGameRecentPage())
     this._loadUntilDone(() => this.notices.getBetsList())
   }
 
@@ -123,9 +134,9 @@ export class HomeController extends Controller {
     return this.tabs.grid?.viewState ?? ViewState.idle
   }
 
-  /** Repeats a request until it succeeds, with longer and longer pauses. */
+  /** Repeats a request until it succeeds, with longer and longer pauses. Resolves after the first try. */
   private _loadUntilDone(load: () => Promise<unknown>, pause = 3000) {
-    load().catch((error) => {
+    return load().catch((error) => {
       reportError(error)
       this.after(pause, () => this._loadUntilDone(load, pause * 2))
     })
@@ -135,13 +146,12 @@ export class HomeController extends Controller {
 
   private _forget() {
     this._newestRecent.drop()
-    this.recentGameList = []
+    this.recentGameList = null
   }
 
   private readonly _events = {
     login: ({ type }: { type?: number } = {}) => {
       if (type === 1) void GamesCacheModel.forget()
-      this.operationConfigList = []
       this._reconnect()
       this._renewLobby()
       inBackground(this.unReadCount())
@@ -150,7 +160,6 @@ export class HomeController extends Controller {
     network: () => this._reconnect(),
     'app-onResume': () => this._reconnect(),
     logout: () => {
-      this.operationConfigList = []
       inBackground(this.getGameRecentPage())
       this.after(1000, () => this._renewLobby())
     },
@@ -215,8 +224,7 @@ export class HomeController extends Controller {
       notices.getBannerList(),
       jackpot.getJackpotTotalAmount(),
       notices.getMarqueeList(),
-      // Retried, because a login has removed the previous promotions.
-      withRetries(() => this.getOperatingPositionConfigList()),
+      this.getOperatingPositionConfigList(),
       notices.getBetsList(),
     )
   }

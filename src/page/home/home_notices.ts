@@ -4,9 +4,12 @@ import type { MyBetsBean } from '@/api/home/my_bets_bean'
 import { UnReadCount } from '@/api/home/small_home_beans'
 import type { TopBannerBean } from '@/api/home/top_banner_bean'
 import { Controller } from '@/kernel/controller'
+import { KxSharedPrefsUtil } from '@/kernel/preferences'
 import { latest } from '@/kernel/requests'
 import { Application } from '@/session/application'
 import { onPlayerReset } from '@/session/session'
+
+const HAS_NOTICES = 'hasNotices'
 
 /**
  * What the home page shows besides games: banners, the operator's notices in a scrolling line, bets of other players,
@@ -16,10 +19,14 @@ export class HomeNotices extends Controller {
   readonly homeRepository = new HomeRepository()
   bannerList: TopBannerBean[] = []
   marqueeList: MarqueeBean[] = []
-  /** Whether the scrolling notices are still loading. Their space is reserved, so that the page doesn't jump. */
-  isMarqueeDue = true
-  allBetsList: MyBetsBean[] = []
-  highBetsList: MyBetsBean[] = []
+  /**
+   * Whether space is kept for the scrolling notices while they load, so that the page doesn't jump. That is the case if
+   * there were any at the last start.
+   */
+  isMarqueeDue = KxSharedPrefsUtil.getBool(HAS_NOTICES) ?? true
+  /** `null` until they have loaded, as are the high bets. */
+  allBetsList: MyBetsBean[] | null = null
+  highBetsList: MyBetsBean[] | null = null
   unReadCountBean = new UnReadCount()
 
   private readonly _newestBanners = latest()
@@ -41,10 +48,10 @@ export class HomeNotices extends Controller {
 
   async getMarqueeList() {
     try {
-      await this._newestNotices(
-        this.homeRepository.getMarqueeList(),
-        (notices) => (this.marqueeList = notices),
-      )
+      await this._newestNotices(this.homeRepository.getMarqueeList(), (notices) => {
+        this.marqueeList = notices
+        void KxSharedPrefsUtil.setBool(HAS_NOTICES, this.marqueeContentList.length > 0)
+      })
     } finally {
       this.isMarqueeDue = false
     }

@@ -9,10 +9,11 @@ import { latest } from '@/kernel/requests'
 import { currentReward } from '@/page/wallet/first_deposit/reward_config'
 
 class LockedGamesState extends State {
-  /** The first page of the games of the first-deposit bonus. */
-  lockedGameList: HomeGameBean[] = []
+  /** The first page of the games of the first-deposit bonus; `null` while it loads. */
+  lockedGameList: HomeGameBean[] | null = []
   lockedGameIds: Id[] = []
-  lockedGameTotal = 0
+  /** `undefined` while it loads. */
+  lockedGameTotal?: number = undefined
 }
 
 /**
@@ -20,32 +21,62 @@ class LockedGamesState extends State {
  */
 export class LockedGames extends Controller {
   readonly state = new LockedGamesState()
+  /**
+   * Whether the place of these games in the lobby is on the screen. Meanwhile, they come and go only if the player chooses
+   * another currency. Otherwise, the games below would jump away from under his finger.
+   */
+  isPlaceSeen = false
+  /** Whether the games will come or go once their place is off the screen. */
+  private _isPutOff = false
   private readonly _newest = latest()
 
   override onInit() {
     const { state: wallet, firstDeposit } = locator.find('WalletController')
+    const check = (isChosen = false) => this.checkLockedGamesWithCurrency(isChosen).catch(reportError)
     this.watch(
-      () => [firstDeposit.state.firstDepositTask, wallet.selectedCurrency],
-      () => this.checkLockedGamesWithCurrency().catch(reportError),
+      () => firstDeposit.state.firstDepositTask,
+      () => check(),
+    )
+    this.watch(
+      () => wallet.selectedCurrency,
+      (_, before) => check(!!before),
+    )
+    this.watch(
+      () => this.isPlaceSeen,
+      () => this._isPutOff && check(),
     )
   }
 
-  async checkLockedGamesWithCurrency() {
+  /** `isChosen`: the player has just chosen another currency. */
+  async checkLockedGamesWithCurrency(isChosen = false) {
+    const { state } = this
     const { state: wallet, firstDeposit } = locator.find('WalletController')
-    const { config = {} } = currentReward(firstDeposit.state.firstDepositTask) ?? {}
-    const { gameIds = [], gameType, taskId, rewardCurrency } = config
+    const { config } = currentReward(firstDeposit.state.firstDepositTask) ?? {}
+    // While the wallet reloads the bonus, its games stay.
+    if (!config && firstDeposit.state.lockGameIds.length) return
+    const { gameIds = [], gameType, taskId, rewardCurrency } = config ?? {}
     const isOffered =
-      [2, 3, 4].includes(gameType!) && rewardCurrency === wallet.selectedCurrency.toUpperCase()
-    if (!isOffered || !gameIds.length) {
+      [2, 3, 4].includes(gameType!) &&
+      rewardCurrency === wallet.selectedCurrency.toUpperCase() &&
+      gameIds.length > 0
+    this._isPutOff = this.isPlaceSeen && !isChosen && isOffered !== state.lockedGameIds.length > 0
+    if (this._isPutOff) return
+    if (!isOffered) {
       this._newest.drop()
-      assign(this.state, new LockedGamesState())
+      assign(state, new LockedGamesState())
       return
     }
-    this.state.lockedGameIds = gameIds
+    if (!state.lockedGameIds.length) state.lockedGameList = null
+    state.lockedGameIds = gameIds
     const games = BonusRepository.getTaskGameByGameIds(String(taskId), gameIds, 1)
-    await this._newest(games, ({ records, total }) => {
-      this.state.lockedGameList = records ?? []
-      this.state.lockedGameTotal = total ?? 0
-    })
+    try {
+      await this._newest(games, ({ records, total }) => {
+        state.lockedGameList = records ?? []
+        state.lockedGameTotal = total ?? 0
+      })
+    } catch (error) {
+      state.lockedGameList ??= []
+      throw error
+    }
   }
 }

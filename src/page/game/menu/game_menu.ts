@@ -19,11 +19,11 @@ export class GameMenu extends Controller {
   menuTab: MenuTab = 'Zero'
   /** Shows a red dot on the button that opens the menu. */
   showRedCount = false
-  /** The instructions for the game. If this is empty, the menu has no tab for them. */
-  remarkHtml = ''
+  /** The instructions for the game; `null` until they have loaded. If they are empty, the menu has no tab for them. */
+  remarkHtml: string | null = null
 
   private _isLoaded = false
-  private _lacksRemark = false
+  private _lacksRemark = true
 
   constructor(private readonly _game: GameController) {
     super()
@@ -31,11 +31,16 @@ export class GameMenu extends Controller {
     this.related = this.part(new RelatedGames(_game))
   }
 
-  /** In pixels on a screen that is 375 pixels wide. Other screens scale it. */
+  /**
+   * In pixels on a screen that is 375 pixels wide. Other screens scale it. While a list loads, the menu is as high as with
+   * a full one, so that the button below doesn't move away from under the player's finger.
+   */
   get menuHeight() {
+    const { ranking, related } = this
     if (this.menuTab === 'One') return 536
-    if (this.menuTab === 'Two') return this.related.relatedGames.length > 3 ? 536 : 386
-    const rows = this.ranking.rankList.length
+    if (this.menuTab === 'Two')
+      return (related.relatedGames.length || (related.isRelatedLoading ? 6 : 0)) > 3 ? 536 : 386
+    const rows = ranking.rankList.length || (ranking.isRankLoading ? 10 : 0)
     return rows ? 55 * rows + 176 : 335
   }
 
@@ -43,8 +48,8 @@ export class GameMenu extends Controller {
   async load() {
     if (this._isLoaded || !this._game.gameId) return
     this._isLoaded = true
+    if (this._lacksRemark) await this.getGameRemark()
     await this.ranking.getRankingData()
-    await this.getGameRemark()
     await this.related.getRecommendData()
   }
 
@@ -54,6 +59,7 @@ export class GameMenu extends Controller {
       this.remarkHtml = await GameRepository.getGameRemark(this._game.gameId)
     } catch (error) {
       this._lacksRemark = true
+      this.remarkHtml ??= ''
       logger.log(LogLevel.w, `The game's instructions did not come: ${String(error)}`)
     }
   }

@@ -134,7 +134,7 @@ test("the popular games are shown even if the suggested words don't load", async
   const slow = {}
   const page = locator.put('SearchGameController', () => new SearchGameController(), 'slow', slow)
   expect(page.areWordsSettled).toBe(false)
-  await pause()
+  await vi.advanceTimersByTimeAsync(5000)
   expect(page.areWordsSettled).toBe(true)
   locator.release(slow)
 })

@@ -9,6 +9,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
+import { askBriefly } from '@/network/attempt'
 import { withRetries } from '@/network/with_retries'
 import { isSearch, searchFilter } from '../providers/search_words'
 import { foundGames } from './found_games'
@@ -21,8 +22,6 @@ declare module '@/kernel/locator' {
 }
 
 const PAUSE = 1000
-/** The popular games are shown below the suggested words. They wait for these words for up to a second. */
-const WORDS_TIMEOUT = 1000
 
 /** Searches for games, providers and tags. Before a search, it suggests words and popular games. */
 export class SearchGameController extends Controller {
@@ -156,10 +155,10 @@ export class SearchGameController extends Controller {
 
   /** Loads the suggested words and the popular games, unless they have loaded before. */
   private _loadOffers() {
-    if (!this.hotWords.length)
-      void withRetries(() => this.getConfigSearchHotWords())
-        .catch(reportError)
-        .finally(() => (this.areWordsSettled = true))
+    if (!this.hotWords.length) {
+      const words = withRetries(() => this.getConfigSearchHotWords()).catch(reportError)
+      void askBriefly(words).then(() => (this.areWordsSettled = true))
+    }
     if (!this.popularGames.length) withRetries(() => this.searchPolularGameList()).catch(reportError)
   }
 
@@ -170,6 +169,5 @@ export class SearchGameController extends Controller {
 
   async searchPolularGameList() {
     this.popularGames = await this.repository.searchPolularGameList({ size: 13, tagType: 1 })
-    this.after(WORDS_TIMEOUT, () => (this.areWordsSettled = true))
   }
 }

@@ -44,9 +44,10 @@ export async function collect(game: HomeGameBean) {
 /** Scrolls until all buttons of an opened tile are visible. */
 export function showWhole(tile: Element | null) {
   if (!tile) return
+  const page = (tile.closest('.layer') ?? document.body).getBoundingClientRect()
   const { left, right } = tile.getBoundingClientRect()
-  // Rows of tiles stop only where a tile is at their start.
-  const inline = left < 0 || right > innerWidth ? 'start' : 'nearest'
+  // Rows snap to the start of a tile.
+  const inline = left < page.left || right > page.right ? 'start' : 'nearest'
   tile.scrollIntoView({ block: 'nearest', inline, behavior: 'smooth' })
 }
 

@@ -30,7 +30,7 @@ export class GamesCacheModel {
     const isOther = ({ baseId }: HomeGameBean) => baseId !== game.baseId
     const played = new HomeGameBean({ ...game, isRecommend: false })
     const home = locator.find('HomeController')
-    home.recentGameList = [played, ...home.recentGameList.filter(isOther)]
+    if (home.recentGameList) home.recentGameList = [played, ...home.recentGameList.filter(isOther)]
 
     const history = await GamesCacheModel.getGameBeanHistoryData()
     if (history.every(isOther))

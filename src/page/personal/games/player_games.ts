@@ -1,4 +1,4 @@
-import { setFavourite } from '@/api/lobby/favourite_game_ids'
+import { isFavouriteGame, setFavourite } from '@/api/lobby/favourite_game_ids'
 import type { PersonalCenterEntity } from '@/api/personal/personal_center_entity'
 import { type PlayedGame, starFavourites, toggleStar } from '@/api/personal/played_games'
 import { OneAnswer } from '@/common/status/one_answer'
@@ -18,6 +18,8 @@ export class PlayerGames extends Controller {
   private readonly _all: OneAnswer<PersonalCenterEntity>
   /** The key of the game that shows its buttons, such as "Play"; empty if none does. */
   private _opened = ''
+  /** For each game: takes back its last change of the star. */
+  private readonly _takeBack = new Map<number | null, () => void>()
   /** Ends when all stars are saved. An answer that was requested earlier would undo them on the screen. */
   private _saving: Promise<unknown> = Promise.resolve()
 
@@ -62,11 +64,13 @@ export class PlayerGames extends Controller {
   }
 
   private async _star(game: PlayedGame) {
-    const takeBack = toggleStar(this.entity!, game)
+    const { gameId } = game
+    this._takeBack.set(gameId, toggleStar(this.entity!, game))
     try {
-      await setFavourite({ baseId: game.gameId }, game.isCollect)
+      await setFavourite({ baseId: gameId }, game.isCollect)
     } catch (error) {
-      takeBack()
+      // The player may have tapped several times, and the server may have accepted the first change.
+      if (game.isCollect !== isFavouriteGame({ baseId: gameId })) this._takeBack.get(gameId)!()
       KxToastWidget.showError(kxErrorMessage(error))
     }
   }

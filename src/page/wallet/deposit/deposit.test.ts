@@ -325,19 +325,20 @@ test('a report with a tracking number in use is refused, unless its own transfer
   const report = { payConfigId: 1004, currency: 'PHP', realityName: 'Mara Santos', utr: `UTR${Date.now()}` }
   await submission.depositOfflineRecharge({ ...report, amount: 1000 })
   const until = Date.now() + 1e6
-  const startedAt = Date.now() - 60_000
-  const start = (amount: number) =>
-    (payments.list = [
-      { order: { ...report, amount }, stage: 'started', channel: {}, startedAt, until },
-    ] as never)
-  start(2000)
-  await submission.depositOfflineRecharge({ ...report, amount: 2000 })
+  const again = { ...report, amount: 1000, realityName: 'Mara A. Santos' }
+  const start = (more = {}) =>
+    (payments.list = [{ order: again, stage: 'started', channel: {}, until, ...more }] as never)
+  // Another transfer of the same amount, in which the player has entered the old number by mistake.
+  start()
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10_000)
+  await submission.depositOfflineRecharge(again)
+  now.mockRestore()
   expect(error).toHaveBeenCalledExactlyOnceWith('This tracking number has been used already')
   expect(payments.list).toMatchObject([{ stage: 'started' }])
 
-  // The server has received the first report, but its answer was lost. A browser may add fields of its own.
-  start(1000)
-  await submission.depositOfflineRecharge({ ...report, amount: 1000, bankAccount: undefined, network: 'x' })
+  // The server has received this report, but its answer was lost.
+  start({ sent: { utr: report.utr, since: Date.now() - 60_000 } })
+  await submission.depositOfflineRecharge(again)
   expect(error).toHaveBeenCalledOnce()
   expect(payments.list).toMatchObject([{ stage: 'reported' }])
   payments.list = []

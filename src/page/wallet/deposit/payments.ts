@@ -30,6 +30,8 @@ export type Payment = Destination & {
   /** When the payment was started, and when it expires, by the server's clock. */
   startedAt: number
   until: number
+  /** For a bank transfer: the tracking number that was sent last, and when it was sent first. */
+  sent?: { utr: string; since: number }
 }
 
 const MINUTE = 60_000
@@ -157,8 +159,17 @@ export class Payments extends Controller {
   }
 
   /** Returns the bank transfer with this tracking number (`utr`), unless it has been reported. */
-  transferOf({ utr }: Partial<RechargeOrder>) {
+  private _transferOf({ utr }: Partial<RechargeOrder>) {
     return this.list.find(({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr)
+  }
+
+  /** Notes that a transfer's tracking number is being sent. Returns when it was sent first. */
+  noteReport(order: Partial<RechargeOrder>) {
+    const now = { utr: order.utr ?? '', since: serverNow() }
+    const payment = this._transferOf(order)
+    if (!payment) return now.since
+    if (payment.sent?.utr !== now.utr) this.change(payment, { sent: now })
+    return payment.sent!.since
   }
 
   /**
@@ -166,7 +177,7 @@ export class Payments extends Controller {
    * transfer's tracking number (`utr`).
    */
   markReported(order: Partial<RechargeOrder>) {
-    const payment = this.transferOf(order)
+    const payment = this._transferOf(order)
     if (!payment) return
     this.change(payment, { stage: 'reported', until: serverNow() + LONGEST_REVIEW })
     this._pages.get(payment)?.close()

@@ -98,7 +98,7 @@ export class DepositSubmission {
   /** Tells the server the number of a bank transfer that the player has made. */
   depositOfflineRecharge(transfer: Partial<RechargeOrder>) {
     const order = new RechargeOrder({ ...transfer, rechargeType: OFFLINE })
-    const startedAt = this._deposit.payments.transferOf(order)?.startedAt ?? serverNow()
+    const since = this._deposit.payments.noteReport(order)
     let isAnswered = false
     const send = async () => {
       await WalletRepository.recharge(order)
@@ -110,13 +110,13 @@ export class DepositSubmission {
       if (isAnswered) KxToastWidget.showSuccess('wallet_subscription_success')
       else pointToRecords()
     }
-    // The server also refuses a number that it has received already, although the player was told that this has failed.
+    // The server also refuses a number that it has received already. The player may have read that this had failed.
     const onRefused = async (error: unknown) => {
       const isSamePlayer = watchPlayer()
       const records = await askBriefly(fetchDeposits()).catch(logFailure)
       if (!isSamePlayer()) return
-      const record = records && recordOf(order, startedAt, records)
-      if (record && hasSameAmount(record, order) && isAfter(record.time, startedAt)) onDone()
+      const record = records && recordOf(order, since, records)
+      if (record && hasSameAmount(record, order) && isAfter(record.time, since)) onDone()
       else KxToastWidget.showError(kxErrorMessage(error))
     }
     return this._deposit.submitOnce(() => this._send(order, send, onDone, onRefused))
