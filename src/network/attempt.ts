@@ -35,16 +35,16 @@ const DOUBLE_TAP = 1000
 export const isOnline = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 /**
- * Waits up to 5 s for data that the app can do without. Returns `null` if it is late or gets lost; throws if the server
+ * Waits a short time (`limit`) for data that the app can do without. Returns `null` if it is late or gets lost; throws if the server
  * refuses. Never use this for a check before money leaves a wallet: see `askFirst()` in `payout.ts`.
  */
-export const askBriefly = <T>(question: Promise<T>): Promise<T | null> =>
+export const askBriefly = <T>(question: Promise<T>, limit = CHECK_LIMIT): Promise<T | null> =>
   Promise.race([
     question.catch((error) => {
       if (isRefusal(error)) throw error
       return null
     }),
-    sleep(CHECK_LIMIT, null),
+    sleep(limit, null),
   ])
 
 interface Search<T> {

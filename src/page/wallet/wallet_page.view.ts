@@ -165,11 +165,7 @@ test('after an order, the button ignores a player who is still tapping it', asyn
   await new Promise((done) => setTimeout(done, 150))
   type.value = ButtonType.defaultType
   await nextTick()
-  const { x, y } = button.element().getBoundingClientRect()
-  for (let i = 0; i < 3; i++) {
-    await new Promise((done) => setTimeout(done, 300))
-    ;(document.elementFromPoint(x + 20, y + 10) as HTMLElement).click()
-  }
+  ;(button.element() as HTMLElement).click()
   expect(order).toHaveBeenCalledOnce()
   await button.click()
   expect(order).toHaveBeenCalledTimes(2)

@@ -79,12 +79,20 @@ export class RegisterController extends Controller {
     void this.requestPlateFormDatas()
     EventBusUtils.listen({
       network: () => {
-        // Requests from before the connection was back may never be answered.
-        const { registerPlatform, getSysCountryList } = UserRepository
-        for (const { drop } of [this.requestPlateFormDatas, registerPlatform, getSysCountryList]) drop()
+        this._dropRequests()
         void this.requestPlateFormDatas()
       },
     })
+  }
+
+  override onClose() {
+    this._dropRequests()
+  }
+
+  /** Asks anew the next time: a request from before the connection was lost may never be answered. */
+  private _dropRequests() {
+    const { registerPlatform, getSysCountryList } = UserRepository
+    for (const { drop } of [this.requestPlateFormDatas, registerPlatform, getSysCountryList]) drop()
   }
 
   cacheInputVals() {

@@ -318,6 +318,14 @@ test('the payment methods of the last visit show at once, and can be used once t
   await vi.waitFor(() => expect([fiat().hasFiatDepositList, !!fiat().failure]).toEqual([false, true]))
   await pages.deposit.load()
   expect(fiat().isReady).toBe(true)
+
+  // If the method that the app suggests has gone since, it suggests the next one.
+  vi.spyOn(WalletRepository, 'getRechargeConfig').mockResolvedValueOnce(fiat().fiatDepositList.slice(1))
+  const { name } = fiat().fiatDepositList[1]!
+  pages.close()
+  await vi.waitFor(() => expect(fiat().method).toBeUndefined())
+  pages.open()
+  await vi.waitFor(() => expect([fiat().isReady, fiat().method?.name]).toEqual([true, name]))
 })
 
 test('a report with a tracking number in use is refused, unless its own transfer has arrived after all', async () => {

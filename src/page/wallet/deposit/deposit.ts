@@ -6,6 +6,7 @@ import { askBriefly } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
+import { NOTICE_LIMIT } from '../frame/freeze_while_seen'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { IN_PROGRESS } from './deposit_records'
@@ -83,13 +84,13 @@ export class Deposit extends Controller {
     }
   }
 
-  /** Finds out which payments are still open. The deposit form waits for this, but not longer than 5 s. */
+  /** Finds out which payments are still open. The deposit form waits for this, but not long. */
   async checkInProgress() {
     const checks = [
       WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }),
       this.payments.removeEnded(),
     ] as const
-    const answers = askBriefly(Promise.all(checks)).catch(logFailure)
+    const answers = askBriefly(Promise.all(checks), NOTICE_LIMIT).catch(logFailure)
     await this._newestOrders(answers, (answers) => {
       const { state } = this
       state.hasDepositInProgress = answers ? !!answers[0].records?.length : !!state.hasDepositInProgress

@@ -11,7 +11,7 @@ import { onPlayerReset } from '@/session/session'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { ChannelForm } from './channel_form'
-import { type DepositState, FiatDeposit } from './deposit_state'
+import { type DepositState, FiatDeposit, nameOf } from './deposit_state'
 
 /** Loads the payment methods for fiat deposits, and the form of the chosen payment provider (`channel`). */
 export class FiatMethods extends Controller {
@@ -86,9 +86,13 @@ export class FiatMethods extends Controller {
 
   private _offer(methods: WalletFaitSelBean[]) {
     const { fiat } = this._state
+    const [suggested] = fiat.fiatDepositList
     fiat.fiatDepositList = methods
-    // If the chosen method is no longer offered, the player has to choose another one himself.
-    if (!fiat.methodName && methods[0]) fiat.selectMethod(methods[0])
+    const isOffered = fiat.method && (fiat.channel || fiat.channelId === null)
+    // The first method is suggested. If it has gone since the last visit, the next one takes its place. If the player has
+    // chosen a method that is no longer offered, he has to choose another one himself.
+    const isSuggested = fiat.fiatDepositLoading && suggested && fiat.methodName === nameOf(suggested)
+    if (methods[0] && (!fiat.methodName || (isSuggested && !isOffered))) fiat.selectMethod(methods[0])
   }
 
   /** Empties the form, and loads the fields that the chosen payment provider asks for. */

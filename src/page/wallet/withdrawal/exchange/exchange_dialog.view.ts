@@ -42,6 +42,13 @@ test('when a rate or the balance changes, the amount that the player has typed s
   await expect.element(given).toHaveValue('1000')
   await expect.element(gotten).toHaveValue('10')
 
+  await gotten.fill('25')
+  await expect.element(next).toBeDisabled()
+  ;(document.activeElement as HTMLElement).blur()
+  await expect.element(given).toHaveValue('2000')
+  await expect.element(gotten).toHaveValue('20')
+  await expect.element(next).toBeEnabled()
+
   await given.fill('1500')
   ;(document.activeElement as HTMLElement).blur()
   shown.maximumValue = '1200'
