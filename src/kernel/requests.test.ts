@@ -58,8 +58,11 @@ test('while a row is removed, and until the player has seen the next one move up
   await removing('b', remove)
   expect([removing.row, remove.mock.calls.length]).toEqual([undefined, 1])
   await vi.advanceTimersByTimeAsync(500)
-  void removing('b', remove)
-  expect([removing.row, remove.mock.calls.length]).toEqual(['b', 2])
+  void removing('b', () => new Promise(() => {}))
+  expect(removing.row).toBe('b')
+  await vi.advanceTimersByTimeAsync(5500)
+  void removing('c', remove)
+  expect(removing.row).toBe('c')
   vi.useRealTimers()
 })
 

@@ -66,6 +66,8 @@ export function oneAtATime() {
 
 /** How long a player needs to see that something has moved or appeared, in milliseconds. Until then, taps are ignored. */
 export const TIME_TO_SEE = 500
+/** How long a removal that gets no answer keeps the player from removing other rows, in milliseconds. */
+const ROW_LIMIT = 5000
 
 /**
  * For buttons that remove their row from a list: `removing(row, () => remove(row))`. Runs one call at a time. When it is
@@ -77,7 +79,7 @@ export function oneRowAtATime<Row>() {
     if (state.busy) return
     Object.assign(state, { busy: true, row })
     try {
-      await work()
+      await Promise.race([work(), sleep(ROW_LIMIT)])
     } finally {
       state.row = undefined
       setTimeout(() => (state.busy = false), TIME_TO_SEE)

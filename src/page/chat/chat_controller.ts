@@ -316,7 +316,8 @@ export class ChatController extends Controller {
     message.isSelected = true
     if (!this.state.isManage) return void (message.muteState = null)
     const seconds = await this.muting.getMuteTime(message.user?.playerUsername ?? '')
-    if (seconds !== null) message.muteState = seconds > 0
+    // If it can't be found out, the manager must still be able to mute the player.
+    message.muteState = seconds === null ? (message.muteState ?? false) : seconds > 0
   }
 
   /** Shows all players who have received a part of a money rain, or only the first ones. */

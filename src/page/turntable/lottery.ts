@@ -46,7 +46,8 @@ export class Lottery extends Controller {
 
   async freeSpinLottery() {
     const { state } = this._wheel
-    if (state.isSpinning) return
+    // While `coinAmount` is set, the coins of the last win are still flying.
+    if (state.isSpinning || state.coinAmount) return
     if (!state.turntableInfo.spinCount) {
       // The wheel moves from the tap on, and turns back if there is no spin.
       state.isSpinning = true

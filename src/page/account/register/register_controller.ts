@@ -76,23 +76,15 @@ export class RegisterController extends Controller {
     )
     this.loadCache()
     tempCacheInputData(this, this._temp)
-    void this.requestPlateFormDatas()
-    EventBusUtils.listen({
-      network: () => {
-        this._dropRequests()
-        void this.requestPlateFormDatas()
-      },
-    })
+    this._askAnew()
+    EventBusUtils.listen({ network: () => this._askAnew() })
   }
 
-  override onClose() {
-    this._dropRequests()
-  }
-
-  /** Asks anew the next time: a request from before the connection was lost may never be answered. */
-  private _dropRequests() {
+  /** Doesn't wait for requests that are pending: one from before the connection was lost may never be answered. */
+  private _askAnew() {
     const { registerPlatform, getSysCountryList } = UserRepository
     for (const { drop } of [this.requestPlateFormDatas, registerPlatform, getSysCountryList]) drop()
+    void this.requestPlateFormDatas()
   }
 
   cacheInputVals() {

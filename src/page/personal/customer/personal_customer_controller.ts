@@ -82,8 +82,16 @@ export class PersonalCustomerController extends Controller {
     // The next requests need only the name, which is known if the profile was open before.
     if (!this.profile.answer && !(await isLoaded)) return
     if (this.isSelf) return
-    if (this.isManage) this.checkMessageForbid().catch(reportError)
-    this.checkIgnoreStatus().catch(reportError)
+    // If it can't be found out, the player must still be able to mute or ignore the other one.
+    if (this.isManage)
+      this.checkMessageForbid().catch((error) => {
+        reportError(error)
+        this.isForbid ??= false
+      })
+    this.checkIgnoreStatus().catch((error) => {
+      reportError(error)
+      this.isBlack ??= false
+    })
   }
 
   private get _name() {
