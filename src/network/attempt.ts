@@ -29,6 +29,11 @@ const WAIT_LIMIT = 6000
 const RECORD_DELAY = 5000
 /** How long the player waits for data that a deposit or a message can do without. */
 export const CHECK_LIMIT = 5000
+/**
+ * How long content on the screen waits for a part that would push it away if it came later. On many players' lines, an
+ * answer takes up to 2 s.
+ */
+export const CONTENT_LIMIT = 3000
 /** A second tap within this time is ignored without a message. */
 const DOUBLE_TAP = 1000
 

@@ -12,6 +12,7 @@ import { locator } from '@/kernel/locator'
 import { reportError } from '@/kernel/logger'
 import { navigator } from '@/kernel/navigator'
 import { inBackground, latest, shared, oneAtATime } from '@/kernel/requests'
+import { askBriefly } from '@/network/attempt'
 import { isRefusal } from '@/network/response'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { onPlayerReset, session } from '@/session/session'
@@ -315,8 +316,8 @@ export class ChatController extends Controller {
     if (!isOther) return
     message.isSelected = true
     if (!this.state.isManage) return void (message.muteState = null)
-    const seconds = await this.muting.getMuteTime(message.user?.playerUsername ?? '')
-    // If it can't be found out, the manager must still be able to mute the player.
+    const seconds = await askBriefly(this.muting.getMuteTime(message.user?.playerUsername ?? ''))
+    // If it can't be found out soon, the manager must still be able to mute the player.
     message.muteState = seconds === null ? (message.muteState ?? false) : seconds > 0
   }
 

@@ -8,7 +8,7 @@ import { KxToastWidget } from '@/common/toasts/kx_toast_widget'
 import { EventBusUtils } from '@/kernel/event_bus'
 import { navigator } from '@/kernel/navigator'
 import { latest } from '@/kernel/requests'
-import { askBriefly } from '@/network/attempt'
+import { askBriefly, CONTENT_LIMIT } from '@/network/attempt'
 import { session } from '@/session/session'
 import { GameState } from './game_state'
 import { launchError, LaunchController } from './launch/launch_controller'
@@ -77,7 +77,7 @@ export class GameController extends LaunchController {
 
   protected override loadExtras() {
     const extras = [this.checkJackpotGame(), this.getPlayerGameStatus()]
-    void askBriefly(Promise.allSettled(extras)).then(() => (this.state.hasButtons = true))
+    void askBriefly(Promise.allSettled(extras), CONTENT_LIMIT).then(() => (this.state.hasButtons = true))
     return extras
   }
 

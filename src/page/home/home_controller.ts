@@ -13,7 +13,8 @@ import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { inBackground, latest } from '@/kernel/requests'
 import { screen } from '@/kernel/screen'
 import { ScrollPosition } from '@/kernel/scroll'
-import { askBriefly } from '@/network/attempt'
+import { askBriefly, CONTENT_LIMIT } from '@/network/attempt'
+import { withRetries } from '@/network/with_retries'
 import { WebSocketManager } from '@/network/web_socket_manager'
 import { GamesCacheModel } from '@/page/lobby/tiles/games_cache_model'
 import { RootTab } from '@/page/root/root_tab'
@@ -100,7 +101,7 @@ export class HomeController extends Controller {
       this._loadUntilDone(() => this.getMerchantList()),
       this._loadUntilDone(() => this.getOperatingPositionConfigList()),
     ]
-    void Promise.all([askBriefly(Promise.all(rest)), afterFirstScreen()]).then(
+    void Promise.all([askBriefly(Promise.all(rest), CONTENT_LIMIT), afterFirstScreen()]).then(
       () => (this.isRestReady = true),
     )
     this._loadUntilDone(() => notices.getMarqueeList())
@@ -224,7 +225,8 @@ export class HomeController extends Controller {
       notices.getBannerList(),
       jackpot.getJackpotTotalAmount(),
       notices.getMarqueeList(),
-      this.getOperatingPositionConfigList(),
+      // Retried: after a login or a change of the language, the promotions on the screen are outdated.
+      withRetries(() => this.getOperatingPositionConfigList()),
       notices.getBetsList(),
     )
   }
@@ -272,10 +274,15 @@ export class HomeController extends Controller {
       // Reads the games played on this phone after the request, because a login or logout may delete them during it.
       return { games, played: await GamesCacheModel.getGameBeanHistoryData() }
     }
-    await this._newestRecent(load(), ({ games, played }) => {
-      const ids = new Set(played.map(({ baseId }) => baseId))
-      this.recentGameList = [...played, ...games.filter(({ baseId }) => !ids.has(baseId))]
-    })
+    try {
+      await this._newestRecent(load(), ({ games, played }) => {
+        const ids = new Set(played.map(({ baseId }) => baseId))
+        this.recentGameList = [...played, ...games.filter(({ baseId }) => !ids.has(baseId))]
+      })
+    } catch (error) {
+      this.recentGameList ??= []
+      throw error
+    }
   }
 
   scrollToTop({ animationed = true, offSet = 0 } = {}) {

@@ -195,6 +195,8 @@ export class LoginController extends Controller {
     const text = message ?? ''
     if (code === 0) {
       logIn(data.data, 'loginShowSnackbar', { type: 1 })
+    } else if (loginInfo.account !== this.account || loginInfo.password !== this.state.password.text) {
+      // Shows nothing, because the player has corrected his entries in the meantime.
     } else if (code === AnswerCode.emailCodeWanted) {
       AccountVerifyDialog.show({ scene: 'login', type: 'email', account: text, loginInfo })
     } else if (code === AnswerCode.smsCodeWanted) {
@@ -211,8 +213,6 @@ export class LoginController extends Controller {
       void this.imageCode()
     } else if (code === AnswerCode.banned) {
       KxBlacklistDialog.showLiveSupport()
-    } else if (loginInfo.account !== this.account || loginInfo.password !== this.state.password.text) {
-      // Shows no error, because the player has corrected his entries in the meantime.
     } else if (OF_THE_ACCOUNT.includes(code)) {
       KxToastWidget.showError(text || 'error message')
     } else {

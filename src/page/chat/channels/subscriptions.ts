@@ -40,10 +40,14 @@ export class Subscriptions {
     return haveSubscriptionsFailed ? ViewState.error : ViewState.busy
   }
 
-  /** Whether the player has subscribed to the current room; `null` until that is known. */
+  /**
+   * Whether the player has subscribed to the current room; `null` until that is known. If it can't be found out, he must
+   * still be able to subscribe.
+   */
   get isSubscribed() {
     const { state, channelId } = this._chat
-    return state.subscribedChannels?.some(({ id }) => id === channelId) ?? null
+    const isListed = state.subscribedChannels?.some(({ id }) => id === channelId)
+    return isListed ?? (state.haveSubscriptionsFailed ? false : null)
   }
 
   /** Subscribes to a channel, or unsubscribes from it. Resolves to whether that worked. */

@@ -2,6 +2,7 @@ import { GameRepository } from '@/api/game/game_repository'
 import { Controller } from '@/kernel/controller'
 import { logger, LogLevel } from '@/kernel/logger'
 import { KxSharedPrefsUtil } from '@/kernel/preferences'
+import { CONTENT_LIMIT } from '@/network/attempt'
 import type { GameController } from '../game_controller'
 import { GameRanking } from './game_ranking'
 import { RelatedGames } from './related_games'
@@ -48,6 +49,8 @@ export class GameMenu extends Controller {
   async load() {
     if (this._isLoaded || !this._game.gameId) return
     this._isLoaded = true
+    // The menu's tabs wait for the instructions, but not for long.
+    this.after(CONTENT_LIMIT, () => (this.remarkHtml ??= ''))
     if (this._lacksRemark) await this.getGameRemark()
     await this.ranking.getRankingData()
     await this.related.getRecommendData()

@@ -75,10 +75,17 @@ test('a new address is saved once, and reported as the first; one in use is refu
 
   await type(`new.${first}`)
   expect(await contact.save()).toBe(false)
+  // While the player corrects the address that he has just saved, it isn't masked.
+  contact.field.focused = true
+  await type(`old.${first}`)
+  await contact.save()
+  expect([contact.field.text, contact.isUnsaved]).toEqual([`old.${first}`, false])
+  contact.field.focused = false
+  await vi.waitFor(() => expect(contact.field.text).toBe(contact.masked))
   await type('demo@kelvo.test')
   expect(await contact.save()).toBe(undefined)
   expect(toast).toHaveBeenCalledExactlyOnceWith('This e-mail address is in use', expect.anything())
-  expect(session.user.email).toBe(`new.${first}`)
+  expect(session.user.email).toBe(`old.${first}`)
 })
 
 test('after the first save, the code dialog opens by itself, unless the player is typing', async () => {

@@ -42,6 +42,10 @@ export abstract class Contact extends Controller {
       { immediate: true },
     )
     this.watch(
+      () => this.field.focused,
+      () => this._maskSaved(),
+    )
+    this.watch(
       () => this.field.text,
       (text) => (this.error = this.isUnsaved && text ? this.problem(text) : ''),
     )
@@ -50,8 +54,17 @@ export abstract class Contact extends Controller {
   get saved() {
     return session.user[this.key]
   }
+  private get _isSaved() {
+    const { text } = this.field
+    return !!text && (text === this.masked || this.toStored(text) === this.saved)
+  }
   get isUnsaved() {
-    return !this.isVerified && (!this.field.text || this.field.text !== this.masked)
+    return !this.isVerified && !this._isSaved
+  }
+
+  /** Masks the saved contact, unless the player is in the field: he may be correcting a typo that he has just seen. */
+  private _maskSaved() {
+    if (this._isSaved && !this.field.focused) this.field.text = this.masked
   }
   get isSaving() {
     return this._saving.busy
@@ -74,7 +87,7 @@ export abstract class Contact extends Controller {
         }
         const { firstSaveFlag, ...about } = answer.data.data as Record<string, unknown>
         player.updateFromJson({ ...about, [this.key]: this.toStored(text) })
-        if (this.field.text === text) this.field.text = this.masked
+        this._maskSaved()
         return firstSaveFlag === 1
       } catch (error) {
         KxToastWidget.showError(kxErrorMessage(error))

@@ -10,6 +10,7 @@ import { reportError } from '@/kernel/logger'
 import { locator } from '@/kernel/locator'
 import { navigator, type Routes } from '@/kernel/navigator'
 import { latest, oneAtATime, sleep, TIME_TO_SEE } from '@/kernel/requests'
+import { askBriefly } from '@/network/attempt'
 import { kxErrorMessage } from '@/network/response'
 import { withRetries } from '@/network/with_retries'
 import { ChatMute } from '@/page/chat/mute/chat_mute'
@@ -82,16 +83,10 @@ export class PersonalCustomerController extends Controller {
     // The next requests need only the name, which is known if the profile was open before.
     if (!this.profile.answer && !(await isLoaded)) return
     if (this.isSelf) return
-    // If it can't be found out, the player must still be able to mute or ignore the other one.
-    if (this.isManage)
-      this.checkMessageForbid().catch((error) => {
-        reportError(error)
-        this.isForbid ??= false
-      })
-    this.checkIgnoreStatus().catch((error) => {
-      reportError(error)
-      this.isBlack ??= false
-    })
+    // If it can't be found out soon, the viewer must still be able to mute or ignore this player.
+    const settled = (check: Promise<void>) => askBriefly(check).catch(reportError)
+    if (this.isManage) void settled(this.checkMessageForbid()).then(() => (this.isForbid ??= false))
+    void settled(this.checkIgnoreStatus()).then(() => (this.isBlack ??= false))
   }
 
   private get _name() {

@@ -2,11 +2,10 @@ import { assign } from '@/kernel/assign'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { Controller } from '@/kernel/controller'
 import { latest, oneAtATime } from '@/kernel/requests'
-import { askBriefly } from '@/network/attempt'
+import { askBriefly, CONTENT_LIMIT } from '@/network/attempt'
 import { onPush } from '@/network/pushes'
 import { onPlayerReset } from '@/session/session'
 import { ButtonType } from '../current_page'
-import { NOTICE_LIMIT } from '../frame/freeze_while_seen'
 import { logFailure } from '../log_failure'
 import type { WalletPages } from '../wallet_pages'
 import { IN_PROGRESS } from './deposit_records'
@@ -90,7 +89,7 @@ export class Deposit extends Controller {
       WalletRepository.deposits(1, IN_PROGRESS, { size: ALL }),
       this.payments.removeEnded(),
     ] as const
-    const answers = askBriefly(Promise.all(checks), NOTICE_LIMIT).catch(logFailure)
+    const answers = askBriefly(Promise.all(checks), CONTENT_LIMIT).catch(logFailure)
     await this._newestOrders(answers, (answers) => {
       const { state } = this
       state.hasDepositInProgress = answers ? !!answers[0].records?.length : !!state.hasDepositInProgress

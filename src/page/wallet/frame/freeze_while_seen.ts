@@ -3,12 +3,6 @@ import { afterFrame } from '@/kernel/after_frame'
 import { navigator } from '@/kernel/navigator'
 
 /**
- * How long a form waits to learn whether a notice belongs above it, in milliseconds. A notice that is known later appears
- * the next time.
- */
-export const NOTICE_LIMIT = 2000
-
-/**
  * Returns the value of `get()`, updated only when a page or dialog above the calling page opens or closes. For lines
  * above a form: if one came or went while the player looks at the form, he would tap or type into a wrong field.
  */

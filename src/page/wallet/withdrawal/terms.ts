@@ -1,9 +1,8 @@
 import { UserRepository } from '@/api/account/user_repository'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
-import { askBriefly } from '@/network/attempt'
+import { askBriefly, CONTENT_LIMIT } from '@/network/attempt'
 import { dataFrom } from '@/network/call_api'
 import { withRetries } from '@/network/with_retries'
-import { NOTICE_LIMIT } from '../frame/freeze_while_seen'
 import { asksIdentity } from '../identity_check'
 import { logFailure } from '../log_failure'
 import { monthQuota, type WithdrawalSide } from './withdrawal_side'
@@ -20,7 +19,7 @@ const UNDER_REVIEW = 1
 /** Whether a withdrawal is under review. If the server doesn't answer in time, returns `known`. */
 async function hasOpenOrder(known: boolean) {
   const orders = WalletRepository.withdrawals(1, UNDER_REVIEW)
-  const answer = await askBriefly(orders, NOTICE_LIMIT).catch(logFailure)
+  const answer = await askBriefly(orders, CONTENT_LIMIT).catch(logFailure)
   return answer ? !!answer.records?.length : known
 }
 
