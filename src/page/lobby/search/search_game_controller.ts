@@ -9,7 +9,7 @@ import { EventBusUtils } from '@/kernel/event_bus'
 import { logger, LogLevel, reportError } from '@/kernel/logger'
 import { latest } from '@/kernel/requests'
 import { TextField } from '@/kernel/text_field'
-import { askBriefly } from '@/network/attempt'
+import { askBriefly, CONTENT_LIMIT } from '@/network/attempt'
 import { withRetries } from '@/network/with_retries'
 import { isSearch, searchFilter } from '../providers/search_words'
 import { foundGames } from './found_games'
@@ -157,7 +157,7 @@ export class SearchGameController extends Controller {
   private _loadOffers() {
     if (!this.hotWords.length) {
       const words = withRetries(() => this.getConfigSearchHotWords()).catch(reportError)
-      void askBriefly(words).then(() => (this.areWordsSettled = true))
+      void askBriefly(words, CONTENT_LIMIT).then(() => (this.areWordsSettled = true))
     }
     if (!this.popularGames.length) withRetries(() => this.searchPolularGameList()).catch(reportError)
   }

@@ -2,6 +2,7 @@ import type { RechargeOrder } from '@/api/wallet/deposit_bean'
 import { WalletRepository } from '@/api/wallet/wallet_repository'
 import { money } from '@/common/amounts/money'
 import { recordMoment } from '@/common/dates/date_texts'
+import { isAfter } from '@/kernel/server_time'
 
 export const IN_PROGRESS = 2
 const COMPLETED = 1
@@ -23,7 +24,7 @@ export async function fetchDeposits() {
 }
 export type DepositRecord = Awaited<ReturnType<typeof fetchDeposits>>[number]
 
-export const hasSameAmount = (record: DepositRecord, { currency, amount }: Partial<RechargeOrder>) =>
+const hasSameAmount = (record: DepositRecord, { currency, amount }: Partial<RechargeOrder>) =>
   record.currency?.toUpperCase() === currency && money(record.rechargeAmount).eq(amount ?? 0)
 
 /** Finds the record of an order by the number of its bank transfer, or else by currency, amount and nearest time. */
@@ -37,4 +38,17 @@ export function recordOf(
   return records
     .filter((record) => hasSameAmount(record, order) && record.time > orderedAt - REPEAT_TIME)
     .sort((one, other) => distance(one) - distance(other))[0]
+}
+
+/**
+ * Whether the server has received the report of a bank transfer, which was sent at `since`. An older record with the same
+ * tracking number belongs to another transfer.
+ */
+export function isReported(
+  order: Partial<RechargeOrder>,
+  since: number,
+  records: readonly DepositRecord[],
+): boolean {
+  const record = recordOf(order, since, records)
+  return !!record && hasSameAmount(record, order) && isAfter(record.time, since)
 }

@@ -108,9 +108,18 @@ export class FiatDeposit extends State {
     return (this.quickAmount ?? reached())?.giveRatio ?? '0'
   }
 
-  selectMethod(method: WalletFaitSelBean) {
+  /** Selects a method for the player. An amount that he has chosen stays. */
+  suggestMethod(method: WalletFaitSelBean) {
     this.methodName = nameOf(method)
     this.channelId = method.list?.[0]?.id ?? null
+  }
+  selectMethod(method: WalletFaitSelBean) {
+    this.suggestMethod(method)
+    this.fiatAmountController.isTouched = false
+  }
+  selectChannel({ id }: ChannelListBean) {
+    this.channelId = id
+    this.fiatAmountController.isTouched = false
   }
   selectQuickAmount(option: KxRechargeBean) {
     this.fiatAmountController.blur()

@@ -42,7 +42,7 @@ export class FiatMethods extends Controller {
         // Keep the player's entries while the chosen payment provider isn't offered, and when it is offered again.
         if (channel ? channel.id === fiat.begunFor : channelId !== null) return
         fiat.begunFor = channel?.id ?? null
-        fiat.suggestAmount(channel?.rechargeOptions?.[0])
+        if (!fiat.fiatAmountController.isTouched) fiat.suggestAmount(channel?.rechargeOptions?.[0])
         void this.initDynamicState()
       },
     )
@@ -92,7 +92,7 @@ export class FiatMethods extends Controller {
     // The first method is suggested. If it has gone since the last visit, the next one takes its place. If the player has
     // chosen a method that is no longer offered, he has to choose another one himself.
     const isSuggested = fiat.fiatDepositLoading && suggested && fiat.methodName === nameOf(suggested)
-    if (methods[0] && (!fiat.methodName || (isSuggested && !isOffered))) fiat.selectMethod(methods[0])
+    if (methods[0] && (!fiat.methodName || (isSuggested && !isOffered))) fiat.suggestMethod(methods[0])
   }
 
   /** Empties the form, and loads the fields that the chosen payment provider asks for. */

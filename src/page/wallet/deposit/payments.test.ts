@@ -87,8 +87,19 @@ test('the page of a transfer reopens with all that was typed, until the transfer
   expect(payments.list).toHaveLength(2)
   await close()
 
-  payments.markReported({ ...order, utr: 'UTR1' })
-  expect(stages()).toEqual(['reported'])
+  // The server has received the report, but its answer was lost.
+  payments.noteReport({ ...order, utr: 'UTR1' })
+  booked(deposit(IN_PROGRESS, Date.now() - MINUTE, 'UTR1'))
+  expect([(await restart()).length, stages()]).toEqual([1, ['started']])
+  booked(deposit(IN_PROGRESS, Date.now(), 'UTR1'))
+  expect([await restart(), stages()]).toEqual([[], ['reported']])
+  // By mistake, the player enters the same number for another transfer.
+  payments.start(at('0028'), order)
+  payments.change(payments.list[1]!, { order: { ...order, utr: 'UTR1' } })
+  await payments.removeEnded()
+  expect(stages()).toEqual(['reported', 'shown'])
+  payments.remove(payments.list[1]!)
+
   booked(deposit(1), deposit(IN_PROGRESS, Date.now(), 'UTR1'))
   expect([await restart(), stages()]).toEqual([[], ['reported']])
   booked(deposit(1, Date.now(), 'UTR1'))

@@ -14,7 +14,7 @@ import { onPlayerReset, watchPlayer } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { logFailure } from '../log_failure'
 import { paymentsKey } from '../stored_orders'
-import { fetchDeposits, recordOf } from './deposit_records'
+import { fetchDeposits, isReported, recordOf } from './deposit_records'
 import { payeeOf } from './offline/payee'
 
 /**
@@ -44,6 +44,8 @@ const LONGEST_REVIEW = 7 * DAY
 /** An amount with its currency, such as "₱2,000", to be inserted in a sentence. */
 export const amountOf = ({ amount, currency }: Partial<RechargeOrder>) =>
   `\u2066${KxMoneyTip.currency(currency ?? '')}${Tools.joinCommaInAmount(amount ?? 0, { postion: 0 })}\u2069`
+
+export const pointToRecords = () => KxToastWidget.showPrompt('wallet_des_record_tip')
 
 const readPayments = (json: unknown) =>
   (json as Payment[]).map(
@@ -204,6 +206,13 @@ export class Payments extends Controller {
     const records = await fetchDeposits().catch(logFailure)
     if (!records || !isSamePlayer()) return
     for (const payment of [...this.list]) {
+      const { sent, stage: before } = payment
+      const isSent = before !== 'reported' && !!sent && sent.utr === payment.order.utr
+      // The answer to the report of this transfer got lost, or the server was slow.
+      if (isSent && isReported(payment.order, sent.since, records)) {
+        if (this._pages.has(payment)) pointToRecords()
+        this.markReported(payment.order)
+      }
       const { startedAt, until, order, channel, stage } = payment
       // If the player pays by bank transfer (`channel` is set), the server has no record until he has entered the
       // transfer's tracking number in the app.

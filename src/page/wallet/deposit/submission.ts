@@ -15,13 +15,11 @@ import { logFailure } from '../log_failure'
 import { WalletReportEvent } from '../wallet_report_event'
 import { ChannelForm } from './channel_form'
 import type { Deposit } from './deposit'
-import { fetchDeposits, hasSameAmount, recordOf } from './deposit_records'
-import { amountOf } from './payments'
+import { fetchDeposits, isReported, recordOf } from './deposit_records'
+import { amountOf, pointToRecords } from './payments'
 
 const ONLINE = 1
 const OFFLINE = 2
-
-const pointToRecords = () => KxToastWidget.showPrompt('wallet_des_record_tip')
 
 /** Sends deposit orders and the numbers of bank transfers to the server. Opens the page where the player pays. */
 export class DepositSubmission {
@@ -115,8 +113,7 @@ export class DepositSubmission {
       const isSamePlayer = watchPlayer()
       const records = await askBriefly(fetchDeposits()).catch(logFailure)
       if (!isSamePlayer()) return
-      const record = records && recordOf(order, since, records)
-      if (record && hasSameAmount(record, order) && isAfter(record.time, since)) onDone()
+      if (records && isReported(order, since, records)) onDone()
       else KxToastWidget.showError(kxErrorMessage(error))
     }
     return this._deposit.submitOnce(() => this._send(order, send, onDone, onRefused))
