@@ -141,7 +141,18 @@ test('answers that come late don’t move the deposit form', async () => {
   expect(bonus.query()).toBeNull()
   tellFields(new WalletDynamicStateBean({ type: 'phone' }))
   await expect.element(bonus).toBeVisible()
-  await expect.element(page.getByLabelText('Phone Number')).toBeVisible()
+  const phone = page.getByLabelText('Phone Number')
+  await expect.element(phone).toBeVisible()
+
+  // While the fields of another provider load, the old ones keep their room. Otherwise, the page would scroll.
+  const form = phone.element().closest('.deposit-sub-fiat-page')!
+  const { height } = form.getBoundingClientRect()
+  const tellOthers = late(vi.mocked(WalletRepository.getListRechargeBank))
+  void deposit.methods.initDynamicState()
+  await expect.element(phone).not.toBeVisible()
+  expect(form.getBoundingClientRect().height).toBe(height)
+  tellOthers(new WalletDynamicStateBean({ type: 'phone' }))
+  await expect.element(phone).toBeVisible()
 
   // The deposit has arrived. The notice goes when the player comes back from another page or dialog.
   vi.mocked(WalletRepository.deposits).mockResolvedValue(new WalletDepositsEntity())
