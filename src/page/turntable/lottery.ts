@@ -12,7 +12,7 @@ import { navigator } from '@/kernel/navigator'
 import { isAfter } from '@/kernel/server_time'
 import { AnswerCode } from '@/network/answer_code'
 import { dataFrom } from '@/network/call_api'
-import { attempt } from '@/network/attempt'
+import { askBriefly, attempt } from '@/network/attempt'
 import { kxErrorMessage, NotSuccessException } from '@/network/response'
 import { onPlayerReset, session } from '@/session/session'
 import { showRoundIsOver } from './dialogs/result_dialogs'
@@ -51,7 +51,7 @@ export class Lottery extends Controller {
     if (!state.turntableInfo.spinCount) {
       // The wheel moves from the tap on, and turns back if there is no spin.
       state.isSpinning = true
-      if (!(await this._hasMore())) return this.end()
+      if (!(await askBriefly(this._hasMore()))) return this.end()
       state.isSpinning = false
     }
     if (!(await this.draw())) return

@@ -46,9 +46,9 @@ beforeEach(() => {
   vi.spyOn(WalletRepository, 'deposits').mockResolvedValue(new WalletDepositsEntity())
 })
 
-test('the tabs stay while the player sees them, even if tips turn out to be off, and each tap is reported twice', async () => {
-  const config = vi.spyOn(WalletRepository, 'tipMaxMin')
-  config.mockResolvedValue(new TipConfigEntity({ status: false }))
+test('the first time, the tab for tips shows while loading; its removal keeps the chosen tab, and each tap is reported twice', async () => {
+  let answer = (_config: TipConfigEntity) => {}
+  vi.spyOn(WalletRepository, 'tipMaxMin').mockReturnValue(new Promise((done) => (answer = done)))
   await render(Layers)
   const { layer } = navigator.toNamed('/wallet', { index: '1' })
   const tabs = page.getByRole('tablist').first()
@@ -56,17 +56,14 @@ test('the tabs stay while the player sees them, even if tips turn out to be off,
   await expect.element(chosen()).toHaveTextContent('Withdrawal')
   await expect.element(page.getByText('₱123,456,789,012,345,678.50')).toBeVisible()
 
-  const { state } = locator.find('WalletPages')
-  await vi.waitFor(() => expect(state.tipConfig.status).toBe(false))
   await expect.element(tabs.getByText('Tips')).toBeVisible()
   await tabs.getByText('Record').click()
+  answer(new TipConfigEntity({ status: false }))
+  await expect.element(tabs.getByText('Tips')).not.toBeInTheDocument()
   await expect.element(chosen()).toHaveTextContent('Record')
   await vi.waitFor(() => expect(tabClicks()).toEqual(['withdrawal', 'record', 'record']))
 
-  const { layer: dialog } = navigator.dialog({ render: () => null })
-  await expect.element(tabs.getByText('Tips')).not.toBeInTheDocument()
-  dialog.close()
-  await expect.element(chosen()).toHaveTextContent('Record')
+  const { state } = locator.find('WalletPages')
   layer.close()
   await vi.waitFor(() => expect(state).toMatchObject({ isOpen: false, currentPage: 'deposit_fiat' }))
 })

@@ -7,14 +7,15 @@ import { navigator } from '@/kernel/navigator'
 import { oneAtATime } from '@/kernel/requests'
 import { attempt, askBriefly } from '@/network/attempt'
 import { BonusDialog } from '@/page/bonus/bonus_dialog'
-import { session, watchPlayer, watchPlace } from '@/session/session'
+import { onPlayerReset, session, watchPlayer, watchPlace } from '@/session/session'
 import type { ReferEranInvitationController } from '../refer_eran_invitation_controller'
 
 /** How many milliseconds the server needs after a payment until its figures include it. */
 const BOOKING_TIME = 500
 
 /** Shared by all visits of the page: a claim may still be running when the player reopens it. */
-const runOnce = oneAtATime()
+let runOnce = oneAtATime()
+onPlayerReset(() => (runOnce = oneAtATime()))
 
 /** Pays out what the player has earned by inviting friends. */
 export class Claim extends Controller {

@@ -252,6 +252,12 @@ test('the bonuses arrive late: the amount and the bonus that the player has chos
   choose(0)
   expect(await load(offers([1, 2]))).toBe('10')
   form.fiatAmountController.isTouched = false
+  // The form no longer waits for the bonuses, so it can be submitted.
+  cards.open({ taskType: TaskType.lossRescue, taskId: 2 })
+  cards.hasFailed = true
+  await load(offers([1, 2]))
+  await nextTick()
+  expect(form.fiatAmount).toBe(25)
 })
 
 test('for coins, the saved bonus is ticked; without one, the first is ticked and saved on their page', async () => {

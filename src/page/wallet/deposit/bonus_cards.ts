@@ -115,8 +115,8 @@ export class BonusCards extends Controller {
         if (this.fiat.isGone && this.fiat.chosen === this._ordered) this._chooseForFiat(null)
         this.crypto.takeOffers(offers, choices)
         this.isKnown = true
-        this.hasFailed = false
         this._chooseWanted()
+        this.hasFailed = false
         this._chooseForCoins()
       })
     } catch (error) {
