@@ -146,7 +146,7 @@ test('answers that come late don’t move the deposit form', async () => {
   const { height } = form.getBoundingClientRect()
   const tellOthers = late(vi.mocked(WalletRepository.getListRechargeBank))
   void deposit.methods.initDynamicState()
-  await expect.element(phone).not.toBeVisible()
+  await expect.element(phone).not.toBeInTheDocument()
   expect(form.getBoundingClientRect().height).toBe(height)
   tellOthers(new WalletDynamicStateBean({ type: 'phone' }))
   await expect.element(phone).toBeVisible()
