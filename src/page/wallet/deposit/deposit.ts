@@ -26,7 +26,7 @@ export class Deposit extends Controller {
   readonly methods: FiatMethods
   readonly networks: CryptoNetworks
   readonly bonusTerms: BonusTerms
-  readonly payments = this.part(new Payments())
+  readonly payments = this.part(new Payments((order) => this.bonus.dropReported(order)))
   readonly submission = new DepositSubmission(this)
   /** Sends one order at a time: until it has ended, further calls are ignored. */
   submitOnce = oneAtATime()

@@ -32,10 +32,11 @@ const deposit = (paymentStatus: number, time = Date.now(), thirdOrderNumber = ''
 const booked = (...records: DepositRecords[]) =>
   deposits.mockResolvedValue(new WalletDepositsEntity({ records }))
 
+const dropBonus = vi.fn()
 let payments: Payments
 async function restart() {
   resetPlayer()
-  payments = new Payments()
+  payments = new Payments(dropBonus)
   startController(payments)
   opened.mockClear()
   await payments.reopenPages()
@@ -93,6 +94,7 @@ test('the page of a transfer reopens with all that was typed, until the transfer
   expect([(await restart()).length, stages()]).toEqual([1, ['started']])
   booked(deposit(IN_PROGRESS, Date.now(), 'UTR1'))
   expect([await restart(), stages()]).toEqual([[], ['reported']])
+  expect(dropBonus).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ utr: 'UTR1' }))
   // By mistake, the player enters the same number for another transfer.
   payments.start(at('0028'), order)
   payments.change(payments.list[1]!, { order: { ...order, utr: 'UTR1' } })

@@ -76,6 +76,10 @@ export class Payments extends Controller {
   list: Payment[] = []
   private readonly _pages = new Map<Payment, Layer>()
 
+  constructor(private readonly _onReported: (order: Partial<RechargeOrder>) => void) {
+    super()
+  }
+
   override onInit() {
     this._load()
     onPlayerReset(() => (this.list = []))
@@ -160,9 +164,15 @@ export class Payments extends Controller {
     this._save()
   }
 
-  /** Returns the bank transfer with this tracking number (`utr`), unless it has been reported. */
-  private _transferOf({ utr }: Partial<RechargeOrder>) {
-    return this.list.find(({ channel, order, stage }) => channel && stage !== 'reported' && order.utr === utr)
+  /** Returns the bank transfer that `order` reports, unless it has been reported before. */
+  private _transferOf(order: Partial<RechargeOrder>) {
+    return this.list.find(
+      (one) =>
+        one.channel &&
+        one.stage !== 'reported' &&
+        one.order.utr === order.utr &&
+        keyOf(one, one.order) === keyOf(one, order),
+    )
   }
 
   /** Notes that a transfer's tracking number is being sent. Returns when it was sent first. */
@@ -179,6 +189,7 @@ export class Payments extends Controller {
    * transfer's tracking number (`utr`).
    */
   markReported(order: Partial<RechargeOrder>) {
+    this._onReported(order)
     const payment = this._transferOf(order)
     if (!payment) return
     this.change(payment, { stage: 'reported', until: serverNow() + LONGEST_REVIEW })

@@ -104,7 +104,6 @@ export class DepositSubmission {
     }
     const onDone = () => {
       this._deposit.payments.markReported(order)
-      this._deposit.bonus.dropReported(order)
       if (isAnswered) KxToastWidget.showSuccess('wallet_subscription_success')
       else pointToRecords()
     }

@@ -23,10 +23,10 @@ async function hasOpenOrder(known: boolean) {
   return answer ? !!answer.records?.length : known
 }
 
-/** Loads data that the form can do without. If it fails or takes long, returns `known`, the data of the last request. */
+/** Loads data that the form can do without. If the request fails, returns `known`, the data of the last request. */
 async function loadOr<T>(known: T, ask: () => Promise<T>) {
   try {
-    return (await askBriefly(withRetries(ask))) ?? known
+    return await withRetries(ask)
   } catch (error) {
     logFailure(error)
     return known
