@@ -40,8 +40,8 @@ const DOUBLE_TAP = 1000
 export const isOnline = () => KxMonitorNetwor.isNetwork().catch(() => true)
 
 /**
- * Waits a short time (`limit`) for data that the app can do without. Returns `null` if it is late or gets lost; throws if the server
- * refuses. Never use this for a check before money leaves a wallet: see `askFirst()` in `payout.ts`.
+ * Waits a short time (`limit`) for data that the app can do without. Returns `null` if it is late or gets lost; throws if
+ * the server refuses. Never use this for a check before money leaves a wallet: see `askFirst()` in `payout.ts`.
  */
 export const askBriefly = <T>(question: Promise<T>, limit = CHECK_LIMIT): Promise<T | null> =>
   Promise.race([

@@ -14,7 +14,7 @@ import { onPlayerReset, watchPlayer } from '@/session/session'
 import { trNamed } from '@/translation/message'
 import { logFailure } from '../log_failure'
 import { paymentsKey } from '../stored_orders'
-import { fetchDeposits, isReported, recordOf } from './deposit_records'
+import { type DepositRecord, fetchDeposits, isReported, recordOf } from './deposit_records'
 import { payeeOf } from './offline/payee'
 
 /**
@@ -196,6 +196,17 @@ export class Payments extends Controller {
     this._pages.get(payment)?.close()
   }
 
+  /** Marks the bank transfers whose report the server has received, although its answer was late or got lost. */
+  private _markReceived(records: readonly DepositRecord[]) {
+    for (const payment of this.list) {
+      const { order, sent, stage } = payment
+      if (stage === 'reported' || !sent || sent.utr !== order.utr) continue
+      if (!isReported(order, sent.since, records)) continue
+      if (this._pages.has(payment)) pointToRecords()
+      this.markReported(order)
+    }
+  }
+
   /** Reopens the payment pages that were open when the app was closed or the player logged out. */
   async reopenPages() {
     const isSamePlayer = watchPlayer()
@@ -216,14 +227,8 @@ export class Payments extends Controller {
     const isSamePlayer = watchPlayer()
     const records = await fetchDeposits().catch(logFailure)
     if (!records || !isSamePlayer()) return
+    this._markReceived(records)
     for (const payment of [...this.list]) {
-      const { sent, stage: before } = payment
-      const isSent = before !== 'reported' && !!sent && sent.utr === payment.order.utr
-      // The answer to the report of this transfer got lost, or the server was slow.
-      if (isSent && isReported(payment.order, sent.since, records)) {
-        if (this._pages.has(payment)) pointToRecords()
-        this.markReported(payment.order)
-      }
       const { startedAt, until, order, channel, stage } = payment
       // If the player pays by bank transfer (`channel` is set), the server has no record until he has entered the
       // transfer's tracking number in the app.
