@@ -91,9 +91,7 @@ test('a refusal is the result, unless the records show the order; late ones are 
   await vi.advanceTimersByTimeAsync(5000)
   await refused
   vi.mocked(askToConfirm).mockReset().mockResolvedValue(false)
-  const next = check()
-  await vi.advanceTimersByTimeAsync(15_000)
-  expect(await next).toBe(null)
+  expect(await check()).toBe(null)
 })
 
 test('a wrong code is told soon; before the next one is sent, the records show whether the order was booked', async () => {

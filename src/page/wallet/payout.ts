@@ -224,6 +224,8 @@ export async function payOut<Order, Row>(
       const found = await Promise.race([finding, sleep(isTypo ? TYPO_WAIT : REFUSAL_WAIT)])
       if (!found) {
         keepLast(kind, { ...sent, hasFailed: true, isTypo })
+        // This request may never be answered, so the next order doesn't wait for it, but sends another one.
+        if (!isTypo) searches.delete(sentAt)
         void finding.then((late) => late === false && forget(kind, sent))
         throw error
       }

@@ -45,8 +45,6 @@ const LONGEST_REVIEW = 7 * DAY
 export const amountOf = ({ amount, currency }: Partial<RechargeOrder>) =>
   `\u2066${KxMoneyTip.currency(currency ?? '')}${Tools.joinCommaInAmount(amount ?? 0, { postion: 0 })}\u2069`
 
-export const pointToRecords = () => KxToastWidget.showPrompt('wallet_des_record_tip')
-
 const readPayments = (json: unknown) =>
   (json as Payment[]).map(
     ({ channel, account, ...kept }) =>
@@ -202,8 +200,8 @@ export class Payments extends Controller {
       const { order, sent, stage } = payment
       if (stage === 'reported' || !sent || sent.utr !== order.utr) continue
       if (!isReported(order, sent.since, records)) continue
-      if (this._pages.has(payment)) pointToRecords()
       this.markReported(order)
+      KxToastWidget.showSuccess('wallet_subscription_success')
     }
   }
 

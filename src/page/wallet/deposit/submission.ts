@@ -16,10 +16,12 @@ import { WalletReportEvent } from '../wallet_report_event'
 import { ChannelForm } from './channel_form'
 import type { Deposit } from './deposit'
 import { fetchDeposits, isReported, recordOf } from './deposit_records'
-import { amountOf, pointToRecords } from './payments'
+import { amountOf } from './payments'
 
 const ONLINE = 1
 const OFFLINE = 2
+
+const pointToRecords = () => KxToastWidget.showPrompt('wallet_des_record_tip')
 
 /** Sends deposit orders and the numbers of bank transfers to the server. Opens the page where the player pays. */
 export class DepositSubmission {
