@@ -115,6 +115,7 @@ export class BonusCards extends Controller {
         if (this.fiat.isGone && this.fiat.chosen === this._ordered) this._chooseForFiat(null)
         this.crypto.takeOffers(offers, choices)
         this.isKnown = true
+        // Before `hasFailed` changes: it tells whether the player could already submit the form without the bonuses.
         this._chooseWanted()
         this.hasFailed = false
         this._chooseForCoins()
